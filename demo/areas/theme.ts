@@ -1,0 +1,31 @@
+import type { ServerTheme } from '@/api/content'
+import type { Area } from '../store'
+
+const look: ServerTheme = {
+  backgroundColor: 'gradual-scarlet',
+  themeColor: 'red',
+  tabbarBackgroundColor: '#ffffff',
+  tabbarColor: '#5d5d66',
+  tabbarSelectedColor: '#e53c43',
+  tabbarBorderStyle: 'black',
+  customFiled: JSON.stringify({
+    topTabbarIconColor: '#1c1c1f',
+    topTabbarIconBackgroundColor: '#ffffff',
+    topTabbarBorderColor: '#ededf1',
+    topTabbarSplitLineColor: '#ededf1',
+    integralTab: '-1',
+  }),
+  tabbarItem: {
+    info: [
+      { index: 0, text: '青禾美妆', pagePathId: '1001' },
+      { index: 1, text: '青禾好物', pagePathId: '1002' },
+      { index: 2, text: '逛逛', pagePathId: '1003' },
+      { index: 3, text: '购物车' },
+      { index: 4, text: '我的' },
+    ],
+  },
+}
+
+export const theme: Area = () => ({
+  'GET /mallapi/thememobile': () => look,
+})

@@ -1,0 +1,5 @@
+import type { Area } from '../store'
+
+export const users: Area = ({ members }) => ({
+  'GET /mallapi/userinfo': ({ member }) => members.signIn(member()),
+})

@@ -1,0 +1,26 @@
+import { drawBanner } from './banners'
+import { drawFace, drawGoods, drawNothing } from './goods'
+import { render } from './render'
+import { drawShelf } from './shelves'
+
+type Draw = (name: string) => string | undefined
+
+const rooms: Record<string, Draw> = {
+  goods: drawGoods,
+  banners: drawBanner,
+  shelves: drawShelf,
+  faces: drawFace,
+  live: drawNothing,
+}
+
+/** The size that an address asks for behind the picture's own path: "-jpg_w750_q70". */
+const SIZED = /-(?:jpg|gif)_(?:w(\d+))?_?q(\d+)\w*$/
+
+/** The picture at a path of the image host, or nothing. */
+export async function findPicture(path: string) {
+  const name = path.replace(SIZED, '')
+  const [, width, quality] = SIZED.exec(path) ?? []
+  const [room, ...rest] = name.split('/')
+  const drawing = rooms[room]?.(rest.join('/').replace(/\.\w+$/, ''))
+  return drawing && render(drawing, Number(width) || undefined, Number(quality) || undefined)
+}

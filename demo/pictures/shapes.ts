@@ -1,0 +1,44 @@
+export const FONT = `font-family="'PingFang SC','Noto Sans SC','Noto Sans CJK SC',sans-serif"`
+
+const escape = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
+
+export const picture = (width: number, height: number, ...parts: string[]) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${parts.join('')}</svg>`
+
+interface Type {
+  size: number
+  colour?: string
+  bold?: boolean
+  anchor?: 'start' | 'middle' | 'end'
+  spacing?: number
+  struck?: boolean
+}
+
+export const text = (
+  words: string,
+  x: number,
+  y: number,
+  { size, colour = '#1c1c1f', bold = false, anchor = 'start', spacing = 0, struck = false }: Type,
+) =>
+  `<text x="${x}" y="${y}" ${FONT} font-size="${size}" font-weight="${bold ? 700 : 400}" fill="${colour}" text-anchor="${anchor}" letter-spacing="${spacing}"${struck ? ' text-decoration="line-through"' : ''}>${escape(words)}</text>`
+
+export const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
+  `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`
+
+/** A ground that runs through colours from the top left. */
+export function gradient(id: string, ...colours: string[]) {
+  const stops = colours.map(
+    (colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`,
+  )
+  return `<defs><linearGradient id="${id}" x2="1" y2="0.6">${stops.join('')}</linearGradient></defs>`
+}
+
+/** The longest start of a text that is no wider than so many full characters. */
+export function cut(words: string, width: number) {
+  let used = 0
+  for (const [place, letter] of [...words].entries()) {
+    used += letter.charCodeAt(0) > 255 ? 1 : 0.55
+    if (used > width) return `${[...words].slice(0, place).join('')}…`
+  }
+  return words
+}

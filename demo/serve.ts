@@ -1,0 +1,38 @@
+import { createReadStream, existsSync, statSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { extname, join, normalize } from 'node:path'
+import { createDemoStore } from './store'
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.jpg': 'image/jpeg',
+  '.png': 'image/png',
+}
+
+/** Serves a built app with a demo store of its own behind it, for tests and measurements. */
+export async function serveShop(folder: string, signWord: string) {
+  const store = createDemoStore({ signWord })
+  const server = createServer((request, response) => {
+    void store.handle(request, response, () => {
+      const path = normalize(decodeURIComponent(request.url!.split('?')[0]))
+      const file = join(folder, path === '/' ? 'index.html' : path)
+      if (!existsSync(file) || !statSync(file).isFile()) return response.writeHead(404).end()
+      response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
+      createReadStream(file).pipe(response)
+    })
+  })
+  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
+  const { port } = server.address() as AddressInfo
+  return {
+    store,
+    address: `http://localhost:${port}`,
+    close: () => {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}

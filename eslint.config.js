@@ -1,0 +1,71 @@
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import { defineConfig, globalIgnores } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+/** The folders of src/, lowest first: each may import from itself and from those before it. */
+const LAYERS = ['platform', 'store', 'utils', 'analytics', 'api', 'app', 'components', 'pages']
+
+const layers = LAYERS.map((layer, height) => ({
+  files: [`src/${layer}/**`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    '@typescript-eslint/no-restricted-imports': [
+      'error',
+      {
+        patterns: LAYERS.slice(height + 1).map((upper) => ({
+          group: [`@/${upper}/*`],
+          message: `src/${layer}/ lies below src/${upper}/.`,
+          allowTypeImports: true,
+        })),
+      },
+    ],
+  },
+}))
+
+/** Only the platform layer touches the browser. */
+const browser = {
+  files: ['src/**'],
+  ignores: ['src/platform/**', '**/*.test.ts'],
+  rules: {
+    'no-restricted-globals': [
+      'error',
+      ...[
+        'window',
+        'document',
+        'localStorage',
+        'sessionStorage',
+        'fetch',
+        'location',
+        'history',
+        'navigator',
+      ],
+    ],
+  },
+}
+
+export default defineConfig(
+  globalIgnores(['dist', 'android', 'ios', 'public']),
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    rules: {
+      // vue-tsc checks names and types, templates included.
+      'no-undef': 'off',
+      '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'with-single-extends' }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      // A page is always called index, and designed blocks have the names of the server's records.
+      'vue/multi-word-component-names': 'off',
+      'vue/component-definition-name-casing': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-template-shadow': 'off',
+    },
+  },
+  ...layers,
+  browser,
+  prettier,
+)

@@ -1,0 +1,34 @@
+import { findPageStyle } from '@/config/page-table'
+import { getCurrentPages, type Page } from '@/platform/pages'
+import { getSharerUserCode } from '@/utils/sharer'
+
+/** The names of designed pages, one for each live page that has a design. */
+const names = new WeakMap<Page, { id: string | number; name: string }>()
+
+export const pageNameStack = {
+  /** The design of a page has loaded, or loaded again. */
+  push(page: Page, id: string | number, name: string) {
+    names.set(page, { id, name })
+  },
+  pop: (page: Page) => void names.delete(page),
+  /** The name of the topmost page that has one. */
+  top: () =>
+    getCurrentPages()
+      .map((page) => names.get(page)?.name)
+      .findLast(Boolean),
+}
+
+const DESIGNED_PAGE = '微页面'
+
+/** How analytics calls the page `back` steps down the page stack. */
+export function getCurrentTitle(back = 0): string {
+  const route = getCurrentPages().at(-1 - back)?.route ?? ''
+  const style = findPageStyle(route)
+  if (!style) return getSharerUserCode()
+
+  const title = style.title ?? ''
+  const name = pageNameStack.top()
+  if (!name) return title
+  if (title === DESIGNED_PAGE) return name
+  return title ? `${name} - ${title}` : title
+}

@@ -1,0 +1,67 @@
+import { appConfig } from '@/config/settings'
+import { getUserInfo, type UserInfo } from '@/store/user'
+import { withSdk } from './sdk'
+
+export type Properties = Record<string, unknown>
+
+const isMember = (user: UserInfo) => Number(user.erpCid) > 0
+
+/** Sends one event. What is known of the user is laid over the caller's properties. */
+export function senTrack(event: string, properties: Properties) {
+  if (!appConfig.isSen) return
+  const user = getUserInfo()
+  const known = user && { is_login: isMember(user), vip_card_level: user.erpCustTypename }
+  withSdk((sdk) => sdk.track({ event, properties: { ...properties, ...known } }))
+}
+
+/** The goods record as events need it; every goods record of the backend has these fields. */
+export interface TrackedGoods {
+  id?: string | number
+  name?: string
+  shopId?: string | number
+  shopCode?: string
+  inventoryState?: number | string
+  floor?: string
+  categoryId?: string | number
+  brand?: string
+  cabinetGroup?: string
+  isPresale?: number | string
+  saleNum?: number | string
+  formatType?: string | number
+}
+
+/** Sends one event about goods; the caller's properties replace the goods' own. */
+export function senGoods(event: string, properties: Properties, goods: TrackedGoods) {
+  senTrack(event, {
+    goods_id: goods.id,
+    goods_name: goods.name,
+    store_id: goods.shopCode,
+    goods_status: Number(goods.inventoryState) === 1 ? '售罄' : '有货',
+    LCID: goods.floor,
+    PLID: goods.categoryId,
+    goods_brand_id: goods.brand || '',
+    shoppe_id: goods.cabinetGroup || '',
+    vender_id: goods.shopId,
+    is_pre_sale: Number(goods.isPresale) === 1,
+    goods_sale: goods.saleNum,
+    business_format: goods.formatType,
+    ...properties,
+  })
+}
+
+interface Discounts {
+  promotionsDiscountPrice?: string | number
+  discountPrice?: string | number
+  coupon?: string | number
+}
+
+/** By what a goods item is cheaper, as events list it. */
+export const promotionTypes = (price?: Discounts) => [
+  ...(Number(price?.promotionsDiscountPrice) > 0 ? ['折扣'] : []),
+  ...(Number(price?.coupon) > 0 || Number(price?.discountPrice) > 0 ? ['优惠券'] : []),
+]
+
+/** Names the analytics user after his member id. */
+export function senLogin(user: UserInfo | null | undefined) {
+  if (appConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
+}

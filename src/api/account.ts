@@ -1,0 +1,57 @@
+import type { UserInfo } from '@/store/user'
+import { dataAddSharerUserCode } from '@/utils/sharer'
+import type { Id } from './records/result'
+import { request } from './request'
+
+/** The signed-in user's record, with a fresh sign-in token. */
+export const userInfoGet = () => request<UserInfo>('/mallapi/userinfo', 'get')
+
+type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
+export const userInfoUpdate = (profile: Profile) => request('/mallapi/userinfo', 'put', profile, true)
+
+/** Takes over what the chat platform's profile prompt returned. */
+export const userInfoUpdateByMa = (detail: object) =>
+  request<UserInfo>('/mallapi/userinfo/ma', 'put', detail, true, true)
+
+export const updateUserPhone = (data: { phone: string; code: string }) =>
+  request('/mallapi/userinfo/phone', 'post', data, true)
+
+export interface PhoneCodeQuery {
+  phone: string
+  /** "1" sign-in, cancellation, real name and wallet; "2" registration and phone change; "4" password. */
+  type: '1' | '2' | '4'
+  codeSize?: string
+}
+
+/** Sends an SMS code; code "0" means that it went out. */
+export const getPhoneCode = (query: PhoneCodeQuery) =>
+  request<{ message_task_id?: string } | null>('/mallapi/phone/code', 'get', query, true)
+
+export const register = (form: { phone: string; code: string; password: string; channelId?: string }) =>
+  request('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form), true)
+
+/** Answers with a fresh guest's record, whose token replaces the user's. */
+export const logout = () => request<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, true)
+
+export const erpOpenIdBind = (query?: { channelId: string }) =>
+  request('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query, true)
+
+/** The member's cards, as a JSON text holding `vipCardMessageList`. */
+export const getCardList = () => request<string>('/mallapi/userinfo/getCardList', 'get')
+
+export interface NewCustomerGift {
+  id: Id
+  [field: string]: unknown
+}
+
+export const getGiftList = (query: { sceneCode?: string; eventType: 'REGISTER' }) =>
+  request<NewCustomerGift[]>('/mallapi/userinfo/getGiftList', 'get', query)
+
+export interface PlatformSettings {
+  platWxCustomerUrl?: string
+  /** Days for which an order waits at its pickup point. */
+  selfLimitDay?: number | string
+  liveingRoomIds?: string
+}
+
+export const getLivingTag = () => request<PlatformSettings>('/mallapi/wxuser/config', 'get', {})

@@ -1,0 +1,23 @@
+import type { DeliverySlot, ShopTakeAddress, UserAddress } from './records/address'
+import type { Id, PageQuery, Records } from './records/result'
+import { segment } from './parts'
+import { request } from './request'
+
+export const userAddressPage = (query: PageQuery) =>
+  request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
+
+export const userAddressSave = (address: UserAddress) =>
+  request('/mallapi/useraddress', 'post', address, true)
+
+export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segment(id)}`, 'delete')
+
+/** A shop's self-pickup points. */
+export const getTaskAddr = (query: { shopId: Id }) =>
+  request<ShopTakeAddress[]>('/mallapi/shoptakeaddress/getTaskAddr', 'get', query)
+
+export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }) =>
+  request<{ toDay: DeliverySlot[]; nextDay: DeliverySlot[] }>('/mallapi/deliverytimeperiod', 'get', query)
+
+/** When an order can be picked up: times by day. */
+export const gettime = () =>
+  request<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get', undefined, true)

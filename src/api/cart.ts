@@ -1,0 +1,71 @@
+import { promotionTypes, senGoods } from '@/analytics/track'
+import { getCurrentTitle } from '@/analytics/titles'
+import { isUserLogin } from '@/utils/login'
+import { dataAddSharerUserCode } from '@/utils/sharer'
+import { withClickId } from './parts'
+import type { GoodsSku, GoodsSpu } from './records/goods'
+import type { Cart, CartEstimate, CartRow, OrderItem } from './records/order'
+import type { ApiResult, Id, PageQuery } from './records/result'
+import { request } from './request'
+
+export const shoppingCartPage = (query?: PageQuery) =>
+  request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
+
+export const shoppingCartAdd = (row: Omit<CartRow, 'id' | 'goodsSpu'>, showLoading = true) =>
+  request<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)), showLoading)
+
+/** A new quantity, or with the SKU's fields another variant of the goods. */
+export const shoppingCartUpdate = (row: Pick<CartRow, 'id' | 'quantity'> & Partial<CartRow>) =>
+  request('/mallapi/shoppingcart', 'put', dataAddSharerUserCode(row), true)
+
+export const shoppingCartDel = (data: { ids: Id[] }) =>
+  request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
+
+/** How many lines the cart holds. Nobody is asked while no user is signed in. */
+export const shoppingCartCount = (query?: object) =>
+  isUserLogin()
+    ? request<number>('/mallapi/shoppingcart/count', 'get', query, false, true)
+    : Promise.reject<undefined>('')
+
+/** What some rows of the cart cost together; `ids` joins theirs by ",". */
+export const cartEstimatePrice = (query: { ids: string }) =>
+  request<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query))
+
+/** Puts a goods item's first variant into the cart; answers with how many it then holds. */
+export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {
+  const answer = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
+  if (Number(answer.code) !== 0) return answer
+  return { code: 0, data: { count: answer.data } } satisfies ApiResult<{ count: number }>
+}
+
+interface Rebought {
+  goodsSku: GoodsSku
+  goodsSpu: GoodsSpu
+}
+
+/** Puts an order's items into the cart again. */
+export async function batchAdd(items: OrderItem[]) {
+  const answer = await request<Rebought[] | null>('/mallapi/shoppingcart/batchAdd', 'post', items)
+  for (const bought of answer.data ?? []) reportRebought(bought)
+  return answer
+}
+
+function reportRebought({ goodsSku, goodsSpu }: Rebought) {
+  const price = goodsSpu.estimatedPriceVo
+  senGoods(
+    'GoodsAddToCart',
+    {
+      forward_source: getCurrentTitle(1),
+      source_module: '订单列表再次购买',
+      activity_id: '',
+      sku_id: goodsSku.id,
+      sku_name: goodsSku.specInfo || `${goodsSpu.name}-单规格`,
+      goods_crossed_price: Number(price?.originalPrice),
+      goods_strike_price: Number(price?.estimatedPrice),
+      promotion_type_list: promotionTypes(price),
+      is_recommend_goods: false,
+      is_flash_sale: false,
+    },
+    goodsSpu,
+  )
+}

@@ -1,0 +1,60 @@
+import { getSharerUserCode } from '@/utils/sharer'
+import { segment, withClickId } from './parts'
+import type { GoodsAppraisal, GoodsCategory, GoodsSpec, GoodsSpu } from './records/goods'
+import type { Id, PageQuery, Records } from './records/result'
+import { request } from './request'
+
+/** A page link without an SKU may carry the absent value as a text. */
+const given = (id?: Id) => (id === undefined || id === 'undefined' || id === 'null' ? '' : id)
+
+/** One goods item; a customer's own entry of it is named by `customerGoodsId`. */
+export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id) =>
+  request<GoodsSpu>(
+    '/mallapi/goodsspu/getGoodsById',
+    'get',
+    withClickId({
+      skuId: given(skuId),
+      id,
+      customerGoodsId: given(customerGoodsId),
+      scene: getSharerUserCode(),
+    }),
+  )
+
+/** The goods with a scanned bar code. */
+export const goodsGetCode = (barCode: string) =>
+  request<GoodsSpu[]>('/mallapi/goodsspu/getSpuByBarCode', 'get', { ...withClickId({ barCode }), type: '1' })
+
+export const goodsPage = (query: PageQuery) =>
+  request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
+
+export const goodsspu = (query: PageQuery) =>
+  request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query, true)
+
+export const selectHot = () => request<GoodsSpu[]>('/mallapi/goodsspu/selectHot', 'get')
+
+export const goodsSpecGet = (query: { spuId: Id }) =>
+  request<GoodsSpec[]>('/mallapi/goodsspuspec/tree', 'get', query, true)
+
+/** Goods of some groups; `goodsGroupIds` joins their ids by ",". */
+export const goodsGroupsGet = (query: PageQuery & { goodsGroupIds: string }) =>
+  request<Records<GoodsSpu>>('/mallapi/goodsspu/pageByGroupId', 'get', query)
+
+export const goodsGroupListByIds = (query: { ids: string }) =>
+  request<{ id: Id; name: string }[]>('/mallapi/goodsgroup/getGoodGroupListByIds', 'get', query)
+
+export const goodsCategoryTreeByLevel = (query: { parentId: Id; selectCategoryId?: Id; level: number }) =>
+  request<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query, true)
+
+export const listEnsureBySpuId = (query: { spuId: Id }) =>
+  request<{ id: Id; name: string; detail?: string }[]>(
+    '/mallapi/ensuregoods/listEnsureBySpuId',
+    'get',
+    query,
+    true,
+  )
+
+export const getRanking = (id: Id) =>
+  request<{ rankSpuList: { spuId: Id; goodsSpu?: GoodsSpu }[] }>(`/mallapi/rankInfo/${segment(id)}`, 'get')
+
+export const goodsAppraisesPage = (query: PageQuery & { spuId: Id }) =>
+  request<Records<GoodsAppraisal>>('/mallapi/goodsappraises/page', 'get', query)

@@ -1,0 +1,135 @@
+import { dataAddSharerUserCode } from '@/utils/sharer'
+import { segment, withClickId } from './parts'
+import type { OrderInfo, OrderItem, OrderRefund, SubmittedOrder } from './records/order'
+import type { Amount, Id, PageQuery, Records } from './records/result'
+import { request } from './request'
+
+/*
+ * Ordering and paying. What checkout sends and is answered has types of its own beside checkout; here it passes
+ * through as it is.
+ */
+
+/** Prices an order before it is placed. */
+export const getOrderGenerate = <Priced>(order: object) =>
+  request<Priced>('/mallapi/orderinfo/orderGenerate', 'post', dataAddSharerUserCode(order))
+
+/** Places the order. */
+export const orderSub = (order: object) =>
+  request<SubmittedOrder>(
+    '/mallapi/orderinfo/orderSubGeneral',
+    'post',
+    withClickId(dataAddSharerUserCode(order)),
+    true,
+  )
+
+export interface Payment {
+  listOrderInfo?: unknown
+  /** Left out when several orders are paid at once. */
+  paymentPrice?: Amount
+  paymentType: number | string
+  paymentWay?: string
+  payBankAccountId?: Id
+  [field: string]: unknown
+}
+
+const PAY = '/mallapi/orderinfo/payOrder-zt'
+
+/** Asks for the data that the payment sheet takes. */
+export const payOrder = (payment: Payment) => request<{ payData: string }>(PAY, 'post', { ...payment }, true)
+
+export interface ProgramPayment {
+  timeStamp: string
+  nonceStr: string
+  package1: string
+  signType: string
+  paySign: string
+}
+
+/** The same for a paid coupon, in the chat platform's form. */
+export const paywct = (payment: Payment) =>
+  request<{ barCodePay: ProgramPayment }>(PAY, 'post', payment, true)
+
+/* The user's orders */
+
+export const orderPage = (query: PageQuery) =>
+  request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query)
+
+export const orderGet = (id: Id) => request<OrderInfo>(`/mallapi/orderinfo/${segment(id)}`, 'get')
+
+/** How many orders the user has in each state. */
+export const orderCountAll = () => request<Record<string, number>>('/mallapi/orderinfo/countAll', 'get')
+
+export const orderCancel = (id: Id) =>
+  request(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put', undefined, true)
+
+export const orderReceive = (id: Id) =>
+  request(`/mallapi/orderinfo/receive/${segment(id)}`, 'put', undefined, true)
+
+export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`, 'delete')
+
+/** The gifts of a paid order; `extraInfo` is a JSON text whose isPopup "Y" marks one to show at once. */
+export const giveUserRecord = (orderMainId: Id) =>
+  request<{ id: Id; extraInfo?: string }[]>(`/mallapi/giveUserRecord/${segment(orderMainId)}`, 'get')
+
+export const orderItemGet = (id: Id) => request<OrderItem>(`/mallapi/orderitem/${segment(id)}`, 'get')
+
+/** `ids` joins the items' ids by ",". */
+export const orderItemListGet = (query: { ids: string }) =>
+  request<OrderItem[]>('/mallapi/orderitem/listByIds', 'get', query)
+
+/* Logistics */
+
+export interface OrderLogistics {
+  id: Id
+  logisticsNo?: string
+}
+
+export const orderLogisticsGet = (orderId: Id) =>
+  request<OrderLogistics>(`/mallapi/orderinfo/orderlogistics/${segment(orderId)}`, 'get')
+
+export const getLogisticsRouteBy = (query: { logisticsNo: string }) =>
+  request<unknown[]>('/mallapi/yddsend/logisticsRoute', 'get', query, true)
+
+export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
+  request('/mallapi/orderlogistics/getWayBillTokenByOrderId', 'get', { orderInfoId })
+
+/** The waybill number of a parcel that the user sends back. */
+export const LogisticsorderNo = (data: { id: Id; logisticsNo: string }) =>
+  request('/mallapi/orderlogistics', 'put', data, true)
+
+export const remindShipment = (data: { id: Id }) =>
+  request('/mallapi/orderlogistics/remindShipping', 'put', data, true)
+
+/* Refunds and appraisals */
+
+export const orderRefundsSave = (refund: { orderItemId: Id; status: string; refundReson: string }) =>
+  request('/mallapi/orderrefunds', 'post', refund, true)
+
+export const orderRefundsList = (query: PageQuery) =>
+  request<Records<OrderRefund>>('/mallapi/orderrefunds/page', 'get', query, true)
+
+export const orderRefundsGet = (id: Id) => request<OrderRefund>(`/mallapi/orderrefunds/${segment(id)}`, 'get')
+
+export const orderRefundsDel = (id: Id) => request(`/mallapi/orderrefunds/${segment(id)}`, 'delete')
+
+/** Takes a refund application back. */
+export const tkorder = (refund: { id: Id; orderItemId: Id; status: string }) =>
+  request('/mallapi/orderrefunds/cancelrefund', 'post', refund)
+
+export interface Appraisal {
+  orderId: Id
+  orderItemId: Id
+  spuId: Id
+  skuId: Id
+  specInfo?: string
+  goodsScore: number
+  serviceScore: number
+  logisticsScore: number
+  content: string
+  picUrls: string[]
+  /** The appraisal that this one follows up. */
+  parentId?: Id
+}
+
+export const goodsAppraisesAdd = (appraisals: Appraisal[]) =>
+  request('/mallapi/goodsappraises', 'post', appraisals, true)

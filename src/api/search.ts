@@ -1,0 +1,51 @@
+import { withClickId } from './parts'
+import type { GoodsSpu } from './records/goods'
+import type { Id, PageQuery, Records } from './records/result'
+import { request } from './request'
+
+interface HotWords {
+  result: { name: string }[]
+  request_id?: string
+}
+
+export const searchFindList = (query: { hit: number }) =>
+  request<HotWords>('/mallapi/os/getHotSearchList', 'get', query)
+
+/** The words that the search box shows while it is empty. */
+export const HitSearchList = (query: { hit: number }) =>
+  request<HotWords>('/mallapi/os/getHitSearchList', 'get', query)
+
+export interface Suggestions {
+  suggestions: { suggestion: string }[]
+  shopList?: { id: Id; name: string }[]
+  pageDeviseList?: unknown[]
+  searchNavigationList?: unknown[]
+  request_id?: string
+}
+
+export const searchDownList = (query: { hit: number; query: string }) =>
+  request<Suggestions>('/mallapi/os/getSuggestList', 'get', query)
+
+export interface SearchResult {
+  result: GoodsSpu[]
+  recommendItems?: GoodsSpu[]
+  resultTip?: string
+  needFeedback?: boolean
+}
+
+export const searchList = (query: PageQuery) =>
+  request<SearchResult>('/mallapi/os/getSearchList', 'get', withClickId(query))
+
+export const getRecommendList = (query: { sceneId: string; itemId?: Id; returnCount?: number }) =>
+  request<GoodsSpu[]>('/mallapi/ar/getRecommendList', 'get', query)
+
+export const getRecSpuCodeByUserId = (query: { userId: Id; count: number }) =>
+  request<GoodsSpu[]>('/mallapi/recommendspu/getRecSpuCodeByUserId', 'get', query)
+
+/** The mixed feed of goods, shops and articles. */
+export const getRecommendMixedList = (query: { current: number; size: number; businessType: string }) =>
+  request<Records<unknown>>('/mallapi/product/page', 'get', query)
+
+/** Tells the recommendations what the user did with an item. */
+export const dataController = (event: { bhv_type: 'share' | 'stay'; bhv_value?: number; item_id: Id }) =>
+  request('/mallapi/ar/dataController', 'post', { ...event, sceneId: 'sy101,shop002' })

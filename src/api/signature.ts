@@ -1,0 +1,41 @@
+import { md5 } from '@noble/hashes/legacy.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import { appConfig } from '@/config/settings'
+import { pairsOf } from '@/utils/query'
+
+/** What travels as a query: the address's own pairs under those of the data. */
+export type QueryRecord = Record<string, string>
+
+const plainText = (value: unknown) => (value === null || value === undefined ? '' : String(value))
+
+export function mergeQuery(url: string, data: unknown): QueryRecord {
+  const [, ownQuery] = url.split('?')
+  const merged = { ...(ownQuery ? pairsOf(ownQuery) : {}), ...(data && typeof data === 'object' ? data : {}) }
+  return Object.fromEntries(Object.entries(merged).map(([key, value]) => [key, plainText(value)]))
+}
+
+/** The parameters as the server signs them too: sorted by key, nothing encoded. */
+export const canonicalText = (query: QueryRecord) =>
+  Object.keys(query)
+    .sort()
+    .map((key) => `${key}=${query[key]}`)
+    .join('&')
+
+/**
+ * A random text in the form of a version-4 UUID. The browser's own maker of these is missing where the app is
+ * tried out over plain http from a phone.
+ */
+export function newRequestId() {
+  const bytes = crypto.getRandomValues(new Uint8Array(16))
+  bytes[6] = (bytes[6] & 0x0f) | 0x40
+  bytes[8] = (bytes[8] & 0x3f) | 0x80
+  return bytesToHex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}
+
+/** Headers that prove a request to come from the app: its time, an id of its own and the signature over both. */
+export function signedHeaders(params: string) {
+  const timestamp = String(Date.now())
+  const requestId = newRequestId()
+  const text = `timestamp=${timestamp}&requestId=${requestId}&params=${params}&securityKey=${appConfig.signWord}`
+  return { timestamp, requestId, sign: bytesToHex(md5(utf8ToBytes(text))) }
+}

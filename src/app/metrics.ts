@@ -1,0 +1,38 @@
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { getWindowInfo, system } from '@/platform/system'
+import { store, updateData } from '@/store/store'
+
+/** Design units across the window. */
+const DESIGN_WIDTH = 750
+const BAR_ROW = 40
+const CAPSULE_WIDTH = 100
+
+/** Computes the window metrics: at launch without a width, on a resize with the new one. */
+export function setGlobalSize(width?: number) {
+  if (width !== undefined && width !== store.windowWidth) {
+    // Pages lay themselves out once, for the width they open at: the relay page opens the current one anew.
+    const path = getCurrentPages().at(-1)?.fullPath ?? ''
+    reLaunch(`/pages/login/blank?paths=${encodeURIComponent(path)}`)
+  }
+
+  const { statusBarHeight, ...window } = getWindowInfo()
+  const windowWidth = width ?? window.windowWidth
+  const isPhone = windowWidth < store.padWidth
+  const isNarrow = windowWidth < 350
+
+  const barHeight = statusBarHeight + (system.platform === 'android' ? 50 : 45)
+  updateData({
+    windowWidth,
+    pixelRatio: DESIGN_WIDTH / windowWidth,
+    StatusBar: statusBarHeight,
+    CustomBar: (barHeight < 10 ? 60 : barHeight) - (isNarrow ? 4 : 0),
+    HeightBar: isNarrow ? BAR_ROW * 0.8 : BAR_ROW,
+    menuHeight: BAR_ROW,
+    menuWidth: 0,
+    leftMenuHeight: isNarrow ? BAR_ROW * 0.6 : BAR_ROW,
+    leftMenuWidth: isNarrow ? CAPSULE_WIDTH * 0.6 : CAPSULE_WIDTH,
+    isPhone,
+    multipleView: isPhone ? 2 : 1.2,
+    isIOS: system.platform === 'ios',
+  })
+}

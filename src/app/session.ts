@@ -1,0 +1,147 @@
+import { senLogin } from '@/analytics/track'
+import { userInfoGet } from '@/api/account'
+import { loginHooks } from '@/api/request'
+import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+import { reloadPage, topPage } from '@/platform/pages'
+import { globalData } from '@/store/global-data'
+import { updateData } from '@/store/store'
+import {
+  getToken,
+  getUserInfo,
+  removeToken,
+  saveGuest,
+  saveToken,
+  saveUser,
+  type UserInfo,
+} from '@/store/user'
+import { backLoginPage, isMiniPg, isWeiXinBrowser } from '@/utils/login'
+import { shoppingCartCount } from './cart-badge'
+import { setTabBar } from './theme'
+
+export enum UserState {
+  None = -1,
+  Guest = 0,
+  Member = 1,
+  /** Signed in, but without a member id: only signing in again can give one. */
+  NoMember = 2,
+}
+
+export function isUser(): UserState {
+  const user = getUserInfo()
+  if (!user) return UserState.None
+  if (!user.id) return UserState.Guest
+  return user.erpCid ? UserState.Member : UserState.NoMember
+}
+
+async function askToSignInAgain() {
+  const confirmed = await showModal({
+    title: '提示',
+    content: '登录失效，请重新登录',
+    showCancel: false,
+  })
+  if (confirmed) backLoginPage()
+}
+
+/** Whether a member is signed in. Anyone else is sent to the login page; `force` skips the dialog before it. */
+export function isLogin(force = false): boolean {
+  const state = isUser()
+  if (state === UserState.Member) return true
+  if (state === UserState.NoMember && !force) void askToSignInAgain()
+  else backLoginPage()
+  return false
+}
+
+const LOOK_AGAIN = 100
+
+/**
+ * Waits until it is known who uses the app. Resolves for a member; a guest goes to the login page, and the
+ * promise with the page that waits on it.
+ */
+export function loopUser(): Promise<void> {
+  void showLoading('加载中')
+  return new Promise((resolve, reject) => {
+    const timer = setInterval(() => {
+      const state = isUser()
+      if (state === UserState.None) return
+      clearInterval(timer)
+      void hideLoading()
+      if (state === UserState.Member) resolve()
+      else if (state === UserState.Guest) backLoginPage()
+      else {
+        void askToSignInAgain()
+        reject()
+      }
+    }, LOOK_AGAIN)
+  })
+}
+
+/** Every way of signing in ends here: the user's record and token are kept and the app draws itself for him. */
+export function startSession(user: UserInfo) {
+  senLogin(user)
+  saveToken(user.thirdSession!)
+  saveUser(user)
+  updateData({ isSession: true, isLogin: true })
+  void shoppingCartCount()
+}
+
+/** The user is a guest from now on, and sees nothing of the last one. */
+export function endSession() {
+  removeToken()
+  saveGuest()
+  updateData({ isSession: false, isLogin: false })
+  void shoppingCartCount()
+}
+
+/** Renews the user's record and token from the server; calls made while one runs share its outcome. */
+export function doLogin(): Promise<'success'> {
+  globalData.loginPromise ??= renewSession().finally(() => {
+    globalData.loginPromise = null
+  })
+  return globalData.loginPromise
+}
+
+async function renewSession() {
+  void showLoading('登录中')
+  const { data: user } = await userInfoGet()
+  if (!user?.thirdSession) throw new Error('登录失败')
+  startSession(user)
+  return 'success' as const
+}
+
+/** Inside the chat app signing in is silent: the chat platform knows who the user is. */
+const inChatHost = () => isMiniPg() || (Boolean(globalData.appId) && isWeiXinBrowser())
+
+/** Every page runs its first load after this. */
+export async function initPage(withoutLogin = false): Promise<'success'> {
+  setTabBar()
+  if (inChatHost() && !withoutLogin && !getToken()) await doLogin()
+  return 'success'
+}
+
+const GUARD = 2000
+
+/** Several calls fail together when a sign-in runs out; only the first acts on it. */
+function once(guard: 'logining' | 'logining2', act: () => void) {
+  if (globalData[guard]) return
+  globalData[guard] = true
+  setTimeout(() => (globalData[guard] = false), GUARD)
+  act()
+}
+
+function signInAgain() {
+  if (!inChatHost()) {
+    endSession()
+    backLoginPage()
+    return
+  }
+  removeToken()
+  doLogin().then(
+    () => topPage.value && reloadPage(topPage.value),
+    () => {}, // The request has told the user.
+  )
+}
+
+export function watchLogin() {
+  loginHooks.expired = () => once('logining', signInAgain)
+  loginHooks.needed = () => once('logining2', backLoginPage)
+}

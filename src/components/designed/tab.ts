@@ -1,0 +1,32 @@
+import { ref, watch } from 'vue'
+import type { ServerTabItem } from '@/api/content'
+import type { Id } from '@/api/records/result'
+import { $onLaunched } from '@/app/launched'
+import { setGlobalStyle, storedTabItem, themeState } from '@/app/theme'
+
+/** The designed page that the theme names for a tab. */
+export function useDesignedTab(index: number, idOf: (item?: ServerTabItem) => Id | undefined) {
+  /** Nothing while the theme is awaited, 0 when it names no page. */
+  const microId = ref<Id>()
+  /** The theme did not come, and none of an earlier run is kept. */
+  const lost = ref(false)
+
+  function find() {
+    const id = idOf(storedTabItem(index))
+    if (Number(id) > 0) microId.value = id
+    else if (themeState.value === 'arrived') microId.value = 0
+    lost.value = microId.value === undefined
+  }
+
+  async function retry() {
+    lost.value = false
+    await setGlobalStyle()
+    find()
+  }
+
+  void $onLaunched.then(find)
+  // A theme that comes after all is taken without being asked for.
+  watch(themeState, (state) => state === 'arrived' && lost.value && find())
+
+  return { microId, lost, find, retry }
+}

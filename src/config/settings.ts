@@ -1,0 +1,42 @@
+const env = import.meta.env
+
+const BASE_URL = env.VITE_BASE_URL
+const isProduction = BASE_URL !== '' && BASE_URL === env.VITE_PRODUCTION_URL
+
+/** Everything that differs between deployments, read once from the environment of the build. */
+export const appConfig = {
+  BASE_URL,
+  basePath: BASE_URL,
+  /** Image host, ending in "/". */
+  imgUrl: env.VITE_IMG_URL,
+  /** Goes into the text that signs a request; never sent. */
+  signWord: env.VITE_SIGN_WORD,
+  /** Switches all analytics. */
+  isSen: env.VITE_ANALYTICS === 'on',
+  senUrl: `${env.VITE_ANALYTICS_URL}/sa?project=${isProduction ? 'production' : 'default'}`,
+
+  nineGridUrl: `${BASE_URL}/cfshop-h5/activities/LuckyDraw/nineGrid/index.html`,
+  walletPayUrl: `${BASE_URL}/cfshop-h5/wallet/pay/index.html`,
+  walletPwdUrl: `${BASE_URL}/cfshop-h5/wallet/set-password/index.html`,
+  walletAgreement: `${BASE_URL}/cfshop-h5/agreement/wallet.html`,
+  carAgreement: `${BASE_URL}/cfshop-h5/agreement/caragreement.html`,
+  showPrivacyPolicy: true,
+  privacyPolicyUrl: `${BASE_URL}/cfshop-h5/agreement/user.html`,
+  protocolUrl: `${BASE_URL}/cfshop-h5/agreement/useragreement.html`,
+  h5HostUrl: BASE_URL,
+
+  appUpdateUrl: isProduction
+    ? `${BASE_URL}/cfshop-h5/app/duvirivorivovezuv.uziv`
+    : `${env.VITE_TEST_URL}/cfshop-h5/app/devduvirivorivovezuv.uziv`,
+  appScene: `${BASE_URL}/cfshop-h5/mp/scene.json`,
+
+  tenantId: 1,
+  /** The app's id on its build platform. */
+  appid: env.VITE_BUILD_APP_ID,
+  wxAppId: env.VITE_CHAT_APP_ID,
+  originAppid: env.VITE_CHAT_PROGRAM_ID,
+  chatId: env.VITE_CHAT_CORP_ID,
+  mchId: env.VITE_MERCHANT_ID,
+  mapKey: env.VITE_MAP_KEY,
+  debug: false,
+}

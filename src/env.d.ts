@@ -1,0 +1,21 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_BASE_URL: string
+  readonly VITE_PRODUCTION_URL: string
+  readonly VITE_TEST_URL: string
+  readonly VITE_IMG_URL: string
+  readonly VITE_SIGN_WORD: string
+  readonly VITE_ANALYTICS: string
+  readonly VITE_ANALYTICS_URL: string
+  readonly VITE_BUILD_APP_ID: string
+  readonly VITE_CHAT_APP_ID: string
+  readonly VITE_CHAT_PROGRAM_ID: string
+  readonly VITE_CHAT_CORP_ID: string
+  readonly VITE_MERCHANT_ID: string
+  readonly VITE_MAP_KEY: string
+}
+
+interface ImportMeta {
+  readonly env: ImportMetaEnv
+}

@@ -1,0 +1,33 @@
+import type { App } from 'vue'
+import CuCustom from '@/components/bars/cu-custom.vue'
+import { $EventBus } from '@/store/event-bus'
+import { store } from '@/store/store'
+import * as filters from '@/utils/filters'
+import { imgUrl } from '@/utils/pictures'
+import { noMultipleClicks } from '@/utils/timing'
+import { $isResolve, $onLaunched } from '@/app/launched'
+
+/** What every template may use without importing it. */
+const shared = {
+  ...filters,
+  $imgUrl: imgUrl,
+  $EventBus,
+  $noMultipleClicks: noMultipleClicks,
+  $onLaunched,
+  $isResolve,
+  $store: store,
+}
+
+type Shared = typeof shared
+
+declare module 'vue' {
+  interface ComponentCustomProperties extends Shared {}
+  interface GlobalComponents {
+    CuCustom: typeof CuCustom
+  }
+}
+
+export function install(app: App) {
+  app.component('CuCustom', CuCustom)
+  Object.assign(app.config.globalProperties, shared)
+}

@@ -1,0 +1,119 @@
+import { createApp, h, ref } from 'vue'
+import success from '@/assets/icons/check.svg'
+
+/** Where what belongs to no page is drawn, inside the app's column. */
+const teleport = '#overlays'
+
+const controls = () => import('./controls')
+
+/** Fetches the controls ahead, so that a dialog about a lost connection can still show. */
+export const preloadDialogs = () => void controls().catch(() => {})
+
+/**
+ * What the one toast on screen is: a toast and the loading indicator share it. The number tells a call whose
+ * controls arrive late whether something newer was asked for meanwhile.
+ */
+let current = { number: 0, loading: false }
+const next = (loading: boolean) => (current = { number: current.number + 1, loading })
+
+interface ToastOptions {
+  icon?: 'success'
+  /** Milliseconds. */
+  duration?: number
+}
+
+export async function showToast(message: string, { icon, duration = 2000 }: ToastOptions = {}) {
+  const mine = next(false)
+  const { showToast: show } = await controls()
+  if (current === mine) show({ message, duration, teleport, icon: icon && success, type: 'text' })
+}
+
+export async function showLoading(message = '加载中') {
+  const mine = next(true)
+  const { showToast: show } = await controls()
+  if (current === mine) show({ message, duration: 0, teleport, type: 'loading' })
+}
+
+export async function hideLoading() {
+  if (!current.loading) return
+  const mine = next(false)
+  const { closeToast } = await controls()
+  if (current === mine) closeToast()
+}
+
+export interface Modal {
+  title?: string
+  content: string
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+}
+
+interface OpenModal {
+  text: string
+  answer: Promise<boolean>
+}
+
+let lastModal: OpenModal | undefined
+
+/**
+ * Asks, and answers whether the user confirmed. Dialogs show one after another; one that says what the last one
+ * still says is the same dialog, so that three calls failing together are reported once.
+ */
+export function showModal(modal: Modal): Promise<boolean> {
+  const text = JSON.stringify(modal)
+  if (lastModal?.text === text) return lastModal.answer
+  const answer = Promise.resolve(lastModal?.answer)
+    .then(() => openModal(modal))
+    .finally(() => {
+      if (lastModal === mine) lastModal = undefined
+    })
+  const mine = { text, answer }
+  lastModal = mine
+  return answer
+}
+
+async function openModal({ title, content, showCancel = true, confirmText, cancelText }: Modal) {
+  const { showDialog } = await controls()
+  const confirmed = showDialog({
+    title,
+    message: content,
+    showCancelButton: showCancel,
+    confirmButtonText: confirmText ?? '确定',
+    cancelButtonText: cancelText ?? '取消',
+    closeOnPopstate: false,
+    teleport,
+  })
+  return confirmed.then(
+    () => true,
+    () => false,
+  )
+}
+
+/** Offers a few choices from the bottom; answers with the place of the chosen one, or nothing. */
+export async function showActionSheet(choices: string[]): Promise<number | undefined> {
+  const { ActionSheet } = await controls()
+  return new Promise((resolve) => {
+    const show = ref(true)
+    let chosen: number | undefined
+    const sheet = createApp({
+      render: () =>
+        h(ActionSheet, {
+          show: show.value,
+          actions: choices.map((name) => ({ name })),
+          cancelText: '取消',
+          teleport,
+          'onUpdate:show': (value: boolean) => (show.value = value),
+          onSelect: (_action: unknown, index: number) => {
+            chosen = index
+            show.value = false
+          },
+          onClosed: () => {
+            sheet.unmount()
+            resolve(chosen)
+          },
+        }),
+    })
+    sheet.mount(document.createElement('div'))
+  })
+}

@@ -1,0 +1,122 @@
+import { manifest } from '@/config/manifest'
+
+interface Send {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  /** Laid into the address, encoded. */
+  query?: Record<string, string>
+  body?: BodyInit
+  /** Milliseconds until the call gives up. */
+  timeout?: number
+  signal?: AbortSignal
+  /** Sends and takes cookies on another origin too. */
+  withCredentials?: boolean
+}
+
+export interface HttpAnswer {
+  statusCode: number
+  /** The body as JSON, or as text when it is none. */
+  data: unknown
+}
+
+/** Why no answer came: `errMsg` holds "interrupted" when the caller itself gave the call up. */
+export class HttpFailure extends Error {
+  constructor(readonly errMsg: string) {
+    super(errMsg)
+  }
+}
+
+/** The time limit covers the body as well: `read` runs inside it, so a stalled download ends too. */
+async function send<Content>(options: Send, read: (response: Response) => Promise<Content>) {
+  const { url, method = 'GET', headers, query, body, timeout, signal, withCredentials } = options
+  const controller = new AbortController()
+  const abort = () => controller.abort()
+  signal?.addEventListener('abort', abort)
+  if (signal?.aborted) abort()
+  let timedOut = false
+  const timer = setTimeout(() => {
+    timedOut = true
+    abort()
+  }, timeout)
+
+  try {
+    const response = await fetch(withQuery(url, query), {
+      method: method.toUpperCase(),
+      headers,
+      body,
+      credentials: withCredentials ? 'include' : 'same-origin',
+      signal: controller.signal,
+    })
+    return { statusCode: response.status, content: await read(response) }
+  } catch {
+    if (timedOut) throw new HttpFailure('请求超时')
+    throw new HttpFailure(signal?.aborted ? 'interrupted' : '网络连接失败')
+  } finally {
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', abort)
+  }
+}
+
+function withQuery(url: string, query?: Record<string, string>) {
+  if (!query) return url
+  const text = new URLSearchParams(query).toString()
+  return text ? `${url}?${text}` : url
+}
+
+const asText = (response: Response) => response.text()
+
+export async function httpRequest(options: Send): Promise<HttpAnswer> {
+  const { statusCode, content } = await send({ timeout: manifest.timeouts.request, ...options }, asText)
+  return { statusCode, data: parsed(content) }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+export interface Upload extends Pick<Send, 'url' | 'headers' | 'timeout' | 'signal' | 'withCredentials'> {
+  /** Address of a picked file, or the file itself, sent under `name`. */
+  filePath?: string
+  file?: Blob
+  name?: string
+  /** Several files, each under a field of its own. */
+  files?: { name: string; file?: Blob; uri?: string }[]
+  formData?: Record<string, string>
+}
+
+/** Sends files as a multipart form; answers with the body as the text that came. */
+export async function uploadFile({
+  filePath,
+  file,
+  name = 'file',
+  files = [],
+  formData = {},
+  ...call
+}: Upload) {
+  const body = new FormData()
+  for (const [field, value] of Object.entries(formData)) body.append(field, value)
+  for (const each of files) body.append(each.name, each.file ?? (await pickedFile(each.uri!)))
+  const single = file ?? (filePath ? await pickedFile(filePath) : undefined)
+  if (single) body.append(name, single)
+
+  const { statusCode, content } = await send(
+    { timeout: manifest.timeouts.upload, ...call, method: 'POST', body },
+    asText,
+  )
+  return { statusCode, data: content }
+}
+
+const pickedFile = async (address: string) => (await fetch(address)).blob()
+
+/** Fetches a file; the address it answers with serves the file for the rest of this run. */
+export async function downloadFile(call: Pick<Send, 'url' | 'timeout' | 'signal'>) {
+  const { statusCode, content } = await send({ timeout: manifest.timeouts.download, ...call }, (response) =>
+    response.blob(),
+  )
+  return { statusCode, tempFilePath: URL.createObjectURL(content) }
+}

@@ -1,0 +1,8 @@
+import { nativePlugin, tell } from './native'
+
+interface SplashScreen {
+  hide(): Promise<void>
+}
+
+/** The phone's launch screen stays up until the app has something to show; a browser's is part of index.html. */
+export const closeLaunchScreen = () => tell(nativePlugin<SplashScreen>('SplashScreen')?.hide())

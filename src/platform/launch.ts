@@ -1,0 +1,49 @@
+import { createHub } from './hub'
+import { isNative, nativePlugin, tell } from './native'
+
+interface AppPlugin {
+  getLaunchUrl(): Promise<{ url: string } | undefined>
+  addListener(event: 'appUrlOpen', heard: (event: { url: string }) => void): Promise<unknown>
+  addListener(event: 'appStateChange', heard: (state: { isActive: boolean }) => void): Promise<unknown>
+  addListener(event: 'backButton', heard: () => void): Promise<unknown>
+  exitApp(): Promise<void>
+}
+
+const app = nativePlugin<AppPlugin>('App')
+
+let launchArguments = ''
+
+/** The link of another app or web page that opened this one, until it is cleared. */
+export const getLaunchArguments = () => launchArguments
+export const clearLaunchArguments = () => {
+  launchArguments = ''
+}
+
+/**
+ * Before the app starts: takes the link that opened it. In a browser, which no link of the app's own scheme
+ * reaches, the address may carry one: `/?arguments=yuexuan://pages/...`.
+ */
+export async function takeLaunchArguments() {
+  if (!isNative) {
+    launchArguments = new URLSearchParams(location.search).get('arguments') ?? ''
+    return
+  }
+  launchArguments = (await app?.getLaunchUrl().catch(() => undefined))?.url ?? ''
+  tell(app?.addListener('appUrlOpen', ({ url }) => (launchArguments = url)))
+}
+
+const visibility = createHub()
+
+export const onAppShow = (heard: () => void) => visibility.on('show', heard)
+export const onAppHide = (heard: () => void) => visibility.on('hide', heard)
+
+/** Reports from now on when the app comes to the front and leaves it. */
+export function watchVisibility() {
+  const report = (shown: boolean) => visibility.emit(shown ? 'show' : 'hide')
+  if (app) tell(app.addListener('appStateChange', ({ isActive }) => report(isActive)))
+  else document.addEventListener('visibilitychange', () => report(document.visibilityState === 'visible'))
+}
+
+/** The phone's own back key; a browser's works through its history. */
+export const onBackKey = (pressed: () => void) => tell(app?.addListener('backButton', pressed))
+export const exitApp = () => tell(app?.exitApp())

@@ -1,0 +1,23 @@
+import { Capacitor, registerPlugin } from '@capacitor/core'
+
+/** True inside the installed app, false in a browser. */
+export const isNative = Capacitor.isNativePlatform()
+
+const plugins = new Map<string, unknown>()
+
+/**
+ * A native plug-in by its name, or nothing where this build has none. Each service of this folder that uses
+ * one falls back to what a browser can do.
+ */
+export function nativePlugin<Plugin extends object>(name: string): Plugin | undefined {
+  if (!isNative || !Capacitor.isPluginAvailable(name)) return undefined
+  if (!plugins.has(name)) plugins.set(name, registerPlugin<Plugin>(name))
+  return plugins.get(name) as Plugin
+}
+
+/** Calls a plug-in whose result nobody waits for: one that fails must not stop the app. */
+export function tell(call: Promise<unknown> | undefined) {
+  call?.catch((reason: unknown) => {
+    if (import.meta.env.DEV) console.warn('native call failed', reason)
+  })
+}

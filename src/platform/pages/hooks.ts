@@ -1,0 +1,36 @@
+import { getCurrentInstance, inject, onScopeDispose, type InjectionKey } from 'vue'
+import type { Page, PageHooks } from './stack'
+
+export const PAGE: InjectionKey<Page> = Symbol('page')
+
+/** The page that a component stands in, with its route, its options and its share card. */
+export function usePage(): Page {
+  const page = inject(PAGE)
+  if (!page) throw new Error('usePage() is for components of a page')
+  return page
+}
+
+/** Registers for the page around the component, until the component goes. */
+function pageHook<Name extends keyof PageHooks>(name: Name) {
+  return (hook: PageHooks[Name]) => {
+    const hooks = usePage().hooks[name]
+    hooks.add(hook)
+    if (getCurrentInstance()) onScopeDispose(() => hooks.delete(hook))
+  }
+}
+
+/** The page was opened, with its decoded query. Only a page's own setup hears it. */
+export const onLoad = pageHook('load')
+/** The page came on screen: opened, uncovered, or the app came back to the front. */
+export const onShow = pageHook('show')
+/** The page was covered or closed, or the app left the front. */
+export const onHide = pageHook('hide')
+/** The page was closed. */
+export const onUnload = pageHook('unload')
+export const onPullDownRefresh = pageHook('pullDownRefresh')
+export const onReachBottom = pageHook('reachBottom')
+export const onPageScroll = pageHook('scroll')
+/** The tab bar's item of this page was tapped. */
+export const onTabItemTap = pageHook('tabItemTap')
+/** Answers the share menu in place of the page's share card. */
+export const onShareMessage = pageHook('share')

@@ -1,0 +1,35 @@
+export { decode, type Query } from './address'
+export {
+  onHide,
+  onLoad,
+  onPageScroll,
+  onPullDownRefresh,
+  onReachBottom,
+  onShareMessage,
+  onShow,
+  onTabItemTap,
+  onUnload,
+  usePage,
+} from './hooks'
+export {
+  getCurrentPages,
+  isPage,
+  isTab,
+  navigateBack,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  reloadPage,
+  switchTab,
+  topPage,
+  type Page,
+  type ShareCard,
+} from './stack'
+export {
+  hideTabBar,
+  removeTabBarBadge,
+  setTabBarBadge,
+  setTabBarItem,
+  setTabBarStyle,
+  showTabBar,
+} from './tab-bar'

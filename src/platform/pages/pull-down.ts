@@ -1,0 +1,43 @@
+import { ref, type Ref } from 'vue'
+
+/** How far the finger pulls, in px, before letting go refreshes; the sign follows at half its speed. */
+const ENOUGH = 120
+/** The sign stays at least this long, so that a quick refresh is still seen to have happened. */
+const SEEN = 500
+
+/** The pull-down gesture of a page that is scrolled to its top. The sign turns until `refresh` has settled. */
+export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => Promise<unknown>) {
+  /** 0 at rest, 1 when letting go refreshes. */
+  const pulled = ref(0)
+  const refreshing = ref(false)
+  let startY: number | undefined
+  let startX = 0
+
+  function touchstart({ touches }: TouchEvent) {
+    const atTop = scroller.value!.scrollTop <= 0 && touches.length === 1 && !refreshing.value
+    startY = atTop ? touches[0].clientY : undefined
+    startX = touches[0].clientX
+  }
+
+  function touchmove({ touches }: TouchEvent) {
+    if (startY === undefined) return
+    const down = touches[0].clientY - startY
+    const aside = Math.abs(touches[0].clientX - startX)
+    // A finger that goes up or aside first scrolls the page or swipes something in it.
+    if (pulled.value === 0 && (down < aside || scroller.value!.scrollTop > 0)) startY = undefined
+    else pulled.value = Math.min(1, Math.max(0, down / ENOUGH))
+  }
+
+  async function touchend() {
+    if (startY === undefined) return
+    startY = undefined
+    if (pulled.value === 1) {
+      refreshing.value = true
+      await Promise.all([refresh(), new Promise((seen) => setTimeout(seen, SEEN))])
+      refreshing.value = false
+    }
+    pulled.value = 0
+  }
+
+  return { pulled, refreshing, touchstart, touchmove, touchend }
+}

@@ -1,0 +1,113 @@
+import type { Page, Route } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const hash = (page: Page) => new URL(page.url()).hash.slice(1)
+const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
+const titled = (page: Page, title: string) => page.locator('header', { hasText: title })
+
+test('every page opens at its address; one that names no page opens the home tab', async () => {
+  const cases = [
+    [MICRO(2004), MICRO(2004), '把家过成诗'],
+    ['/pages/second-tab/index', '/pages/second-tab/index', '青禾好物'],
+    [
+      '/pages/micro-page/index?id=2004&x=%E0%A4%A',
+      '/pages/micro-page/index?id=2004&x=%E0%A4%A',
+      '把家过成诗',
+    ],
+    ['/pages/nowhere/index', '/pages/home/index', '青禾百货'],
+  ]
+  for (const [address, settled, title] of cases) {
+    const page = await shop.open(address)
+    await titled(page, title).waitFor()
+    expect(hash(page)).toBe(settled)
+  }
+})
+
+test('the history follows the stack: back, forward, reload and typed addresses', async () => {
+  const page = await shop.open()
+  await titled(page, '青禾百货').waitFor()
+  await page.evaluate((address) => (location.hash = address), MICRO(2003))
+  await titled(page, '开年动起来').waitFor()
+  await page.evaluate((address) => (location.hash = address), MICRO(2004))
+  await titled(page, '把家过成诗').waitFor()
+
+  await page.goBack()
+  await titled(page, '开年动起来').waitFor()
+  expect(hash(page)).toBe(MICRO(2003))
+  await page.goForward()
+  await titled(page, '把家过成诗').waitFor()
+
+  // After a reload only the addresses of the pages below are left: going back opens them anew.
+  await page.reload()
+  await titled(page, '把家过成诗').waitFor()
+  await page.goBack()
+  await titled(page, '开年动起来').waitFor()
+  await page.goBack()
+  await titled(page, '青禾百货').waitFor()
+  expect(hash(page)).toBe('/pages/home/index')
+
+  await page.evaluate(() => (location.hash = '/pages/nowhere/index'))
+  await expect.poll(() => hash(page)).toBe('/pages/home/index')
+})
+
+test('tabs are switched, keep their place, and leave the screen alone when they have no page yet', async () => {
+  const page = await shop.open()
+  const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
+  await titled(page, '青禾百货').waitFor()
+  const scroller = page.locator('[data-route="pages/home/index"] .scroller')
+  await scroller.evaluate((element) => element.scrollTo(0, 300))
+
+  await tab('青禾好物').tap()
+  await titled(page, '青禾好物').waitFor()
+  expect(hash(page)).toBe('/pages/second-tab/index')
+  await tab('购物车').tap()
+  expect(hash(page)).toBe('/pages/second-tab/index')
+
+  await tab('青禾美妆').tap()
+  await titled(page, '青禾百货').waitFor()
+  expect(await scroller.evaluate((element) => element.scrollTop)).toBe(300)
+})
+
+test('ten pages at the most stay open', async () => {
+  const page = await shop.open()
+  await titled(page, '青禾百货').waitFor()
+  for (let n = 1; n <= 11; n++) {
+    await page.evaluate((address) => (location.hash = address), `${MICRO(2001 + (n % 7))}&n=${n}`)
+    await expect.poll(() => hash(page)).toContain(`n=${n}`)
+  }
+  expect(await page.locator('.page').count()).toBe(10)
+})
+
+const withPageFile = (answer: (route: Route) => Promise<void>) => ({
+  before: (phone: Page) => phone.route('**/micro-page-*.js', answer),
+})
+
+test('a page whose file does not come offers another try', async () => {
+  let online = false
+  const page = await shop.open(
+    '',
+    withPageFile((route) => (online ? route.continue() : route.abort())),
+  )
+  await page.locator('#image-list-item-0').first().tap()
+  await page.getByText('页面打开失败').waitFor()
+
+  online = true
+  await page.getByRole('button', { name: '重试' }).tap()
+  await titled(page, '冬日润泽').waitFor()
+})
+
+test('a page that throws while it is created leaves an app that goes on', async () => {
+  const body = "export default { setup() { throw new Error('broken') } }"
+  const page = await shop.open(
+    '',
+    withPageFile((route) => route.fulfill({ body, contentType: 'text/javascript' })),
+  )
+  await page.locator('#image-list-item-0').first().tap()
+  await page.getByText('页面打开失败').waitFor()
+
+  await page.locator('.sign').getByRole('button', { name: '返回' }).tap()
+  await expect.poll(() => hash(page)).toBe('/pages/home/index')
+})

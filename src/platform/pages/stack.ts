@@ -1,0 +1,320 @@
+import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, type Component } from 'vue'
+import type { RouteSettings } from '@/config/routes'
+import { onAppHide, onAppShow } from '../launch'
+import { parseAddress, type Address, type Query } from './address'
+
+export const PAGE_LIMIT = 10
+
+export interface PageScroll {
+  scrollTop: number
+}
+
+/** What the share menu sends of a page. */
+export interface ShareCard {
+  title: string
+  imageUrl: string
+  path: string
+}
+
+/** A page's hooks, by the events that run them. */
+export interface PageHooks {
+  load: (query: Query) => unknown
+  show: () => unknown
+  hide: () => unknown
+  unload: () => unknown
+  pullDownRefresh: () => unknown
+  reachBottom: () => unknown
+  scroll: (scroll: PageScroll) => unknown
+  tabItemTap: () => unknown
+  share: () => ShareCard
+}
+
+type HookSets = { [Name in keyof PageHooks]: Set<PageHooks[Name]> }
+
+export interface Page {
+  readonly key: number
+  readonly route: string
+  readonly options: Query
+  readonly fullPath: string
+  readonly settings: RouteSettings
+  readonly hooks: HookSets
+  /** What the page exposes for other pages to call by name. */
+  methods: Record<string, ((...values: never[]) => unknown) | undefined>
+  /** Fills the card that the share menu sends, unless the page answers for itself. */
+  readonly share: ShareCard & { scene: string }
+  shareMenu: boolean
+  /** "leaving" pages are off the stack and only finish their transition. */
+  state: 'loading' | 'standing' | 'failed' | 'leaving'
+  component: Component | undefined
+}
+
+interface Setup {
+  routes: readonly RouteSettings[]
+  /** Loads the page file of a route; nothing when the route has none. */
+  loaderOf: (route: string) => (() => Promise<{ default: Component }>) | undefined
+}
+
+let setup: Setup = { routes: [], loaderOf: () => undefined }
+
+/** Tells the stack once, before the first page, which pages there are. */
+export function installPages(pages: Setup) {
+  setup = pages
+}
+
+/** Tab pages live on beside the stack, each from its first visit until a relaunch. */
+export const tabPages = shallowReactive<Page[]>([])
+const currentTab = shallowRef<Page>()
+const pushedPages = shallowReactive<Page[]>([])
+const leavingPages = shallowReactive<Page[]>([])
+/** "pushed" while the page on top slides in over the one below it. */
+export const arrival = ref<'still' | 'pushed'>('still')
+const SLIDE = 300
+
+const stack = computed(() => (currentTab.value ? [currentTab.value, ...pushedPages] : [...pushedPages]))
+export const topPage = computed<Page | undefined>(() => stack.value.at(-1))
+/** What lies over the tab pages and their bar. */
+export const upperPages = computed(() => [...pushedPages, ...leavingPages])
+
+/** The open pages, the first one first and the one on screen last. */
+export const getCurrentPages = (): readonly Page[] => stack.value
+
+let lastKey = 0
+
+function createPage({ route, query, fullPath }: Address, settings: RouteSettings): Page {
+  const page: Page = shallowReactive({
+    key: ++lastKey,
+    route,
+    options: query,
+    fullPath,
+    settings,
+    hooks: markRaw({
+      load: new Set(),
+      show: new Set(),
+      hide: new Set(),
+      unload: new Set(),
+      pullDownRefresh: new Set(),
+      reachBottom: new Set(),
+      scroll: new Set(),
+      tabItemTap: new Set(),
+      share: new Set(),
+    } satisfies HookSets),
+    methods: {},
+    share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
+    shareMenu: true,
+    state: components.has(route) ? 'standing' : 'loading',
+    component: components.get(route),
+  })
+  if (!page.component) void loadPage(page)
+  return page
+}
+
+/** The components of pages whose files are here: such a page is drawn at once. */
+const components = new Map<string, Component>()
+
+/** Fetches a page's file ahead of the page. */
+export async function fetchPageFile(route: string) {
+  if (components.has(route)) return
+  const file = await setup.loaderOf(route)!()
+  components.set(route, markRaw(file.default))
+}
+
+async function loadPage(page: Page) {
+  try {
+    await fetchPageFile(page.route)
+    page.component = components.get(page.route)
+    if (page.state === 'loading') page.state = 'standing'
+  } catch (reason) {
+    console.error(reason)
+    if (page.state === 'loading') page.state = 'failed'
+  }
+}
+
+/**
+ * Another try at a failed page. A browser remembers for the life of a document that a file did not come, so that
+ * page is opened by loading the app anew at its address.
+ */
+export function retryPage(page: Page) {
+  if (page.component) page.state = 'standing'
+  else location.reload()
+}
+
+/** The page could not be drawn; it offers another try. */
+export function pageFailed(page: Page) {
+  page.state = 'failed'
+}
+
+/** The page's component stands, or is gone, with what it exposes. */
+export function exposeMethods(page: Page, methods: Page['methods'] | null) {
+  page.methods = methods ?? {}
+}
+
+/** Runs a page's hooks of one kind. One that fails must not keep the others from running. */
+export function runHooks<Name extends keyof PageHooks>(
+  page: Page,
+  name: Name,
+  ...values: Parameters<PageHooks[Name]>
+): unknown[] {
+  return [...page.hooks[name]].map((hook) => {
+    try {
+      return (hook as (...given: typeof values) => unknown)(...values)
+    } catch (reason) {
+      reportError(reason)
+      return undefined
+    }
+  })
+}
+
+let shownPage: Page | undefined
+let inFront = true
+
+/** Tells pages that they were covered or uncovered, after every change of the stack. */
+function settleShown() {
+  const top = inFront ? topPage.value : undefined
+  if (top === shownPage) return
+  const before = shownPage
+  shownPage = top
+  if (before && before.state !== 'leaving') runHooks(before, 'hide')
+  // A page whose file is still on its way is shown by `pageCreated`.
+  if (top && createdPages.has(top)) runHooks(top, 'show')
+}
+
+const createdPages = new WeakSet<Page>()
+let onEveryLoad: (page: Page) => void = () => {}
+
+/** What every page does first when it loads. */
+export function beforeEveryLoad(task: (page: Page) => void) {
+  onEveryLoad = task
+}
+
+/** The page's component has been set up and is about to draw for the first time. */
+export function pageCreated(page: Page) {
+  createdPages.add(page)
+  reloadPage(page)
+}
+
+/** Runs a page's load and show hooks with its own options, at its start and after a silent login. */
+export function reloadPage(page: Page) {
+  onEveryLoad(page)
+  runHooks(page, 'load', page.options)
+  if (page === shownPage) runHooks(page, 'show')
+}
+
+onAppShow(() => {
+  inFront = true
+  settleShown()
+})
+onAppHide(() => {
+  inFront = false
+  settleShown()
+})
+
+function close(page: Page, sliding = false) {
+  page.state = 'leaving'
+  if (page === shownPage) runHooks(page, 'hide')
+  runHooks(page, 'unload')
+  if (sliding) leavingPages.push(page)
+}
+
+/** A page that slid out has left the screen. */
+export function pageGone(page: Page) {
+  const position = leavingPages.indexOf(page)
+  if (position >= 0) leavingPages.splice(position, 1)
+}
+
+function closePushed() {
+  for (const page of pushedPages.splice(0).reverse()) close(page)
+}
+
+interface Target {
+  address: Address
+  settings: RouteSettings
+}
+
+function findPage(url: string): Target | undefined {
+  const address = parseAddress(url)
+  const settings = setup.routes.find(({ path }) => path === address.route)
+  return settings && setup.loaderOf(address.route) ? { address, settings } : undefined
+}
+
+export const isPage = (url: string) => findPage(url) !== undefined
+
+/** The address names a tab, whether or not its page stands yet. */
+export const isTab = (url: string) => {
+  const { route } = parseAddress(url)
+  return setup.routes.some(({ path, tab }) => path === route && tab !== undefined)
+}
+
+const changed: (() => void)[] = []
+/** Hears of every change of the stack, after it. */
+export const onStackChange = (heard: () => void) => void changed.push(heard)
+
+let slid: ReturnType<typeof setTimeout> | undefined
+
+function finish(how: typeof arrival.value): true {
+  clearTimeout(slid)
+  arrival.value = how
+  if (how === 'pushed') slid = setTimeout(() => (arrival.value = 'still'), SLIDE)
+  settleShown()
+  for (const heard of changed) heard()
+  return true
+}
+
+/*
+ * The five ways to open a page. Each answers whether there was such a page: a path that names none leaves the
+ * current page in place. A tab page is only ever switched to, whichever way it is asked for.
+ */
+
+export function navigateTo(url: string): boolean {
+  const target = findPage(url)
+  if (!target) return false
+  if (target.settings.tab !== undefined) return switchTab(url)
+  if (stack.value.length >= PAGE_LIMIT) return redirectTo(url)
+  pushedPages.push(createPage(target.address, target.settings))
+  return finish('pushed')
+}
+
+export function redirectTo(url: string): boolean {
+  const target = findPage(url)
+  if (!target) return false
+  if (target.settings.tab !== undefined) return switchTab(url)
+  const replaced = pushedPages.pop()
+  if (replaced) close(replaced)
+  else currentTab.value = undefined
+  pushedPages.push(createPage(target.address, target.settings))
+  return finish('still')
+}
+
+export function switchTab(url: string): boolean {
+  const target = findPage(url)
+  if (target?.settings.tab === undefined) return false
+  closePushed()
+  const open = tabPages.find(({ route }) => route === target.address.route)
+  const page = open ?? createPage(target.address, target.settings)
+  if (!open) tabPages.push(page)
+  currentTab.value = page
+  return finish('still')
+}
+
+export function reLaunch(url: string): boolean {
+  const target = findPage(url)
+  if (!target) return false
+  closePushed()
+  currentTab.value = undefined
+  for (const page of tabPages.splice(0)) close(page)
+  const page = createPage(target.address, target.settings)
+  if (target.settings.tab === undefined) pushedPages.push(page)
+  else {
+    tabPages.push(page)
+    currentTab.value = page
+  }
+  return finish('still')
+}
+
+/** Closes as many pages as asked for; the first page of the stack always stays. */
+export function navigateBack(delta = 1): boolean {
+  const closing = Math.min(delta, stack.value.length - 1)
+  if (closing < 1) return false
+  const closed = pushedPages.splice(-closing)
+  for (const page of closed.reverse()) close(page, page === closed[0])
+  return finish('still')
+}

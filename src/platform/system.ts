@@ -1,0 +1,76 @@
+import { nativePlugin } from './native'
+
+const userAgent = globalThis.navigator?.userAgent ?? ''
+
+function platformName() {
+  if (/android/i.test(userAgent)) return 'android'
+  // An iPad calls itself a Mac; no Mac has a touch screen.
+  if (/iphone|ipad|ipod/i.test(userAgent)) return 'ios'
+  if (/macintosh/i.test(userAgent) && navigator.maxTouchPoints > 1) return 'ios'
+  return 'other'
+}
+
+/** What the app runs on. "other" is a desktop browser, "wxwork" the chat platform's company edition. */
+export const system: { platform: 'android' | 'ios' | 'other'; environment: 'wxwork' | '' } = {
+  platform: platformName(),
+  environment: /wxwork/i.test(userAgent) ? 'wxwork' : '',
+}
+
+export const isChatBrowser = () => /micromessenger/i.test(userAgent)
+
+/** The element that holds the app: the window's width on a phone, a column of its own on a desktop. */
+const appElement = () => document.getElementById('app')!
+
+/** The app's window in px. Asking makes the browser lay the page out, so ask once and keep the answer. */
+export const getWindowInfo = () => ({
+  windowWidth: appElement().clientWidth,
+  windowHeight: window.innerHeight,
+  statusBarHeight: parseFloat(getComputedStyle(appElement()).getPropertyValue('--status-bar-px')) || 0,
+})
+
+export function onWindowResize(listener: (windowWidth: number) => void) {
+  const heard = () => listener(appElement().clientWidth)
+  window.addEventListener('resize', heard)
+  return () => window.removeEventListener('resize', heard)
+}
+
+interface NetworkPlugin {
+  getStatus(): Promise<{ connected: boolean; connectionType: string }>
+  addListener(
+    event: 'networkStatusChange',
+    heard: (status: { connected: boolean; connectionType: string }) => void,
+  ): Promise<{ remove(): Promise<void> }>
+}
+
+const network = nativePlugin<NetworkPlugin>('Network')
+
+/** "none" without a connection; otherwise what is known of it ("wifi", "cellular", "unknown"). */
+export async function getNetworkType(): Promise<string> {
+  if (network) return (await network.getStatus()).connectionType
+  return navigator.onLine ? 'unknown' : 'none'
+}
+
+export function onNetworkStatusChange(listener: (status: { isConnected: boolean }) => void): () => void {
+  if (network) {
+    const registered = network.addListener('networkStatusChange', ({ connected }) =>
+      listener({ isConnected: connected }),
+    )
+    return () => void registered.then((handle) => handle.remove())
+  }
+  const online = () => listener({ isConnected: true })
+  const offline = () => listener({ isConnected: false })
+  window.addEventListener('online', online)
+  window.addEventListener('offline', offline)
+  return () => {
+    window.removeEventListener('online', online)
+    window.removeEventListener('offline', offline)
+  }
+}
+
+/** Origin of the page that the app was loaded from. */
+export const ownOrigin = () => location.origin
+
+/** Sets design tokens (CSS variables) for the whole app. */
+export function setStyleTokens(tokens: Record<`--${string}`, string>) {
+  for (const [name, value] of Object.entries(tokens)) document.documentElement.style.setProperty(name, value)
+}

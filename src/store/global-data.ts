@@ -1,0 +1,91 @@
+import { computed, reactive } from 'vue'
+import type { TabItem } from '@/config/manifest'
+
+/** The server's theme. All of it is empty until the theme has arrived. */
+export interface Theme {
+  /** Name of the colour class of bars, without its "bg-". */
+  backgroundColor: string | null
+  /** Name of the main colour. */
+  themeColor: string | null
+  tabbarBackgroundColor: string | null
+  tabbarColor: string | null
+  tabbarSelectedColor: string | null
+  tabbarBorderStyle: string | null
+  tabbarItem: TabItem[]
+  /** JSON text of further styles; read it through `themeStyles`. */
+  customFiled: string | null
+}
+
+/** What the whole app shares for one run. */
+export const globalData = reactive({
+  /** Lines in the cart, as text after the first count. */
+  shoppingCartCount: 0 as number | string,
+  tenantId: null as number | null,
+  /** Set only inside the chat app's browser, whose own way of signing in then applies. */
+  appId: null as string | null,
+  componentAppId: null as string | null,
+  theme: {
+    backgroundColor: null,
+    themeColor: null,
+    tabbarBackgroundColor: null,
+    tabbarColor: null,
+    tabbarSelectedColor: null,
+    tabbarBorderStyle: null,
+    tabbarItem: [],
+    customFiled: null,
+  } as Theme,
+  tabBar: [] as unknown[],
+  isSinglePage: false,
+  /** Pays through the chat platform's order payment instead of the payment sheet. */
+  payMode: false,
+  isShowingPage: false,
+  /** The entry page may still show the open-screen advert. */
+  showOpenScreen: false,
+  /** Id of the advert click that opened the app; conversions are reported with it. */
+  gdtVid: '',
+  weixinadinfoId: 0 as number | string,
+  /** Channel code of the launch, sent with a sign-in. */
+  sf: '' as string | undefined,
+  /** 2 leads a new customer from sign-in to the address form and a gift. */
+  nGo: '' as string | undefined,
+  isDealPaying: false,
+  /** Checkout's guard against a second submit. */
+  orderSubLoading: false,
+  money: '' as number | string,
+  /** Real-name state: "0" certified, "1" not. */
+  AuthenticationType: '',
+  /** Open overlays over the tab bar. */
+  tabBarHide: 0,
+  /** Photo handed to the photo search. */
+  cameraPic: '',
+  appState: '' as '' | 'show' | 'hide',
+  scene: '' as unknown,
+  loginMethod: '',
+  /** The running silent login. */
+  loginPromise: null as Promise<'success'> | null,
+  /** While set, further answers of an expired or missing sign-in open no login page of their own. */
+  logining: false,
+  logining2: false,
+  /** Customer-service link that pages keep once they have it. */
+  wxCustomerUrl: undefined as string | undefined,
+})
+
+/** The further styles of the theme that are drawn; each reader has its own fallback. */
+export interface ThemeStyles {
+  topTabbarIconColor?: string
+  topTabbarIconBackgroundColor?: string
+  topTabbarBorderColor?: string
+  topTabbarSplitLineColor?: string
+  integralTab?: string
+  [style: string]: unknown
+}
+
+/** `customFiled`, parsed once for all its readers; a damaged one counts as empty. */
+export const themeStyles = computed<ThemeStyles>(() => {
+  try {
+    const styles: unknown = JSON.parse(globalData.theme.customFiled || '{}')
+    return styles && typeof styles === 'object' ? (styles as ThemeStyles) : {}
+  } catch {
+    return {}
+  }
+})

@@ -1,0 +1,68 @@
+import { readStorage, writeStorage, removeStorage } from '@/platform/storage'
+
+/** The signed-in user, as the backend names him. Identifiers are text or number, as they come. */
+export interface UserInfo {
+  /** Empty for a guest. */
+  id?: string | number | null
+  /** Member id in the stores' own system: above 0 for a member. */
+  erpCid?: string | number | null
+  erpCardno?: string
+  /** Member level: code and name. */
+  erpCustType?: string | number
+  erpCustTypename?: string
+  userGrade?: string | number
+  phone?: string
+  nickName?: string
+  headimgUrl?: string
+  sex?: string | number
+  birthday?: string
+  country?: string
+  province?: string
+  city?: string
+  pointsCurrent?: number
+  couponNum?: number
+  /** The sign-in token, the same text as the stored one. */
+  thirdSession?: string
+  /** The code that the user's own share links carry, and that of the user who brought him. */
+  userCode?: string
+  sharerUserCode?: string
+  idCardNo?: string
+  /** Real-name certification; empty when not certified. */
+  userCertified?: unknown
+  distributionUser?: unknown
+  appId?: string
+  openId?: string
+  register?: unknown
+  needNickNameLogin?: unknown
+  cardCode?: string
+  channelId?: string
+  createTime?: string
+  delFlag?: string
+  tenantId?: string | number
+  version?: string | number
+}
+
+/** The fields that are kept, in the order in which they are stored. */
+const FIELDS = `appId birthday cardCode channelId city country couponNum createTime delFlag distributionUser
+  erpCardno erpCid erpCustType erpCustTypename headimgUrl id idCardNo needNickNameLogin nickName openId phone
+  pointsCurrent province register sex sharerUserCode tenantId thirdSession userCertified userCode userGrade
+  version`.split(/\s+/) as (keyof UserInfo)[]
+
+/** A guest's record, stored as a text: every field read on it yields nothing. */
+const GUEST = JSON.stringify({ id: null })
+
+/** What is stored of the user; the guest's text has no fields, so it counts as a record without any. */
+export const getUserInfo = () => readStorage<UserInfo>('user_info')
+
+/** Keeps the user's record; anything that is none changes nothing. */
+export function saveUser(user: unknown) {
+  if (!user || typeof user !== 'object') return
+  const record = user as UserInfo
+  writeStorage('user_info', Object.fromEntries(FIELDS.map((field) => [field, record[field]])))
+}
+
+export const saveGuest = () => writeStorage('user_info', GUEST)
+
+export const getToken = () => readStorage<string>('third_session') ?? ''
+export const saveToken = (token: string) => writeStorage('third_session', token)
+export const removeToken = () => removeStorage('third_session')

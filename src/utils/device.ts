@@ -1,0 +1,21 @@
+import { isNative } from '@/platform/native'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { system } from '@/platform/system'
+import { store } from '@/store/store'
+
+export const isIOS = () => system.platform === 'ios'
+
+/** How analytics calls the kind of app that this is. */
+export function getPlatformType() {
+  if (!isNative) return 'H5'
+  return isIOS() ? 'iOS' : 'Android'
+}
+
+/** The callers' mode is always 2: a record without a time limit. */
+export const getStorage = (_mode: number, key: string) => readStorage(key)
+export const setStorage = (value: unknown, key: string) => writeStorage(key, value)
+
+/** A length of data in design units, 750 to the window's width, for a style. */
+export const rpx = (length: number | string) => `calc(${Number(length) || 0} * var(--rpx))`
+/** The same length in px, for canvases and scroll positions. */
+export const rpx2px = (length: number) => (length * store.windowWidth) / 750

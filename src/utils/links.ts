@@ -1,0 +1,25 @@
+import { appConfig } from '@/config/settings'
+import { getCurrentPages, navigateTo, type Page } from '@/platform/pages'
+import { ownOrigin } from '@/platform/system'
+
+export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
+
+/** A web address of the page on top. It ends in a query, to which callers add pairs beginning with "&". */
+export function setAppPlusShareUrl() {
+  const path = getCurrentPages().at(-1)?.fullPath ?? ''
+  return `${appConfig.h5HostUrl || ownOrigin()}/#${path}${path.includes('?') ? '' : '?'}`
+}
+
+export const handleCustomerService = () =>
+  void navigateTo('/pages/customer-service/customer-service-list/index')
+
+interface PageLookup {
+  (code: { url: string }): Promise<{ data?: string } | undefined>
+}
+
+/** Opens the app's page that a scanned web address of the group stands for. */
+export async function scanH5ToMaPage(address: string, lookup: PageLookup) {
+  if (!address.includes('https://')) return
+  const answer = await lookup({ url: address })
+  if (answer?.data) navigateTo(answer.data)
+}

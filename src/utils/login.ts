@@ -1,0 +1,19 @@
+import { isChatBrowser } from '@/platform/system'
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { getToken, getUserInfo } from '@/store/user'
+
+export const LOGIN_PAGE = 'pages/login/index'
+
+/** A user is signed in. A stored token alone does not say so: a guest holds one after signing out. */
+export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
+
+/** Sends the user to sign in, and back to the page on top afterwards. */
+export function backLoginPage() {
+  const page = getCurrentPages().at(-1)
+  if (page?.route === LOGIN_PAGE) return
+  reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(page?.fullPath ?? '')}`)
+}
+
+/** This build runs as an installed app, never as the chat platform's program. */
+export const isMiniPg = () => false
+export const isWeiXinBrowser = isChatBrowser

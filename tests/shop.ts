@@ -1,0 +1,67 @@
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
+import { afterAll, afterEach, beforeAll, inject } from 'vitest'
+import { serveShop } from '@demo/serve'
+
+type Shop = Awaited<ReturnType<typeof serveShop>>
+
+interface Visit {
+  width?: number
+  /** Signs the demo store's ready member in before the app starts. */
+  signedIn?: boolean
+  /** Prepares the browser, for example with answers that fail. */
+  before?: (page: Page) => unknown
+}
+
+/** A demo store and a phone for the tests of one file; every visit is a new phone. */
+export function useShop() {
+  let browser: Browser
+  let shop: Shop
+  let visits: BrowserContext[] = []
+
+  beforeAll(async () => {
+    ;[browser, shop] = await Promise.all([
+      chromium.connect(inject('chromium')),
+      serveShop(inject('app'), import.meta.env.VITE_SIGN_WORD),
+    ])
+  })
+
+  afterEach(async () => {
+    await Promise.all(visits.map((visit) => visit.close()))
+    visits = []
+  })
+
+  afterAll(async () => {
+    shop.close()
+    await browser.close()
+  })
+
+  return {
+    get store() {
+      return shop.store
+    },
+
+    /** Opens the app, at a page's own address or on the home tab. */
+    async open(address = '', { width = 390, signedIn, before }: Visit = {}): Promise<Page> {
+      const visit = await browser.newContext({
+        viewport: { width, height: 844 },
+        isMobile: true,
+        hasTouch: true,
+        reducedMotion: 'reduce',
+      })
+      visits.push(visit)
+      const page = await visit.newPage()
+      page.setDefaultTimeout(5000)
+      if (signedIn) {
+        const { members } = shop.store
+        const user = members.signIn(members.all[0])
+        await page.addInitScript((record) => {
+          localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
+          localStorage.setItem('shop.user_info', JSON.stringify(record))
+        }, user)
+      }
+      await before?.(page)
+      await page.goto(shop.address + (address && `/#${address}`))
+      return page
+    },
+  }
+}

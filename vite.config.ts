@@ -1,0 +1,35 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { demoStore } from './build/demo-store.ts'
+import { rpxUnits } from './build/rpx.ts'
+
+export default defineConfig({
+  plugins: [vue({ features: { optionsAPI: false } }), demoStore()],
+  resolve: {
+    alias: {
+      '@': fileURLToPath(new URL('src', import.meta.url)),
+      '@demo': fileURLToPath(new URL('demo', import.meta.url)),
+    },
+  },
+  css: { postcss: { plugins: [rpxUnits] } },
+  build: { target: ['chrome111', 'safari16.4'], modulePreload: { polyfill: false } },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: { name: 'rules', include: ['**/*.test.ts'], exclude: ['**/*.screen.test.ts', 'node_modules'] },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'screens',
+          include: ['src/**/*.screen.test.ts'],
+          globalSetup: 'tests/setup.ts',
+          testTimeout: 20_000,
+          hookTimeout: 30_000,
+        },
+      },
+    ],
+  },
+})
