@@ -15,6 +15,7 @@ export default defineConfig({
   css: { postcss: { plugins: [rpxUnits] } },
   build: { target: ['chrome111', 'safari16.4'], modulePreload: { polyfill: false } },
   test: {
+    silent: 'passed-only',
     projects: [
       {
         extends: true,

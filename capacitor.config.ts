@@ -1,0 +1,16 @@
+import type { CapacitorConfig } from '@capacitor/cli'
+
+const config: CapacitorConfig = {
+  appId: 'com.chengfeng.qinghe',
+  appName: '青禾悦选APP',
+  webDir: 'dist',
+  plugins: {
+    // Calls go out by the phone itself: the API lies on another origin than the app's own files.
+    CapacitorHttp: { enabled: true },
+    CapacitorCookies: { enabled: true },
+    // Up until the first page has something to show.
+    SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
+  },
+}
+
+export default config

@@ -1,0 +1,165 @@
+import { createHash } from 'node:crypto'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showModal } from '@/platform/dialogs'
+import { system } from '@/platform/system'
+import { saveGuest, saveToken, saveUser } from '@/store/user'
+import { useBackend, type Sent } from '../../tests/backend'
+import { loginHooks, request, requestApi, uploadRequest } from './request'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => true),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+
+const PATH = '/mallapi/test'
+
+beforeEach(saveGuest)
+afterEach(() => vi.clearAllMocks())
+
+const signatureOf = ({ headers }: Sent, params: string) =>
+  createHash('md5')
+    .update(
+      `timestamp=${headers.timestamp}&requestId=${headers.requestId}&params=${params}&securityKey=demoqinghes`,
+    )
+    .digest('hex')
+
+test.each([
+  ['a key in both takes the value of the data', `${PATH}?b=2&a=1`, 'get', { c: 3, a: 'z' }, 'a=z&b=2&c=3'],
+  ['absent values go out empty', PATH, 'GET', { n: null, m: undefined }, 'm=&n='],
+  ['what is no record adds no fields', `${PATH}?a=1`, 'get', true, 'a=1'],
+  ['a value is everything after the first "="', `${PATH}?token=a==`, 'delete', undefined, 'token=a=='],
+  [
+    'values are signed as they read',
+    PATH,
+    'get',
+    { name: '口红 & 粉', ids: [1, 2] },
+    'ids=1,2&name=口红 & 粉',
+  ],
+  ['nothing to send', PATH, 'get', undefined, ''],
+])('a query is signed: %s', async (_name, url, method, data, params) => {
+  const [call] = await sentBy(() => request(url, method, data))
+  expect(
+    Object.entries(call.query)
+      .sort()
+      .map((pair) => pair.join('='))
+      .join('&'),
+  ).toBe(params)
+  expect(call.headers.sign).toBe(signatureOf(call, params))
+})
+
+test.each([
+  ['a record', { id: 1, channel: 'QINGHE' }, '{"id":1,"channel":"APP"}'],
+  ['a channel of its own stays', { channel: 'SMART' }, '{"channel":"SMART"}'],
+  ['a ready JSON text goes as it stands', '{"b": 1}', '{"b": 1}'],
+  ['nothing', undefined, undefined],
+])('a body is signed as it is sent: %s', async (_name, data, body) => {
+  const [call] = await sentBy(() => request(PATH, 'post', data))
+  expect(call.body).toBe(body)
+  expect(call.headers.sign).toBe(signatureOf(call, body ?? '{}'))
+})
+
+async function sentBy(call: () => Promise<unknown>) {
+  const sent = useBackend()
+  await call()
+  return sent
+}
+
+test('a form is sent as one, under the signature of its record', async () => {
+  const contentType = 'application/x-www-form-urlencoded; charset=UTF-8'
+  const [call] = await sentBy(() =>
+    requestApi({ url: PATH, method: 'post', data: { a: '1 2' }, contentType }),
+  )
+  expect(call.body).toBe('a=1+2')
+  expect(call.headers).toMatchObject({ 'Content-Type': contentType, sign: signatureOf(call, '{"a":"1 2"}') })
+})
+
+test('the headers name the app, the phone and its user', async () => {
+  system.platform = 'android'
+  const [guest] = await sentBy(() => request(PATH, 'get'))
+  expect(guest.headers).toMatchObject({
+    'client-type': 'APP',
+    'tenant-id': '1',
+    os: 'Android',
+    'third-session': '',
+    user_id: '',
+    'app-id': '',
+  })
+
+  saveUser({ id: 5, appId: 'wx1' })
+  saveToken('token')
+  const [member] = await sentBy(() => request(PATH, 'get'))
+  expect(member.headers).toMatchObject({ 'third-session': 'token', user_id: '5', 'app-id': 'wx1' })
+  expect(member.headers.requestId).toMatch(
+    /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/,
+  )
+  expect(member.headers.requestId).not.toBe(guest.headers.requestId)
+})
+
+const dialog = (content: string) => ({ title: '提示', content, showCancel: false })
+
+/** How a call ends: with an answer, with nothing, or with a reason; and what the user is told. */
+test.each([
+  [200, { code: '0', msg: 'x' }, 'answer', undefined],
+  [200, { code: '', data: 1 }, 'answer', undefined],
+  [200, { code: 90001, msg: 'x' }, 'answer', undefined],
+  [200, { code: 1, msg: '库存不足' }, '库存不足', '库存不足'],
+  [200, { msg: 'x' }, 'x', 'x'],
+  [200, { code: 1 }, '网络连接错误', '网络连接错误'],
+  [200, '<html>', '网络连接错误', '网络连接错误'],
+  [404, {}, undefined, '接口请求出错，请检查手机网络'],
+  [502, {}, { statusCode: 502 }, '服务器维护中，请稍后再来'],
+  [503, {}, { statusCode: 503 }, '503错误，服务未启动'],
+  [500, { msg: '出错了' }, { statusCode: 500 }, '出错了'],
+  [500, 'oops', { statusCode: 500 }, '网络连接错误'],
+])('status %i with %j', async (status, answer, outcome, told) => {
+  useBackend({ [PATH]: answer }, status)
+  const ended = await request(PATH, 'get').then(
+    () => 'answer',
+    (reason: unknown) => reason,
+  )
+  if (outcome && typeof outcome === 'object') expect(ended).toMatchObject(outcome)
+  else expect(ended).toBe(outcome)
+  expect(vi.mocked(showModal).mock.calls).toEqual(told ? [[dialog(told)]] : [])
+
+  // The same without a word: only an answer is handed over.
+  vi.mocked(showModal).mockClear()
+  const hidden = await request(PATH, 'get', undefined, false, true)
+  expect(hidden === undefined).toBe(outcome !== 'answer')
+  expect(showModal).not.toHaveBeenCalled()
+})
+
+test('a connection that fails is told and handed on', async () => {
+  useBackend({ [PATH]: new TypeError('fetch failed') })
+  await expect(request(PATH, 'get')).rejects.toMatchObject({ errMsg: '网络连接失败' })
+  expect(showModal).toHaveBeenCalledWith(dialog('接口请求出错：网络连接失败'))
+})
+
+test('the caller hears when the dialog of a failed answer closes', async () => {
+  useBackend({ [PATH]: { code: 1, msg: 'x' } })
+  const closed = vi.fn()
+  await expect(requestApi({ url: PATH, dialogFinishCallBack: closed })).rejects.toBe('x')
+  expect(closed).toHaveBeenCalledOnce()
+})
+
+test('an expired sign-in is handed to the app, whatever the caller hides', async () => {
+  loginHooks.expired = vi.fn()
+  loginHooks.needed = vi.fn()
+  useBackend({ [PATH]: { code: '60001' } })
+  await expect(request(PATH, 'get', undefined, false, true)).rejects.toBe('session过期重新登录')
+  useBackend({ [PATH]: { code: 60003 } })
+  await expect(request(PATH, 'get')).rejects.toBe('请先登录商城')
+  expect(loginHooks.expired).toHaveBeenCalledOnce()
+  expect(loginHooks.needed).toHaveBeenCalledOnce()
+  expect(showModal).not.toHaveBeenCalled()
+})
+
+test('an upload names its channel and answers with the text that came', async () => {
+  const sent = useBackend({ [PATH]: '{"code":1}' })
+  const answer = await uploadRequest({ url: PATH, file: new Blob(['x']), name: 'img' })
+  expect(answer).toEqual({ statusCode: 200, data: '{"code":1}' })
+  const form = sent[0].body as unknown as FormData
+  expect([...form.keys()]).toEqual(['channel', 'img'])
+  expect(form.get('channel')).toBe('APP')
+  expect(sent[0].headers).not.toHaveProperty('sign')
+})

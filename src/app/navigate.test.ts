@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as track from '@/analytics/track'
+import { getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
+import { readStorage } from '@/platform/storage'
+import { standAllPages } from '../../tests/pages'
+import { gotoPage } from './goto-page'
+import { navigateUtil } from './navigate'
+
+const GOODS = '/pages/goods/goods-detail/index'
+
+/** Opens pages until so many stand on the stack. */
+function standAtDepth(depth: number) {
+  reLaunch('/pages/home/index')
+  for (let n = 2; n <= depth; n++) navigateTo(`/pages/micro-page/index?id=${n}`)
+}
+const depth = () => getCurrentPages().length
+const topPath = () => getCurrentPages().at(-1)!.fullPath
+
+beforeEach(() => {
+  standAllPages()
+  standAtDepth(1)
+})
+
+test.each([
+  [`${GOODS}?id=5`, '商品行', `${GOODS}?id=5&source_module=${encodeURIComponent('商品行')}`],
+  [GOODS, '商品行', `${GOODS}?source_module=${encodeURIComponent('商品行')}`],
+  [`${GOODS}?id=5`, '', `${GOODS}?id=5`],
+  ['/pages/shop/shop-detail/index?id=5', '商品行', '/pages/shop/shop-detail/index?id=5'],
+])('toPage opens %s from "%s"', (address, sourceModule, opened) => {
+  navigateUtil().toPage(address, undefined, undefined, undefined, undefined, undefined, sourceModule)
+  expect(topPath()).toBe(opened)
+})
+
+test.each([
+  [7, 8],
+  [8, 8],
+  [9, 10],
+  [10, 10],
+])('toPage at depth %i leaves %i pages', (before, after) => {
+  standAtDepth(before)
+  navigateUtil().toPage(GOODS)
+  expect(topPath()).toBe(GOODS)
+  expect(depth()).toBe(after)
+})
+
+test.each([
+  ['/pages/home/index', 3],
+  ['/pages/third-tab/index', 8],
+  ['/pages/shopping-cart/index?from=goods', 10],
+])('the tab %s is switched to at depth %i', (tab, before) => {
+  standAtDepth(before)
+  navigateUtil().toPage(tab)
+  expect(getCurrentPages().map(({ route }) => `/${route}`)).toEqual([tab.split('?')[0]])
+})
+
+test('a goods tap in a search result is reported', () => {
+  const report = vi.spyOn(track, 'senGoods').mockImplementation(() => {})
+  const goods = { id: 5, name: '口红', priceUp: '12', priceDown: '9.9' }
+  navigateUtil().toPage(GOODS, 'goodDetail', goods, 1)
+  expect(report).not.toHaveBeenCalled()
+  navigateUtil(() => '历史').toPage(GOODS, 'goodDetail', goods, 3, '口红', '历史')
+  expect(report).toHaveBeenCalledWith(
+    'SearchResultClick',
+    expect.objectContaining({
+      search_keyword: '口红',
+      keyword_type: '历史',
+      goods_rank: 3,
+      goods_crossed_price: 12,
+      goods_strike_price: 9.9,
+      promotion_type_list: [],
+    }),
+    goods,
+  )
+})
+
+test('designer links open pages, and hand a tab its parameter', () => {
+  gotoPage('')
+  gotoPage('/pages/nowhere/index')
+  expect(topPath()).toBe('/pages/home/index')
+
+  gotoPage(`${GOODS}?id=5`)
+  expect(getCurrentPages().at(-1)!.options.source_module).toBe('热区组件')
+
+  gotoPage('/pages/third-tab/index?selectPoi=2&x=3')
+  expect(getCurrentPages().map(({ route }) => route)).toEqual(['pages/third-tab/index'])
+  expect(readStorage('tab-selectPoi')).toBe('2')
+})

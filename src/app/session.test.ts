@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showModal } from '@/platform/dialogs'
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { tabBar } from '@/platform/pages/tab-bar'
+import { clearStorage, readStorage } from '@/platform/storage'
+import { globalData } from '@/store/global-data'
+import { store } from '@/store/store'
+import { getToken, saveGuest, saveToken, saveUser } from '@/store/user'
+import { userInfoGet } from '@/api/account'
+import { isUserLogin } from '@/utils/login'
+import { useBackend } from '../../tests/backend'
+import { standAllPages } from '../../tests/pages'
+import { shoppingCartCount } from './cart-badge'
+import { doLogin, initPage, isLogin, isUser, loopUser, watchLogin } from './session'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => true),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+
+const GOODS = '/pages/goods/goods-detail/index?id=5'
+const LOGIN = `/pages/login/index?reUrl=${encodeURIComponent(GOODS)}`
+const topPath = () => getCurrentPages().at(-1)?.fullPath
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  standAllPages()
+  clearStorage()
+  reLaunch(GOODS)
+})
+afterEach(() => {
+  vi.runAllTimers()
+  vi.useRealTimers()
+  vi.clearAllMocks()
+})
+
+const MEMBER = { id: 5, erpCid: 1007, thirdSession: 'token' }
+
+test.each([
+  ['nothing stored', undefined, -1],
+  ['a guest', 'guest', 0],
+  ['a member', MEMBER, 1],
+  ['a user without member id', { id: 5, erpCid: 0 }, 2],
+])('%s', (_name, user, state) => {
+  if (user === 'guest') saveGuest()
+  else saveUser(user)
+  expect(isUser()).toBe(state)
+  expect(isLogin()).toBe(state === 1)
+  expect(topPath()).toBe(state < 1 ? LOGIN : GOODS)
+})
+
+test('a user without member id is asked first, unless the page insists', async () => {
+  saveUser({ id: 5 })
+  isLogin()
+  expect(topPath()).toBe(GOODS)
+  expect(showModal).toHaveBeenCalledWith({
+    title: '提示',
+    content: '登录失效，请重新登录',
+    showCancel: false,
+  })
+  await vi.runAllTimersAsync()
+  expect(topPath()).toBe(LOGIN)
+
+  reLaunch(GOODS)
+  isLogin(true)
+  expect(topPath()).toBe(LOGIN)
+})
+
+test('a page that waits for the user goes on when a member appears', async () => {
+  const waited = loopUser()
+  vi.advanceTimersByTime(500)
+  saveUser(MEMBER)
+  vi.advanceTimersByTime(100)
+  await expect(waited).resolves.toBeUndefined()
+})
+
+test('only the known fields of a user are kept, and only a record replaces them', () => {
+  saveUser({ ...MEMBER, password: 'x' })
+  saveUser(null)
+  saveUser('text')
+  expect(readStorage('user_info')).toEqual(MEMBER)
+})
+
+test('silent logins made together are one, and a failed one is forgotten', async () => {
+  useBackend({ '/mallapi/userinfo': { code: 0, data: {} } })
+  await expect(doLogin()).rejects.toThrow()
+  expect(getToken()).toBe('')
+
+  const sent = useBackend({ '/mallapi/userinfo': { code: 0, data: MEMBER } })
+  expect(await Promise.all([doLogin(), doLogin()])).toEqual(['success', 'success'])
+  expect(sent.filter(({ url }) => url.pathname === '/mallapi/userinfo')).toHaveLength(1)
+  expect(isUserLogin()).toBe(true)
+  expect(store).toMatchObject({ isSession: true, isLogin: true })
+  expect(globalData.loginPromise).toBeNull()
+})
+
+test('an expired sign-in leaves a guest on the login page, once for all calls that fail together', async () => {
+  watchLogin()
+  useBackend({ '/mallapi/userinfo': { code: 60001 }, '/mallapi/shoppingcart/count': { code: 0, data: 3 } })
+  saveUser(MEMBER)
+  saveToken('token')
+  await shoppingCartCount()
+  expect(tabBar.items[3].badge).toBe('3')
+
+  await Promise.allSettled([userInfoGet(), userInfoGet()])
+  expect(topPath()).toBe(LOGIN)
+  expect(isUser()).toBe(0)
+  expect(getToken()).toBe('')
+  expect(store.isSession).toBe(false)
+  expect(tabBar.items[3].badge).toBe('')
+  expect(globalData.shoppingCartCount).toBe('0')
+
+  // The user has gone home to browse; a late answer leaves him there, a new one does not.
+  reLaunch('/pages/home/index')
+  await userInfoGet().catch(() => {})
+  expect(topPath()).toBe('/pages/home/index')
+  vi.advanceTimersByTime(2000)
+  await userInfoGet().catch(() => {})
+  expect(topPath()).toContain('/pages/login/index')
+
+  // On the login page nothing opens again.
+  const [page] = getCurrentPages()
+  vi.advanceTimersByTime(2000)
+  await userInfoGet().catch(() => {})
+  expect(getCurrentPages()[0]).toBe(page)
+})
+
+test('a cart count that arrives after signing out is not shown', async () => {
+  saveUser(MEMBER)
+  saveToken('token')
+  useBackend({
+    '/mallapi/shoppingcart/count': () => {
+      saveGuest()
+      saveToken('guest')
+      return { code: 0, data: 12 }
+    },
+  })
+  await shoppingCartCount()
+  expect(tabBar.items[3].badge).toBe('')
+})
+
+test('pages start at once in the installed app, for a guest too', async () => {
+  saveGuest()
+  await expect(initPage()).resolves.toBe('success')
+})

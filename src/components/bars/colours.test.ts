@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { unlike } from './colours'
+
+test.each([
+  ['#FFF', '#fff', '#333333'],
+  ['#abc', '#AABBCC', '#333333'],
+  ['#333', '#333333', '#ffffff'],
+  ['#ffffff', '#000', '#000'],
+  ['bg-red', '', ''],
+])('on %j, %j is drawn as %j', (ground, colour, drawn) => {
+  expect(unlike(ground, colour)).toBe(drawn)
+})

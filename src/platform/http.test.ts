@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { httpRequest } from './http'
+
+afterEach(() => void vi.useRealTimers())
+
+/** A server that takes the call and never answers, or stalls within its answer. */
+const silent = (_url: string, { signal }: RequestInit) =>
+  new Promise<Response>((_answer, fail) => signal!.addEventListener('abort', () => fail(signal!.reason)))
+
+const stalling = async (url: string, call: RequestInit) => ({ status: 200, text: () => silent(url, call) })
+
+test.each([silent, stalling])('a call without an answer ends in time', async (server) => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', server)
+  const ended = expect(httpRequest({ url: '/a' })).rejects.toMatchObject({ errMsg: '请求超时' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  await ended
+})
+
+test('a call that its caller gave up says so', async () => {
+  vi.stubGlobal('fetch', silent)
+  const caller = new AbortController()
+  const ended = expect(httpRequest({ url: '/a', signal: caller.signal })).rejects.toMatchObject({
+    errMsg: 'interrupted',
+  })
+  caller.abort()
+  await ended
+})

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+
+/** A browser's storage, with as much room as a test gives it. */
+function useLocalStorage(content: Record<string, string> = {}, room = Infinity) {
+  const storage = Object.create({
+    getItem: (key: string) => content[key] ?? null,
+    setItem(key: string, value: string) {
+      if (value.length > room) throw new DOMException('full', 'QuotaExceededError')
+      content[key] = value
+    },
+    removeItem: (key: string) => void delete content[key],
+  })
+  vi.stubGlobal(
+    'localStorage',
+    new Proxy(storage, {
+      ownKeys: () => Object.keys(content),
+      getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
+    }),
+  )
+  return content
+}
+
+beforeEach(() => vi.resetModules())
+afterEach(() => vi.unstubAllGlobals())
+
+test('texts and records come back as what they were', async () => {
+  useLocalStorage()
+  const { readStorage, writeStorage, removeStorage } = await import('./storage')
+  writeStorage('a', '{"id":null}')
+  writeStorage('b', { id: null })
+  expect([readStorage('a'), readStorage('b')]).toEqual(['{"id":null}', { id: null }])
+  removeStorage('a')
+  expect(readStorage('a')).toBeUndefined()
+})
+
+test('a damaged record counts as none', async () => {
+  useLocalStorage({ 'shop.user_info': '{broken' })
+  const { readStorage } = await import('./storage')
+  expect(readStorage('user_info')).toBeUndefined()
+})
+
+test('what a full storage refuses lasts for this run, and its older value is gone', async () => {
+  const content = useLocalStorage({ 'shop.a': '"old"', other: 'x' }, 5)
+  const { clearStorage, readStorage, writeStorage } = await import('./storage')
+  writeStorage('a', 'longer')
+  expect(readStorage('a')).toBe('longer')
+  expect(content).toEqual({ other: 'x' })
+  clearStorage()
+  expect(readStorage('a')).toBeUndefined()
+})
+
+test('a phone brings back what the system cleared', async () => {
+  const kept = new Map([['shop.third_session', '"token"']])
+  vi.doMock('./native', () => ({
+    isNative: true,
+    tell: () => {},
+    nativePlugin: () => ({
+      keys: async () => ({ keys: [...kept.keys()] }),
+      get: async ({ key }: { key: string }) => ({ value: kept.get(key) }),
+      set: async ({ key, value }: { key: string; value: string }) => void kept.set(key, value),
+      remove: async ({ key }: { key: string }) => void kept.delete(key),
+    }),
+  }))
+  useLocalStorage()
+  const { readStorage, removeStorage, restoreStorage } = await import('./storage')
+  await restoreStorage()
+  expect(readStorage('third_session')).toBe('token')
+
+  // Only a storage that was cleared is filled again: the user has signed out meanwhile.
+  removeStorage('third_session')
+  kept.set('shop.third_session', '"stale"')
+  await restoreStorage()
+  expect(readStorage('third_session')).toBeUndefined()
+  vi.doUnmock('./native')
+})

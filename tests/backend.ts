@@ -1,0 +1,33 @@
+import { vi } from 'vitest'
+
+export interface Sent {
+  method: string
+  url: URL
+  query: Record<string, string>
+  headers: Record<string, string>
+  body: string | undefined
+}
+
+type Answer = object | string | Error | ((sent: Sent) => object | string)
+
+/** Stands in for the backend: answers each path, and keeps what it was sent. */
+export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
+  const sent: Sent[] = []
+  vi.stubGlobal('fetch', async (address: string, { method, headers, body, signal }: RequestInit) => {
+    const url = new URL(address, 'http://shop')
+    const call = {
+      method: method!,
+      url,
+      query: Object.fromEntries(url.searchParams),
+      headers: headers as Record<string, string>,
+      body: body as string | undefined,
+    }
+    sent.push(call)
+    signal?.throwIfAborted()
+    const answer = answers[url.pathname] ?? { code: 0, data: null }
+    if (answer instanceof Error) throw answer
+    const content = typeof answer === 'function' ? answer(call) : answer
+    return new Response(typeof content === 'string' ? content : JSON.stringify(content), { status })
+  })
+  return sent
+}
