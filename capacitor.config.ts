@@ -10,6 +10,8 @@ const config: CapacitorConfig = {
     CapacitorCookies: { enabled: true },
     // Up until the first page has something to show.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
+    // Pages draw their own bar below the status bar.
+    StatusBar: { overlaysWebView: true },
   },
 }
 

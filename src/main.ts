@@ -16,6 +16,7 @@ import { parseAddress } from '@/platform/pages/address'
 import { addressedPage, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
+import { watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
 import { install } from './install'
 
@@ -48,6 +49,7 @@ async function start() {
 
   mirrorHistory()
   watchBackKey()
+  watchStatusText()
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)

@@ -1,10 +1,13 @@
 import { ref, watch } from 'vue'
 import type { ServerTabItem } from '@/api/content'
 import type { Id } from '@/api/records/result'
+import { shoppingCartCount } from '@/app/cart-badge'
 import { $onLaunched } from '@/app/launched'
 import { setGlobalStyle, storedTabItem, themeState } from '@/app/theme'
+import { onLoad, onShow } from '@/platform/pages'
+import { saveSharerUserCode } from '@/utils/sharer'
 
-/** The designed page that the theme names for a tab. */
+/** What the designed tabs have in common: each finds its page in the theme. */
 export function useDesignedTab(index: number, idOf: (item?: ServerTabItem) => Id | undefined) {
   /** Nothing while the theme is awaited, 0 when it names no page. */
   const microId = ref<Id>()
@@ -24,9 +27,11 @@ export function useDesignedTab(index: number, idOf: (item?: ServerTabItem) => Id
     find()
   }
 
+  onLoad(saveSharerUserCode)
+  onShow(() => void shoppingCartCount())
   void $onLaunched.then(find)
   // A theme that comes after all is taken without being asked for.
   watch(themeState, (state) => state === 'arrived' && lost.value && find())
 
-  return { microId, lost, find, retry }
+  return { microId, lost, retry }
 }

@@ -49,6 +49,18 @@ test('without the theme the tab says so, and another try brings its page', async
   await page.getByText('青禾百货').waitFor()
 })
 
+test('a theme that never comes is not waited for without end', async () => {
+  const page = await shop.open('', {
+    before: async (phone) => {
+      await phone.clock.install()
+      await phone.route('**/mallapi/thememobile', () => {})
+    },
+  })
+  await page.getByLabel('加载中').waitFor()
+  await page.clock.fastForward(10_000)
+  await page.getByRole('button', { name: '重新加载' }).waitFor()
+})
+
 test('a page that could not be fetched comes with the next pull, and a drawn one outlives a failed pull', async () => {
   let online = false
   const page = await shop.open('', {

@@ -78,6 +78,16 @@ export const upperPages = computed(() => [...pushedPages, ...leavingPages])
 /** The open pages, the first one first and the one on screen last. */
 export const getCurrentPages = (): readonly Page[] => stack.value
 
+/** The components of pages whose files are here: such a page is drawn at once. */
+const components = new Map<string, Component>()
+
+/** Fetches a page's file ahead of the page. */
+export async function fetchPageFile(route: string) {
+  if (components.has(route)) return
+  const file = await setup.loaderOf(route)!()
+  components.set(route, markRaw(file.default))
+}
+
 let lastKey = 0
 
 function createPage({ route, query, fullPath }: Address, settings: RouteSettings): Page {
@@ -106,16 +116,6 @@ function createPage({ route, query, fullPath }: Address, settings: RouteSettings
   })
   if (!page.component) void loadPage(page)
   return page
-}
-
-/** The components of pages whose files are here: such a page is drawn at once. */
-const components = new Map<string, Component>()
-
-/** Fetches a page's file ahead of the page. */
-export async function fetchPageFile(route: string) {
-  if (components.has(route)) return
-  const file = await setup.loaderOf(route)!()
-  components.set(route, markRaw(file.default))
 }
 
 async function loadPage(page: Page) {
