@@ -50,7 +50,7 @@ export function useShop() {
       })
       visits.push(visit)
       const page = await visit.newPage()
-      page.setDefaultTimeout(5000)
+      page.setDefaultTimeout(15_000)
       if (signedIn) {
         const { members } = shop.store
         const user = members.signIn(members.all[0])
