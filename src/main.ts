@@ -6,6 +6,8 @@ import { onHide, onLaunch, onShow } from '@/app/launch'
 import { $onLaunched } from '@/app/launched'
 import { pageLoaded } from '@/app/page-defaults'
 import { watchLogin } from '@/app/session'
+import { storedTabItem } from '@/app/theme'
+import { fetchDesignAhead } from '@/components/designed/design'
 import { manifest } from '@/config/manifest'
 import { routes } from '@/config/routes'
 import { watchBackKey } from '@/platform/back-key'
@@ -19,12 +21,26 @@ import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platfo
 import { watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
 import { install } from './install'
+import * as home from './pages/home/index.vue'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
-const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/components/**'])
+const files = import.meta.glob<{ default: Component }>([
+  './pages/**/*.vue',
+  '!./pages/**/components/**',
+  '!./pages/home/index.vue',
+])
+/** Nearly everybody starts on the home tab, so it comes with the app itself. */
+files['./pages/home/index.vue'] = async () => home
+
 const loaderOf = (route: string) => files[`./${route}.vue`]
 
-const THEME_WAIT = 200
+const QUICK = 250
+
+async function fetchFirstDesign(route: string) {
+  await $onLaunched
+  const id = storedTabItem(0)?.pagePathId
+  if (route === manifest.entryPage && id) await fetchDesignAhead(id).catch(() => {}) // The page finds the same.
+}
 
 async function start() {
   await restoreStorage()
@@ -39,10 +55,10 @@ async function start() {
   onLaunch({ path: route, query })
   onShow()
 
-  // The launch screen stays until the first page can take its place. A theme that is nearly here is waited for, so
-  // that the page knows what it shows when it is first drawn.
+  // The launch screen stays until the first page can take its place. On a quick line that is when the page has
+  // something to show: it is then drawn once, not as a skeleton first.
   await fetchPageFile(route).catch(() => {})
-  await Promise.race([$onLaunched, new Promise((late) => setTimeout(late, THEME_WAIT))])
+  await Promise.race([fetchFirstDesign(route), new Promise((late) => setTimeout(late, QUICK))])
   reLaunch(address)
   createApp(PageStack).use(install).mount('#pages')
   closeLaunchScreen()

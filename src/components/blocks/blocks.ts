@@ -2,14 +2,16 @@ import type { Component } from 'vue'
 import DivHead from './divHead.vue'
 import DivImageList from './divImageList.vue'
 
-interface Block {
+export interface Block {
   component: Component
   /** A bar: it is told whether it stands first on the page and whether the page offers a way back. */
   isBar?: boolean
+  /** Pictures: it is told whether it stands on the first screen. */
+  isPictured?: boolean
 }
 
 /** The blocks of designed pages by the type name in their record. A type that does not stand here draws nothing. */
 export const blocks: Partial<Record<string, Block>> = {
   headdivComponent: { component: DivHead, isBar: true },
-  imageListComponent: { component: DivImageList },
+  imageListComponent: { component: DivImageList, isPictured: true },
 }

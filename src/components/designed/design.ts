@@ -5,6 +5,20 @@ import type { DesignedPage } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import { usePage } from '@/platform/pages'
 
+let ahead: { id: Id; answer: ReturnType<typeof pagedevisePage> } | undefined
+
+/** Asks for a designed page before its page is there to ask. */
+export async function fetchDesignAhead(id: Id) {
+  ahead = { id, answer: pagedevisePage(id) }
+  await ahead.answer
+}
+
+function fetchDesign(id: Id) {
+  const answer = ahead?.id === id ? ahead.answer : pagedevisePage(id)
+  ahead = undefined
+  return answer
+}
+
 /**
  * Fetches the designed page with the given id, and again whenever another id is given. While there is no id the
  * page is awaited; the id 0 says that there is none to come.
@@ -21,7 +35,7 @@ export function useDesign(microId: () => Id | undefined) {
     const mine = ++asked
     if (id === undefined) return
     try {
-      const { data } = Number(id) > 0 ? await pagedevisePage(id) : { data: null }
+      const { data } = Number(id) > 0 ? await fetchDesign(id) : { data: null }
       if (mine !== asked) return
       if (data) {
         design.value = data

@@ -6,7 +6,7 @@ const shop = useShop()
 
 const hash = (page: Page) => new URL(page.url()).hash.slice(1)
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
-const titled = (page: Page, title: string) => page.locator('header', { hasText: title })
+const titled = (page: Page, title: string) => page.locator('.page:not(.leaving) header', { hasText: title })
 
 test('every page opens at its address; one that names no page opens the home tab', async () => {
   const cases = [

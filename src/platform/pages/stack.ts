@@ -68,6 +68,7 @@ const pushedPages = shallowReactive<Page[]>([])
 const leavingPages = shallowReactive<Page[]>([])
 /** "pushed" while the page on top slides in over the one below it. */
 export const arrival = ref<'still' | 'pushed'>('still')
+/** Milliseconds that pages are given to slide in or out. */
 const SLIDE = 300
 
 const stack = computed(() => (currentTab.value ? [currentTab.value, ...pushedPages] : [...pushedPages]))
@@ -212,13 +213,9 @@ function close(page: Page, sliding = false) {
   page.state = 'leaving'
   if (page === shownPage) runHooks(page, 'hide')
   runHooks(page, 'unload')
-  if (sliding) leavingPages.push(page)
-}
-
-/** A page that slid out has left the screen. */
-export function pageGone(page: Page) {
-  const position = leavingPages.indexOf(page)
-  if (position >= 0) leavingPages.splice(position, 1)
+  if (!sliding) return
+  leavingPages.push(page)
+  setTimeout(() => leavingPages.splice(leavingPages.indexOf(page), 1), SLIDE)
 }
 
 function closePushed() {
