@@ -41,7 +41,7 @@ export class Members {
   /** Nothing for a guest. A token that the store does not know has run out. */
   ofToken(token: string): Member | undefined {
     if (!token) return undefined
-    return this.sessions.get(token) ?? this.signedIn(undefined)
+    return this.signedIn(this.sessions.get(token))
   }
 
   signedIn(member: Member | undefined): Member {

@@ -69,8 +69,6 @@ function drawCard(id: string) {
     text(cut(item.name, 14), 284, 74, { size: 29 }),
     text(`${item.skus.length} 种可选 · 已售 ${item.saleNum}`, 284, 116, { size: 22, colour: GREY }),
     price(item, 284, 218, 44, true),
-    box(592, 178, 112, 50, BRAND, 25),
-    text('去看看', 648, 211, { size: 23, colour: '#fff', bold: true, anchor: 'middle' }),
   )
 }
 

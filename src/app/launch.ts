@@ -25,11 +25,14 @@ export interface LaunchOptions {
 }
 
 const SINGLE_PAGE_SCENE = 1154
+/** The designed tabs wait this long for the theme; then they say that it did not come. */
+const PATIENCE = 10_000
 
 export function onLaunch(options: LaunchOptions) {
   updateData({ isSession: getToken() !== '' })
   // The query may come with a channel code that the first page already asks for.
   readLaunchQuery(options.query)
+  setTimeout($isResolve, PATIENCE)
   if (system.platform === 'ios') void isNetwork(options)
   else resloveOnLaunch(options)
 }
@@ -38,6 +41,8 @@ export function onLaunch(options: LaunchOptions) {
 export async function isNetwork(options: LaunchOptions) {
   const type = await getNetworkType().catch(() => 'unknown')
   if (type !== 'none') return resloveOnLaunch(options)
+  // Until then the first page says that nothing could be loaded, and needs its bar for that.
+  setGlobalSize()
   const stop = onNetworkStatusChange(({ isConnected }) => {
     if (!isConnected) return
     stop()
@@ -59,9 +64,6 @@ function readLaunchQuery(query: Query = {}) {
   globalData.nGo = (UrlParamHash(scene, 'nGo') as string | undefined) || globalData.nGo
 }
 
-/** The designed tabs wait this long for the theme; then they say that it did not come. */
-const PATIENCE = 10_000
-
 let stopResize = () => {}
 
 /** The launch sequence; account cancellation runs it again, without options. */
@@ -73,7 +75,6 @@ export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
 
   if (path === 'pages/home/index' && scene !== SINGLE_PAGE_SCENE) globalData.showOpenScreen = true
   void setGlobalStyle()
-  setTimeout($isResolve, PATIENCE)
   if (!getUserInfo()) saveGuest()
   globalData.tenantId = appConfig.tenantId
   if (getToken()) void shoppingCartCount()

@@ -15,8 +15,8 @@ export function setGlobalSize(width?: number) {
     reLaunch(`/pages/login/blank?paths=${encodeURIComponent(path)}`)
   }
 
-  const { statusBarHeight, ...window } = getWindowInfo()
-  const windowWidth = width ?? window.windowWidth
+  const { statusBarHeight, ...measured } = getWindowInfo()
+  const windowWidth = width ?? measured.windowWidth
   const isPhone = windowWidth < store.padWidth
   const isNarrow = windowWidth < 350
 

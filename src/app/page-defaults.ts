@@ -1,8 +1,9 @@
 import { postTimelineAdvertAction as reportAdvertAction } from '@/api/content'
 import { showToast } from '@/platform/dialogs'
-import { topPage, type Page } from '@/platform/pages'
-import { shareCard } from '@/platform/share'
+import { topPage, type Page, type ShareCard } from '@/platform/pages'
+import { shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
+import { webAddress } from '@/utils/links'
 import { saveSceneCode } from '@/utils/sharer'
 
 /** What every page does when it loads, before its own load. */
@@ -16,19 +17,19 @@ export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') 
   if (globalData.gdtVid) await reportAdvertAction({ action, clickId: globalData.gdtVid })
 }
 
-/** The share menu: sends the card of the page on top, its own answer first, to a friend. */
+const send = ({ title, path }: ShareCard) => shareLink({ title, url: webAddress(path) })
+
+/** The share menu: sends the card of the page on top to a friend. A page that answers for itself also says so itself. */
 export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
   const [answer] = page.hooks.share
-  if (answer) return shareCard(answer())
+  if (answer) return send(answer()).catch(() => {})
 
   postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
-  const { title, imageUrl, path } = page.share
-  try {
-    await shareCard({ title, imageUrl, path: path || page.fullPath })
-    void showToast('分享成功')
-  } catch {
-    void showToast('分享失败')
-  }
+  const shared = await send({ ...page.share, path: page.share.path || page.fullPath }).then(
+    () => true,
+    () => false,
+  )
+  void showToast(shared ? '分享成功' : '分享失败')
 }

@@ -4,17 +4,18 @@ import success from '@/assets/icons/check.svg'
 /** Where what belongs to no page is drawn, inside the app's column. */
 const teleport = '#overlays'
 
-const controls = () => import('./controls')
+/** Nothing where their file does not come. */
+const controls = () => import('./controls').catch(() => undefined)
 
 /** Fetches the controls ahead, so that a dialog about a lost connection can still show. */
-export const preloadDialogs = () => void controls().catch(() => {})
+export const preloadDialogs = () => void controls()
 
 /**
- * What the one toast on screen is: a toast and the loading indicator share it. The number tells a call whose
- * controls arrive late whether something newer was asked for meanwhile.
+ * What the one toast on screen is: a toast and the loading indicator share it. A call whose controls arrive late
+ * finds another record here when something newer was asked for meanwhile.
  */
-let current = { number: 0, loading: false }
-const next = (loading: boolean) => (current = { number: current.number + 1, loading })
+let current = { loading: false }
+const next = (loading: boolean) => (current = { loading })
 
 interface ToastOptions {
   icon?: 'success'
@@ -24,21 +25,21 @@ interface ToastOptions {
 
 export async function showToast(message: string, { icon, duration = 2000 }: ToastOptions = {}) {
   const mine = next(false)
-  const { showToast: show } = await controls()
-  if (current === mine) show({ message, duration, teleport, icon: icon && success, type: 'text' })
+  const vant = await controls()
+  if (current === mine) vant?.showToast({ message, duration, teleport, icon: icon && success, type: 'text' })
 }
 
 export async function showLoading(message = '加载中') {
   const mine = next(true)
-  const { showToast: show } = await controls()
-  if (current === mine) show({ message, duration: 0, teleport, type: 'loading' })
+  const vant = await controls()
+  if (current === mine) vant?.showToast({ message, duration: 0, teleport, type: 'loading' })
 }
 
 export async function hideLoading() {
   if (!current.loading) return
   const mine = next(false)
-  const { closeToast } = await controls()
-  if (current === mine) closeToast()
+  const vant = await controls()
+  if (current === mine) vant?.closeToast()
 }
 
 export interface Modal {
@@ -74,8 +75,10 @@ export function showModal(modal: Modal): Promise<boolean> {
 }
 
 async function openModal({ title, content, showCancel = true, confirmText, cancelText }: Modal) {
-  const { showDialog } = await controls()
-  const confirmed = showDialog({
+  const vant = await controls()
+  // What must be said is said by the browser itself then.
+  if (!vant) return showCancel ? confirm(content) : (alert(content), true)
+  const confirmed = vant.showDialog({
     title,
     message: content,
     showCancelButton: showCancel,
@@ -92,13 +95,14 @@ async function openModal({ title, content, showCancel = true, confirmText, cance
 
 /** Offers a few choices from the bottom; answers with the place of the chosen one, or nothing. */
 export async function showActionSheet(choices: string[]): Promise<number | undefined> {
-  const { ActionSheet } = await controls()
+  const vant = await controls()
+  if (!vant) return undefined
   return new Promise((resolve) => {
     const show = ref(true)
     let chosen: number | undefined
     const sheet = createApp({
       render: () =>
-        h(ActionSheet, {
+        h(vant.ActionSheet, {
           show: show.value,
           actions: choices.map((name) => ({ name })),
           cancelText: '取消',

@@ -24,7 +24,6 @@ const appElement = () => document.getElementById('app')!
 /** The app's window in px. Asking makes the browser lay the page out, so ask once and keep the answer. */
 export const getWindowInfo = () => ({
   windowWidth: appElement().clientWidth,
-  windowHeight: window.innerHeight,
   statusBarHeight: parseFloat(getComputedStyle(appElement()).getPropertyValue('--status-bar-px')) || 0,
 })
 

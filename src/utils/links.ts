@@ -4,10 +4,14 @@ import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 
-/** A web address of the page on top. It ends in a query, to which callers add pairs beginning with "&". */
+/** Where a page of the app opens on the web; a phone's own origin means nothing to anybody else. */
+export const webAddress = (path: string) =>
+  `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
+
+/** The same for the page on top. It ends in a query, to which callers add pairs beginning with "&". */
 export function setAppPlusShareUrl() {
   const path = getCurrentPages().at(-1)?.fullPath ?? ''
-  return `${appConfig.h5HostUrl || ownOrigin()}/#${path}${path.includes('?') ? '' : '?'}`
+  return webAddress(path) + (path.includes('?') ? '' : '?')
 }
 
 export const handleCustomerService = () =>

@@ -22,7 +22,7 @@ export function pairsOf(text: string): Record<string, string | undefined> {
 
 /** The decoded value of a query parameter of a whole address, or of a bare query text. */
 export function getUrlParam(text: string, key: string): string | undefined {
-  const query = text.split('#')[0].split('?').at(-1)!
+  const [query] = text.slice(text.indexOf('?') + 1).split('#')
   const value = pairsOf(query)[key]
   return value === undefined ? undefined : decode(value)
 }

@@ -10,6 +10,5 @@ const sides = (value: Spacing, kind: 'margin' | 'padding', length: (units: Units
   SIDES.map((side) => length(value[`${kind}${side}Spacing`])).join(' ')
 
 export const margins = (value: Spacing) => sides(value, 'margin', units)
-export const paddings = (value: Spacing) => sides(value, 'padding', units)
 /** For the few blocks whose inner spacing is in px. */
 export const pxPaddings = (value: Spacing) => sides(value, 'padding', (length) => `${Number(length) || 0}px`)

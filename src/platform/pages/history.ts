@@ -1,4 +1,3 @@
-import { parseAddress } from './address'
 import { getCurrentPages, isPage, navigateBack, navigateTo, onStackChange, reLaunch } from './stack'
 
 /*
@@ -74,7 +73,7 @@ function followUser(state: EntryState | null) {
     // Pages from before a reload: nothing is left of them but their address.
     first = here
     reLaunch(addressedPage() ?? getCurrentPages()[0].fullPath)
-  } else navigateTo(parseAddress(currentAddress()).fullPath)
+  } else navigateTo(currentAddress())
   void settle()
 }
 

@@ -1,4 +1,4 @@
-import { getCurrentInstance, inject, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import type { Page, PageHooks } from './stack'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -15,7 +15,7 @@ function pageHook<Name extends keyof PageHooks>(name: Name) {
   return (hook: PageHooks[Name]) => {
     const hooks = usePage().hooks[name]
     hooks.add(hook)
-    if (getCurrentInstance()) onScopeDispose(() => hooks.delete(hook))
+    onScopeDispose(() => hooks.delete(hook))
   }
 }
 

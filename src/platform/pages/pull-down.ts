@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 
-/** How far the finger pulls, in px, before letting go refreshes; the sign follows at half its speed. */
+/** How far the finger pulls, in px, before letting go refreshes. */
 const ENOUGH = 120
 /** The sign stays at least this long, so that a quick refresh is still seen to have happened. */
 const SEEN = 500

@@ -3,7 +3,7 @@ import type { RouteSettings } from '@/config/routes'
 import { onAppHide, onAppShow } from '../launch'
 import { parseAddress, type Address, type Query } from './address'
 
-export const PAGE_LIMIT = 10
+const PAGE_LIMIT = 10
 
 export interface PageScroll {
   scrollTop: number
