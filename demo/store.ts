@@ -3,6 +3,7 @@ import { areas } from './areas'
 import { Members, type Member } from './members'
 import { findPicture } from './pictures'
 import { checkCall, readCall, Refusal, type Call } from './protocol'
+import { findFile } from './site'
 
 /** What an endpoint is asked with. */
 export interface Asked {
@@ -63,6 +64,8 @@ export function createDemoStore({ signWord, delay = 0 }: Options) {
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
     const path = request.url!.split('?')[0]
     if (path.startsWith('/pictures/')) return sendPicture(path, response, next)
+    const file = findFile(path)
+    if (file) return void response.writeHead(200, { 'Content-Type': file.type }).end(file.data)
     if (!API.test(path)) return next()
 
     const call = await readCall(request)

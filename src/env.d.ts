@@ -8,10 +8,12 @@ interface ImportMetaEnv {
   readonly VITE_SIGN_WORD: string
   readonly VITE_ANALYTICS: string
   readonly VITE_ANALYTICS_URL: string
+  readonly VITE_ERROR_PATH: string
   readonly VITE_BUILD_APP_ID: string
   readonly VITE_CHAT_APP_ID: string
   readonly VITE_CHAT_PROGRAM_ID: string
   readonly VITE_CHAT_CORP_ID: string
+  readonly VITE_LIVE_PLAYER_ID: string
   readonly VITE_MERCHANT_ID: string
   readonly VITE_MAP_KEY: string
 }

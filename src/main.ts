@@ -2,6 +2,7 @@ import '@/styles/tokens.css'
 import '@/styles/base.css'
 import '@/styles/colours.css'
 import { createApp, type Component } from 'vue'
+import { init as catchErrors } from '@/app/error-catcher'
 import { onHide, onLaunch, onShow } from '@/app/launch'
 import { $onLaunched } from '@/app/launched'
 import { pageLoaded } from '@/app/page-defaults'
@@ -43,6 +44,8 @@ async function fetchFirstDesign(route: string) {
 }
 
 async function start() {
+  const app = createApp(PageStack).use(install)
+  catchErrors(app)
   await restoreStorage()
   await takeLaunchArguments()
 
@@ -60,7 +63,7 @@ async function start() {
   await fetchPageFile(route).catch(() => {})
   await Promise.race([fetchFirstDesign(route), new Promise((late) => setTimeout(late, QUICK))])
   reLaunch(address)
-  createApp(PageStack).use(install).mount('#pages')
+  app.mount('#pages')
   closeLaunchScreen()
 
   mirrorHistory()

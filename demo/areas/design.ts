@@ -70,6 +70,7 @@ const pages = [
     '逛逛',
     head('逛逛'),
     images(
+      ['banners/journal', '/pages/article/article-list/index'],
       ['banners/home', microPage(2004)],
       ['banners/beauty', microPage(2001)],
       ['banners/sport', microPage(2003)],

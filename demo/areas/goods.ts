@@ -19,6 +19,8 @@ export const goodsArea: Area = () => ({
     return found
   },
 
+  'GET /mallapi/goodsspu/listByIds': ({ query }) => query.ids.split(',').flatMap((id) => findGoods(id) ?? []),
+
   'GET /mallapi/goodsspu/page': ({ query }) => {
     const found = goods.filter(({ shopId }) => !query.shopId || shopId === query.shopId)
     if (query.descs === 'sale_num') found.sort((a, b) => Number(b.saleNum) - Number(a.saleNum))

@@ -1,8 +1,11 @@
 import type { Area } from '../store'
+import { activities } from './activities'
+import { articleArea } from './articles'
 import { cart } from './cart'
 import { design } from './design'
+import { errors } from './errors'
 import { goodsArea } from './goods'
 import { theme } from './theme'
 import { users } from './users'
 
-export const areas: Area[] = [theme, design, users, goodsArea, cart]
+export const areas: Area[] = [theme, design, users, goodsArea, cart, articleArea, activities, errors]

@@ -53,6 +53,17 @@ const banners: Record<string, Banner> = {
       ['teapot', 410, 150, 170, -4],
     ],
   },
+  journal: {
+    title: '青禾手记',
+    line: '专柜老师写给你的日常心得',
+    action: '去读读',
+    ground: ['#2c2a3f', '#5b4b8a', '#c9b6e4'],
+    art: [
+      ['potted-plant', 600, 20, 120],
+      ['open-book', 430, 110, 210, -6],
+      ['teacup-without-handle', 610, 190, 120],
+    ],
+  },
   food: {
     title: '年货先备起来',
     line: '产地直采，同城当天送达',

@@ -1,3 +1,4 @@
+import { drawArticle } from './articles'
 import { drawBanner } from './banners'
 import { drawFace, drawGoods, drawNothing } from './goods'
 import { render } from './render'
@@ -8,6 +9,7 @@ type Draw = (name: string) => string | undefined
 const rooms: Record<string, Draw> = {
   goods: drawGoods,
   banners: drawBanner,
+  articles: drawArticle,
   shelves: drawShelf,
   faces: drawFace,
   live: drawNothing,

@@ -1,4 +1,4 @@
-import { nativePlugin, tell } from '@/platform/native'
+import { phonePlugin, tell } from '@/platform/native'
 
 export interface AnalyticsSdk {
   initSDK(options: object): Promise<void>
@@ -7,16 +7,7 @@ export interface AnalyticsSdk {
   login(user: { id: string | number }): Promise<void>
 }
 
-/** In a browser nothing is sent; while developing, the console shows what would be. */
-const standIn = new Proxy({} as AnalyticsSdk, {
-  get:
-    (_target, call: string) =>
-    async (...values: unknown[]) => {
-      if (import.meta.env.DEV) console.debug('analytics', call, ...values)
-    },
-})
-
-const sdk = nativePlugin<AnalyticsSdk>('Sensorsdata-UniPlugin-App') ?? standIn
+const sdk = phonePlugin<AnalyticsSdk>('Sensorsdata-UniPlugin-App')
 
 /** Analytics never disturbs its caller: whatever fails in it ends there. */
 export function withSdk(use: (sdk: AnalyticsSdk) => Promise<void>) {

@@ -65,3 +65,9 @@ export const promotionTypes = (price?: Discounts) => [
 export function senLogin(user: UserInfo | null | undefined) {
   if (appConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
 }
+
+/** Why something did not work, as events tell it. */
+export const failReason = (reason: unknown): string => {
+  const { msg, message } = Object(reason) as { msg?: string; message?: string }
+  return msg || message || JSON.stringify(reason) || ''
+}

@@ -2,7 +2,7 @@ import { promotionTypes, senGoods } from '@/analytics/track'
 import { getCurrentTitle } from '@/analytics/titles'
 import { isUserLogin } from '@/utils/login'
 import { dataAddSharerUserCode } from '@/utils/sharer'
-import { withClickId } from './parts'
+import { succeeded, withClickId } from './parts'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Cart, CartEstimate, CartRow, OrderItem } from './records/order'
 import type { ApiResult, Id, PageQuery } from './records/result'
@@ -34,7 +34,7 @@ export const cartEstimatePrice = (query: { ids: string }) =>
 /** Puts a goods item's first variant into the cart; answers with how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {
   const answer = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
-  if (Number(answer.code) !== 0) return answer
+  if (!succeeded(answer)) return answer
   return { code: 0, data: { count: answer.data } } satisfies ApiResult<{ count: number }>
 }
 

@@ -1,5 +1,5 @@
 import { globalData } from '@/store/global-data'
-import type { Id } from './records/result'
+import type { ApiResult, Id } from './records/result'
 
 /**
  * An id as one segment of a path, whatever it holds. Browsers read "%2e%2e" as ".." and would leave the path, so
@@ -13,3 +13,6 @@ export function segment(id: Id) {
 /** The data with the id of the advert click that opened the app, empty without one. */
 export const withClickId = <Data extends object>(data?: Data) =>
   ({ ...data, clickId: globalData.gdtVid }) as Data
+
+/** The server writes the code of success as number or text. */
+export const succeeded = (answer?: ApiResult | null) => answer != null && Number(answer.code) === 0

@@ -36,6 +36,14 @@ const userHeaders = () => {
   }
 }
 
+/** The headers of every call: who calls from which app, and the signature over its parameters. */
+export const appHeaders = (params: string, contentType = JSON_TYPE) => ({
+  ...userHeaders(),
+  os: OS[system.platform],
+  'Content-Type': contentType,
+  ...signedHeaders(params),
+})
+
 const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
 /** Callers name the channel loosely; the record goes out with that of the running platform. */
@@ -104,12 +112,7 @@ export async function request<Data>(
     answer = await httpRequest({
       ...call,
       method,
-      headers: {
-        ...userHeaders(),
-        os: OS[system.platform],
-        'Content-Type': contentType,
-        ...signedHeaders(params),
-      },
+      headers: appHeaders(params, contentType),
       withCredentials: true,
     })
   } catch (failure) {

@@ -1,16 +1,68 @@
-import { isTab, getCurrentPages, navigateTo, redirectTo, switchTab } from '@/platform/pages'
+import { erpOpenIdBind } from '@/api/account'
+import { couponUserSave } from '@/api/coupons'
+import { submitInfo } from '@/api/offline-coupons'
+import { succeeded } from '@/api/parts'
+import { appConfig } from '@/config/settings'
+import { showModal, showToast } from '@/platform/dialogs'
+import { openProgram } from '@/platform/outside'
+import {
+  getCurrentPages,
+  isTab,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  switchTab,
+  topPage,
+} from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
+import { EventBus } from '@/store/event-bus'
+import { webPage } from '@/utils/links'
+import { isUserLogin, LOGIN_PAGE } from '@/utils/login'
 import { withSourceModule } from './navigate'
+import { postTimelineAdvertAction } from './page-defaults'
 
-const PAGE_REPLACING_DEPTHS = [10, 8, 5, 7]
+/*
+ * Links that the store's operators typed in the page designer: the address of a page, a tab page with a parameter,
+ * an action ("api:..."), an address with a prefix ("customUrl:..."), a program of the chat platform ("mpUrl:" and a
+ * JSON record) or the name of a dialog.
+ */
 
-/** Follows a link that the store's operators typed in the page designer. */
-export function gotoPage(link: string | undefined, depth = getCurrentPages().length, force = false) {
-  if (!link) return
-  if (isTab(link)) return openTab(link)
-  const replaces = force || PAGE_REPLACING_DEPTHS.includes(depth)
-  const open = replaces ? redirectTo : navigateTo
-  open(withSourceModule(link, '热区组件'))
+/** At these depths a page of that kind replaces the current one. Each kind has its own. */
+const REPLACING_DEPTHS = { web: [10, 7, 6], page: [10, 8, 5, 7], program: [10, 8] }
+
+interface Caller {
+  depth: number
+  /** Replace the current page, whatever the depth. */
+  force: boolean
+}
+
+/** Follows a designer's link. Goods pages report that they were opened from one. */
+export const gotoPage = (link: string | undefined, depth = getCurrentPages().length, force = false) =>
+  link && follow(withSourceModule(link, '热区组件'), { depth, force })
+
+/** The same for an entry of the goods categories, which lead to the goods list unless they say otherwise. */
+export const gotoCategoryPage = (link: string | undefined) =>
+  follow(link || '/pages/goods/goods-list/index', { depth: getCurrentPages().length, force: false })
+
+function follow(link: string, caller: Caller) {
+  const [, action] = /^api:(\w+)/.exec(link) ?? []
+  if (action === 'receiveCoupon') void claim(link, receiveCoupon)
+  else if (action === 'receiveOfflineCoupon') void claim(link, receiveStoreCoupon)
+  else if (link.startsWith('mpUrl:')) openProgramLink(link.slice('mpUrl:'.length), caller)
+  else if (link === NORTHEAST_ACTIVITY) EventBus.emit(NORTHEAST_ACTIVITY)
+  else open(link.replace(/^customUrl:/, ''), 'page', caller)
+}
+
+const NORTHEAST_ACTIVITY = 'dialog:showNortheastActivity'
+
+const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+
+function open(address: string, kind: 'page' | 'program', { depth, force }: Caller) {
+  if (isTab(address)) return openTab(address)
+  const isWeb = isWebAddress(address)
+  const replaces = force || REPLACING_DEPTHS[isWeb ? 'web' : kind].includes(depth)
+  const openPage = replaces ? redirectTo : navigateTo
+  openPage(isWeb ? webPage(address) : address)
 }
 
 /** A tab page takes no query of its own: it finds the link's first pair in storage when it shows. */
@@ -19,4 +71,65 @@ function openTab(link: string) {
   const [key, ...value] = pair.split('=')
   if (value.length) writeStorage(`tab-${key}`, value.join('='))
   switchTab(link)
+}
+
+/* Coupons */
+
+/** Claims the coupon that the link's second pair names, whatever the pair is called. */
+async function claim(link: string, receive: (id: string) => Promise<unknown>) {
+  if (!link.includes('?') || !link.includes('&')) return
+  const id = link.split('&')[1].split('=')[1]
+  if (Number(id) > 0)
+    await receive(id).catch(() => {}) // The request has told the user.
+  else void showToast('请先配置优惠券链接')
+}
+
+async function receiveCoupon(couponId: string) {
+  const answer = await couponUserSave({ couponId })
+  if (succeeded(answer)) void showToast('领取成功', { icon: 'success' })
+  else if (answer.msg) void showToast(answer.msg)
+}
+
+async function receiveStoreCoupon(eventId: string) {
+  const answer = await submitInfo({ eventId })
+  if (!succeeded(answer)) return answer.msg && showToast(answer.msg)
+  const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
+  // A shop's home shows its own coupons.
+  if (confirmed) topPage.value?.methods.shopCoupon?.()
+}
+
+/* Programs of the chat platform */
+
+interface ProgramLink {
+  /** 1: a page of this app; 2: another program. */
+  type?: number | string
+  pageUrl?: string
+  appId?: string
+}
+
+function readProgramLink(text: string): ProgramLink {
+  try {
+    return (JSON.parse(text) as ProgramLink | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+const LIVE_PLAYER = `plugin-private://${appConfig.livePlayerId}/pages/live-player-plugin`
+const BUSINESS_CIRCLE = 'plugin://business-circle-plugin/index'
+/** Signs a customer in for the business circle; the login page reads both pairs. */
+export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=business-circle-plugin`
+
+function openProgramLink(text: string, caller: Caller) {
+  const { type, pageUrl = '', appId = '' } = readProgramLink(text)
+  if (pageUrl.startsWith(LIVE_PLAYER)) postTimelineAdvertAction('LIVE_STREAM').catch(() => {})
+  if (pageUrl.startsWith(BUSINESS_CIRCLE)) return joinBusinessCircle(pageUrl)
+  if (Number(type) === 1) open(pageUrl, 'program', caller)
+  if (Number(type) === 2 && !openProgram(appId, pageUrl)) void showToast('请在手机 App 中打开')
+}
+
+function joinBusinessCircle(pageUrl: string) {
+  if (!pageUrl.split('mch_id=')[1]) void showToast('请给链接添加商户号')
+  if (isUserLogin()) erpOpenIdBind({ channelId: 'SMART' }).catch(() => {})
+  else reLaunch(BUSINESS_CIRCLE_LOGIN)
 }

@@ -56,15 +56,26 @@ test('a launch at home may show the open-screen advert, and leaves a guest behin
 })
 
 test.each([
+  [{ 1011: { name: '扫码' } }, { name: '扫码' }],
+  [{ 1154: {} }, undefined],
+  ['no json', undefined],
+  [new Error('offline'), undefined],
+])('the scene table %j', async (table, entry) => {
+  useBackend({ '/cfshop-h5/mp/scene.json': table })
+  onLaunch({ path: 'pages/home/index', scene: 1011 })
+  await vi.waitFor(() => expect(globalData.scene).toEqual(entry))
+})
+
+test.each([
   ['yuexuan://pages/goods/goods-detail/index?id=5', '/pages/goods/goods-detail/index?id=5', 2],
   ['chengfeng://pages/second-tab/index', '/pages/second-tab/index', 1],
   ['other://pages/second-tab/index', '/pages/home/index', 1],
-])('the link %s opens its page once', (link, path, depth) => {
+])('the link %s opens its page once', async (link, path, depth) => {
   const cleared = vi.spyOn(launch, 'clearLaunchArguments')
   vi.spyOn(launch, 'getLaunchArguments').mockReturnValueOnce(link)
   onShow()
   onShow()
-  vi.advanceTimersByTime(100)
+  await vi.advanceTimersByTimeAsync(100)
   expect(getCurrentPages().at(-1)!.fullPath).toBe(path)
   expect(getCurrentPages()).toHaveLength(depth)
   expect(cleared).toHaveBeenCalled()

@@ -1,8 +1,17 @@
 import { analyticsInit } from '@/analytics/start'
 import { senLogin } from '@/analytics/track'
 import { appConfig } from '@/config/settings'
+import { httpRequest } from '@/platform/http'
 import { clearLaunchArguments, getLaunchArguments } from '@/platform/launch'
-import { decode, getCurrentPages, navigateTo, reLaunch, showTabBar, type Query } from '@/platform/pages'
+import {
+  decode,
+  firstPage,
+  getCurrentPages,
+  navigateTo,
+  reLaunch,
+  showTabBar,
+  type Query,
+} from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
@@ -12,7 +21,9 @@ import { UrlParamHash } from '@/utils/query'
 import { shoppingCartCount } from './cart-badge'
 import { $isResolve } from './launched'
 import { setGlobalSize } from './metrics'
+import { startPush } from './push'
 import { setGlobalStyle } from './theme'
+import { promptUpdate } from './update'
 
 export interface LaunchOptions {
   /** The page that the app was opened on, without a leading slash. */
@@ -68,6 +79,7 @@ let stopResize = () => {}
 
 /** The launch sequence; account cancellation runs it again, without options. */
 export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
+  startPush()
   showTabBar()
   setGlobalSize()
   stopResize()
@@ -76,10 +88,20 @@ export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
   if (path === 'pages/home/index' && scene !== SINGLE_PAGE_SCENE) globalData.showOpenScreen = true
   void setGlobalStyle()
   if (!getUserInfo()) saveGuest()
+  void promptUpdate()
   globalData.tenantId = appConfig.tenantId
   if (getToken()) void shoppingCartCount()
   globalData.isShowingPage = true
+  if (scene) void readScene(scene)
   if (appConfig.isSen) analyticsInit()
+}
+
+/** What the launch scenes of the chat platform mean to the shop, by their numbers. */
+export const getScene = async () => (await httpRequest({ url: appConfig.appScene })).data
+
+async function readScene(scene: number) {
+  const table = (await getScene().catch(() => undefined)) as Record<string, unknown> | undefined
+  globalData.scene = table?.[scene]
 }
 
 const OPEN_LINK_AFTER = 100
@@ -95,7 +117,8 @@ export function onShow({ referrerInfo }: LaunchOptions = {}) {
 }
 
 /** The one place that reads a link which opened the app, so that its page opens once. */
-function openLaunchLink() {
+async function openLaunchLink() {
+  await firstPage
   const target = LINK.exec(getLaunchArguments())?.[1]
   clearLaunchArguments()
   if (target) navigateTo(target)

@@ -1,18 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as track from '@/analytics/track'
-import { getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
-import { readStorage } from '@/platform/storage'
-import { standAllPages } from '../../tests/pages'
-import { gotoPage } from './goto-page'
+import { getCurrentPages } from '@/platform/pages'
+import { standAllPages, standAtDepth } from '../../tests/pages'
 import { navigateUtil } from './navigate'
 
 const GOODS = '/pages/goods/goods-detail/index'
 
-/** Opens pages until so many stand on the stack. */
-function standAtDepth(depth: number) {
-  reLaunch('/pages/home/index')
-  for (let n = 2; n <= depth; n++) navigateTo(`/pages/micro-page/index?id=${n}`)
-}
 const depth = () => getCurrentPages().length
 const topPath = () => getCurrentPages().at(-1)!.fullPath
 
@@ -71,17 +64,4 @@ test('a goods tap in a search result is reported', () => {
     }),
     goods,
   )
-})
-
-test('designer links open pages, and hand a tab its parameter', () => {
-  gotoPage('')
-  gotoPage('/pages/nowhere/index')
-  expect(topPath()).toBe('/pages/home/index')
-
-  gotoPage(`${GOODS}?id=5`)
-  expect(getCurrentPages().at(-1)!.options.source_module).toBe('热区组件')
-
-  gotoPage('/pages/third-tab/index?selectPoi=2&x=3')
-  expect(getCurrentPages().map(({ route }) => route)).toEqual(['pages/third-tab/index'])
-  expect(readStorage('tab-selectPoi')).toBe('2')
 })

@@ -24,7 +24,10 @@ export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
   const [answer] = page.hooks.share
-  if (answer) return send(answer()).catch(() => {})
+  if (answer) {
+    const card = answer()
+    return send(card).catch(() => card.fail?.())
+  }
 
   postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
   const shared = await send({ ...page.share, path: page.share.path || page.fullPath }).then(

@@ -30,12 +30,17 @@ export const appConfig = {
     : `${env.VITE_TEST_URL}/cfshop-h5/app/devduvirivorivovezuv.uziv`,
   appScene: `${BASE_URL}/cfshop-h5/mp/scene.json`,
 
+  /** Path of the API that takes error records; empty: nothing is sent. */
+  errorPath: env.VITE_ERROR_PATH,
+
   tenantId: 1,
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
   wxAppId: env.VITE_CHAT_APP_ID,
   originAppid: env.VITE_CHAT_PROGRAM_ID,
   chatId: env.VITE_CHAT_CORP_ID,
+  /** The chat platform's id of its live-player plug-in, as designer links name it. */
+  livePlayerId: env.VITE_LIVE_PLAYER_ID,
   mchId: env.VITE_MERCHANT_ID,
   mapKey: env.VITE_MAP_KEY,
   debug: false,

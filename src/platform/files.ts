@@ -8,3 +8,11 @@ export async function fetchAsDataUrl(url: string): Promise<string> {
     reader.readAsDataURL(file)
   })
 }
+
+/** Keeps a picture for the rest of this run, at the address that it answers with; rejects what is no picture. */
+export async function keepPicture(dataUrl: string): Promise<string> {
+  const picture = new Image()
+  picture.src = dataUrl
+  await picture.decode()
+  return URL.createObjectURL(await (await fetch(dataUrl)).blob())
+}

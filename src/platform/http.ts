@@ -64,14 +64,32 @@ function withQuery(url: string, query?: Record<string, string>) {
   return text ? `${url}?${text}` : url
 }
 
-const asText = (response: Response) => response.text()
-
-export async function httpRequest(options: Send): Promise<HttpAnswer> {
-  const { statusCode, content } = await send({ timeout: manifest.timeouts.request, ...options }, asText)
-  return { statusCode, data: parsed(content) }
+export interface EndedRequest {
+  request: Send
+  /** Milliseconds until the answer, or until it was clear that none would come. */
+  responseTime: number
+  answer?: HttpAnswer
+  failure?: HttpFailure
 }
 
-function parsed(text: string): unknown {
+/** Hears of every request when it is over; set at the app's start. */
+export const httpHooks = { ended: (_request: EndedRequest) => {} }
+
+const asText = (response: Response) => response.text()
+
+export async function httpRequest(request: Send): Promise<HttpAnswer> {
+  const start = Date.now()
+  const outcome = await send({ timeout: manifest.timeouts.request, ...request }, asText).then(
+    ({ statusCode, content }) => ({ answer: { statusCode, data: parseBody(content) } }),
+    (failure: HttpFailure) => ({ failure }),
+  )
+  httpHooks.ended({ request, responseTime: Date.now() - start, ...outcome })
+  if ('failure' in outcome) throw outcome.failure
+  return outcome.answer
+}
+
+/** A body as JSON, or as the text that it is. */
+export function parseBody(text: string): unknown {
   try {
     return JSON.parse(text)
   } catch {

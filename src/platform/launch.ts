@@ -2,6 +2,7 @@ import { createHub } from './hub'
 import { isNative, nativePlugin, tell } from './native'
 
 interface AppPlugin {
+  getInfo(): Promise<{ version: string; build: string }>
   getLaunchUrl(): Promise<{ url: string } | undefined>
   addListener(event: 'appUrlOpen', heard: (event: { url: string }) => void): Promise<unknown>
   addListener(event: 'appStateChange', heard: (state: { isActive: boolean }) => void): Promise<unknown>
@@ -30,6 +31,12 @@ export async function takeLaunchArguments() {
   }
   launchArguments = (await app?.getLaunchUrl().catch(() => undefined))?.url ?? ''
   tell(app?.addListener('appUrlOpen', ({ url }) => (launchArguments = url)))
+}
+
+/** What the phone's installer knows this app as; nothing in a browser, which always has the newest. */
+export async function getInstalledVersion() {
+  const info = await app?.getInfo().catch(() => undefined)
+  return info && { versionCode: Number(info.build), versionName: info.version }
 }
 
 const visibility = createHub()

@@ -15,6 +15,20 @@ export function nativePlugin<Plugin extends object>(name: string): Plugin | unde
   return plugins.get(name) as Plugin
 }
 
+/**
+ * A plug-in for what only a phone can do. Anywhere else its calls do nothing; while developing, the console shows
+ * them.
+ */
+export function phonePlugin<Plugin extends object>(name: string): Plugin {
+  const logged = (call: string) =>
+    async function (...values: unknown[]) {
+      if (import.meta.env.DEV) console.debug(name, call, ...values)
+    }
+  return (
+    nativePlugin<Plugin>(name) ?? new Proxy({} as Plugin, { get: (_plugin, call: string) => logged(call) })
+  )
+}
+
 /** Calls a plug-in whose result nobody waits for: one that fails must not stop the app. */
 export function tell(call: Promise<unknown> | undefined) {
   call?.catch((reason: unknown) => {

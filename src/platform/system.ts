@@ -11,9 +11,15 @@ function platformName() {
 }
 
 /** What the app runs on. "other" is a desktop browser, "wxwork" the chat platform's company edition. */
-export const system: { platform: 'android' | 'ios' | 'other'; environment: 'wxwork' | '' } = {
+export const system: {
+  platform: 'android' | 'ios' | 'other'
+  environment: 'wxwork' | ''
+  /** Version of the chat platform's own library, where the app runs as one of its programs. */
+  SDKVersion: string
+} = {
   platform: platformName(),
   environment: /wxwork/i.test(userAgent) ? 'wxwork' : '',
+  SDKVersion: '',
 }
 
 export const isChatBrowser = () => /micromessenger/i.test(userAgent)
@@ -65,6 +71,30 @@ export function onNetworkStatusChange(listener: (status: { isConnected: boolean 
     window.removeEventListener('offline', offline)
   }
 }
+
+/** The phone as its browser describes it. */
+export function getDevice() {
+  const [, android, model] = /Android ([\d.]+)(?:; ([^;)]+))?/.exec(userAgent) ?? []
+  const [, device, ios] = /\((iPhone|iPad)[^)]* OS ([\d_]+)/.exec(userAgent) ?? []
+  return {
+    platform: system.platform,
+    os: android ? `Android ${android}` : ios ? `iOS ${ios.replaceAll('_', '.')}` : 'unknown',
+    model: model ?? device ?? 'unknown',
+    userAgent,
+  }
+}
+
+/** Errors that nobody caught, but for those of other sites' scripts, and promises whose rejection nobody handled. */
+export function onStrayErrors(
+  failed: (error: unknown) => void,
+  rejected: (reason: unknown, promise: Promise<unknown>) => void,
+) {
+  window.addEventListener('error', ({ error }) => error && failed(error))
+  window.addEventListener('unhandledrejection', ({ reason, promise }) => rejected(reason, promise))
+}
+
+/** Makes a value of the app reachable from the developer's console. */
+export const publish = (name: string, value: unknown) => void Object.assign(window, { [name]: value })
 
 /** Origin of the page that the app was loaded from. */
 export const ownOrigin = () => location.origin

@@ -5,6 +5,17 @@ import { store } from '@/store/store'
 
 export const isIOS = () => system.platform === 'ios'
 
+/**
+ * Which profile prompts the chat platform's library has: 1 the newest, 2 and 3 older ones, nothing where that is not
+ * known or the app runs by itself.
+ */
+export function getversion(): 1 | 2 | 3 | undefined {
+  const version = Number(system.SDKVersion.replaceAll('.', '') || NaN)
+  if (version >= 2212) return 1
+  if (version >= 2104 && version <= 2210) return 2
+  return version < 295 ? 3 : undefined
+}
+
 /** How analytics calls the kind of app that this is. */
 export function getPlatformType() {
   if (!isNative) return 'H5'

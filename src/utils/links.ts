@@ -14,6 +14,10 @@ export function setAppPlusShareUrl() {
   return webAddress(path) + (path.includes('?') ? '' : '?')
 }
 
+/** The app's page that shows a web address. */
+export const webPage = (url: string, title?: string) =>
+  `/pages/public/webview/webview?url=${encodeURIComponent(url)}${title ? `&title=${encodeURIComponent(title)}` : ''}`
+
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')
 

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { clearStorage } from '@/platform/storage'
+import { system } from '@/platform/system'
 import { standAllPages } from '../../tests/pages'
 import { isShowAdvert } from './advert'
 import { dateFormat } from './date'
+import { getversion } from './device'
+import { calculateDistance, getNearestDistance } from './distance'
 import {
   bankCard,
   formatImg360,
@@ -15,6 +18,7 @@ import {
 } from './filters'
 import { scanH5ToMaPage } from './links'
 import { getUrlParam, UrlParamHash } from './query'
+import { maskSecrets } from './secrets'
 import { filterForm, floatObj, maskMiddle } from './text'
 import { debounce, debounceGet, noMultipleClicks, throttle } from './timing'
 import { invoiceTax, validateEmail, validateMobile } from './validate'
@@ -116,4 +120,58 @@ test('a scanned web address opens the page that it stands for, and no other text
   await scanH5ToMaPage('https://shop.example/q/1?a=b', lookup)
   expect(lookup).toHaveBeenCalledWith({ url: 'https://shop.example/q/1?a=b' })
   expect(getCurrentPages().at(-1)!.options).toEqual({ id: '1' })
+})
+
+test('the nearest place is the first of equals; those without coordinates are passed over', () => {
+  expect(calculateDistance(30, 104, 30, 104)).toBe(0)
+  expect(calculateDistance(30, 104, 31, 104)).toBeCloseTo(111195, 0)
+
+  const places = [
+    { id: 1, latitude: '', longitude: '' },
+    { id: 2 },
+    { id: 3, latitude: '30.2', longitude: '104' },
+    { id: 4, latitude: 30.1, longitude: 104 },
+    { id: 5, latitude: 30.1, longitude: 104 },
+  ]
+  expect(getNearestDistance('30', 104, places)?.id).toBe(4)
+  expect(places.map((place) => 'distance' in place)).toEqual([false, false, true, true, true])
+  expect([getNearestDistance(30, 104, []), getNearestDistance(30, 104, null)]).toEqual([undefined, undefined])
+})
+
+test('the chat library has prompts by its version', () => {
+  const versions = ['2.21.2', '2.21.0', '2.21.1', '2.10.4', '2.9.4', '2.9.5', '']
+  const classes = versions.map((version) => {
+    system.SDKVersion = version
+    return getversion()
+  })
+  expect(classes).toEqual([1, 2, undefined, 2, 3, undefined, undefined])
+})
+
+test('secrets are hidden by their names, at any depth and in any form', () => {
+  const secret = [
+    'password passWord pwd oldPwd PASSWORD_NEW payPassword token phoneToken third-session thirdSession auth',
+    'Authorization code smsCode phoneverCode messageCode creditCard cardNumber bankCardNo tAcNo t_ac_no',
+    'accountNo accntNo certNo idCardNo idCard',
+  ].flatMap((names) => names.split(' '))
+  const open = 'id phone authorName passWay barCode orderId sceneCode skuId method'.split(' ')
+  const record = Object.fromEntries([...secret, ...open].map((name) => [name, 'x']))
+  const masked = maskSecrets([{ deep: record }]) as [{ deep: Record<string, string> }]
+  expect(Object.keys(record).filter((name) => masked[0].deep[name] === 'x')).toEqual(open)
+  expect(record.password).toBe('x')
+
+  expect(maskSecrets('https://x.example/a?id=1&third-session=abc#/b?pwd=1')).toBe(
+    'https://x.example/a?id=1&third-session=******#/b?pwd=******',
+  )
+  expect(maskSecrets('/payBankCard/getCardDetail/6222020200112233')).toBe('/payBankCard/getCardDetail/******')
+  expect(maskSecrets({ data: '{"list":[{"cardNo":"62"}]}' })).toEqual({
+    data: '{"list":[{"cardNo":"******"}]}',
+  })
+  expect(maskSecrets({ code: 60001, msg: '失败', data: { code: '1234' } })).toEqual({
+    code: 60001,
+    msg: '失败',
+    data: { code: '******' },
+  })
+  const loop: Record<string, unknown> = {}
+  loop.loop = loop
+  expect(JSON.stringify(maskSecrets(loop))).toContain('…')
 })

@@ -4,7 +4,7 @@ function normal(colour: string) {
   return text.length === 4 ? text.replace(/[^#]/g, '$&$&') : text
 }
 
-const DARK = '#333333'
+export const DARK = '#333333'
 
 /** The colour, unless it is the ground's own: then one that shows on it. */
 export function unlike(ground: string, colour: string) {

@@ -12,6 +12,7 @@ export {
   usePage,
 } from './hooks'
 export {
+  firstPage,
   getCurrentPages,
   isPage,
   isTab,

@@ -14,6 +14,8 @@ export interface ShareCard {
   title: string
   imageUrl: string
   path: string
+  /** The card was not sent, as a page that answers for itself may want to know. */
+  fail?: () => void
 }
 
 /** A page's hooks, by the events that run them. */
@@ -241,6 +243,10 @@ export const isTab = (url: string) => {
   return setup.routes.some(({ path, tab }) => path === route && tab !== undefined)
 }
 
+let stand = () => {}
+/** There is a page on the stack. What comes from outside the app opens its page over that one. */
+export const firstPage = new Promise<void>((resolve) => (stand = resolve))
+
 const changed: (() => void)[] = []
 /** Hears of every change of the stack, after it. */
 export const onStackChange = (heard: () => void) => void changed.push(heard)
@@ -253,6 +259,7 @@ function finish(how: typeof arrival.value): true {
   if (how === 'pushed') slid = setTimeout(() => (arrival.value = 'still'), SLIDE)
   settleShown()
   for (const heard of changed) heard()
+  stand()
   return true
 }
 

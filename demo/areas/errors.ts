@@ -1,0 +1,11 @@
+import type { Area } from '../store'
+
+/** What went wrong in an app, for the developer who runs the store. */
+export const errors: Area = () => ({
+  'POST /mallapi/clienterrors': ({ body }) => {
+    for (const { type, message, url = '', page } of body as unknown as Record<string, unknown>[]) {
+      console.info(`app: ${type} ${message}`, url, page)
+    }
+    return null
+  },
+})

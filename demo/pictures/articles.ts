@@ -1,0 +1,39 @@
+import { articles } from '../articles'
+import { findGoods } from '../goods'
+import { art } from './art'
+import { grounds } from './goods'
+import { box, gradient, picture } from './shapes'
+
+const WIDTH = 750
+const HEIGHT = 400
+
+/** The places that an article's goods take on its cover, by how many there are. */
+const PLACES: [x: number, y: number, size: number, turn: number][][] = [
+  [[235, 50, 290, 0]],
+  [
+    [130, 60, 270, -8],
+    [400, 110, 220, 10],
+  ],
+  [
+    [240, 40, 280, 0],
+    [60, 130, 190, -12],
+    [500, 130, 190, 12],
+  ],
+]
+
+/** An article's cover: its goods on their shop's ground. */
+export function drawArticle(id: string) {
+  const article = articles.find((each) => each.id === id)
+  if (!article) return undefined
+  const shown = article.articleInfoItemList!.map(({ spuId }) => findGoods(String(spuId))!)
+  const ground = grounds[shown[0].shop]
+  return picture(
+    WIDTH,
+    HEIGHT,
+    gradient('ground', '#ffffff', ground, ground),
+    box(0, 0, WIDTH, HEIGHT, ground),
+    `<circle cx="600" cy="60" r="260" fill="url(#ground)" opacity=".7"/>`,
+    `<ellipse cx="375" cy="345" rx="300" ry="22" fill="#1c1c1f" opacity=".06"/>`,
+    ...shown.map((item, place) => art(item.art, ...PLACES[shown.length - 1][place])),
+  )
+}

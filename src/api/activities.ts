@@ -1,0 +1,96 @@
+import { segment } from './parts'
+import type { Id } from './records/result'
+import { request, requestApi } from './request'
+
+/* Activities of the marketing service. Its answers say by `ok` whether a call did what it should. */
+
+type Fields = Record<string, unknown>
+
+const get = <Data>(path: string, query?: object) =>
+  requestApi<Data>({ url: `/mallmarket/${path}`, data: query })
+const getQuietly = <Data>(path: string, query?: object) =>
+  requestApi<Data>({ url: `/mallmarket/${path}`, data: query, showLoading: false })
+const post = (path: string, data: object) => requestApi({ url: `/mallmarket/${path}`, method: 'post', data })
+
+/* Lotteries */
+
+export interface Activity {
+  actInfo: {
+    id?: Id
+    /** Where users go on to afterwards: a designer's link. */
+    goToUrl?: string
+    shareImg?: string
+    [field: string]: unknown
+  }
+  prizeList?: Fields[]
+}
+
+export const getActivityInfo = (query: { id: Id }) => get<Activity>('actmarket/actandprize', query)
+
+/** The same for the page that shows a lottery as a web page: it goes on without, and waits for nothing. */
+export const getActInfo = (id: Id) => request<Activity>('/mallmarket/actmarket/actandprize', 'get', { id })
+
+/** What sharing an activity brings, in words for the user. */
+export const getActShare = (actId: Id) => request<string>('/mallmarket/actmarket/share', 'get', { actId })
+
+/** How many draws the user has left. */
+export const getActivityUser = (data: { actId: Id }) =>
+  requestApi<{ num: number }>({
+    url: '/mallmarket/actuser',
+    method: 'post',
+    data,
+    showLoading: false,
+    contentType: 'application/x-www-form-urlencoded; charset=UTF-8',
+  })
+
+export const getHistoryUsers = (query: { actId: Id }) =>
+  get<{ phone: string; prizeName: string }[]>('actmarket/carousel', query)
+
+interface DrawnPrize {
+  id: Id
+  prizeName: string
+  /** Its place on the wheel or grid. */
+  sort: number
+  actInfoHelpVO?: { helpUsers?: unknown[] }
+}
+
+/** Draws: every call is one. */
+export const getPrizeInfo = (actId: Id) => getQuietly<DrawnPrize>(`actmarket/${segment(actId)}`)
+
+export const getUserPrizes = (query: { actId: Id }) => getQuietly<Fields[]>('actmarket/userprizes', query)
+export const receivePrize = (query: { id: Id }) => getQuietly('actmarket/receive', query)
+export const getInviteInfo = (query: { actId: Id }) => get<{ helpVo?: unknown }>('actmarket/invite', query)
+export const getAssistanceInfo = (query: { userPrizeId: Id }) =>
+  getQuietly<{ modelType: string; actId: Id }>('acthelpuser/info', query)
+export const assistanceAction = (query: { userPrizeId: Id }) => getQuietly<unknown>('acthelpuser/help', query)
+export const getActCycle = (query: { id: Id }) =>
+  get<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
+export const getRedPacketPop = () => get<{ isRafflePop?: unknown; actId?: Id } | null>('actinfo/pop')
+
+/* Guessing how matches end */
+
+export const getCompetitionPrize = () => getQuietly<Fields[]>('actprize/match')
+export const getCompetitionGame = () =>
+  getQuietly<{ matchInfo?: Fields; historyMatchs?: Fields[]; followMatchs?: Fields[] }>('match/game')
+export const getCompetitionBetting = (data: { matchId: Id; supportTeam: Id }) => post('match/betting', data)
+export const getMyCompetitionType = () => get<unknown>('match/currentType')
+export const getMyCompetitionList = (query: { matchType: Id }) => get<Fields[]>('match/myGuess', query)
+export const guessPop = () => get<{ isPop?: unknown; myGuess?: Fields } | null>('match/guessPop')
+
+/* Guessing gold medals */
+
+export const getGoldGameInfo = () => getQuietly<{ myGuess?: Fields; [field: string]: unknown }>('gold/game')
+export const getActprizeGameInfo = () => getQuietly<Fields[]>('actprize/gold')
+export const getUserGoldGame = (data: { id: Id; guessOption: Id }) => post('gold/guess', data)
+export const getMyGoldList = () => get<Fields[]>('gold/myGuess')
+export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
+
+/* Beside the games */
+
+/** `liveConfig` is a JSON text: the dates of the short-video shows with their state. */
+export const getTiktokLivingList = () =>
+  get<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
+
+/** A coupon that the user is told of on certain pages. */
+export const topPop = (query: { triggerType: Id }) =>
+  requestApi<Fields | null>({ url: '/mallapi/scenefeed/pop', data: query, showLoading: false })

@@ -1,0 +1,56 @@
+import type { CouponInfo } from './records/coupon'
+import type { GoodsSpu } from './records/goods'
+import { request } from './request'
+
+/** What an operator placed somewhere in the app; `linkUrl` is a designer's link. */
+export interface Advert {
+  imgUrl?: string
+  linkUrl?: string
+  [field: string]: unknown
+}
+
+export type Placement =
+  | 'OPEN_ADV'
+  | 'PAY_PAGE'
+  | 'GIFT_PAGE'
+  | 'GIFT_CARD'
+  | 'GIFT_UNCLAIMED'
+  | 'GIFTCODE_PAY_SUCCESS'
+  | 'QRCODE_PAY_SUCCESS'
+  | 'MEMBER_ACTIVITY'
+  | 'INTEGRAL_SHOP'
+  | 'USER_POINT'
+  | 'SECKILL_LIST'
+  | 'GOODS_RANK'
+  | 'MY_COUPON'
+  | 'WALLET_PAGES'
+  | 'WALLET_SUCCESS'
+  | 'WECHAT_MOMENTS'
+  | 'SHARE_SIGNRECORD_INFO'
+  | 'USER_CENTER'
+  | 'SHARE_USER_CENTER'
+
+/** The advert of a placement. One that can't be had is missed by nobody. */
+export const advertisementinfo = (query: { bigClass: Placement }) =>
+  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, false, true)
+
+export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
+  request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, false, true)
+
+/** The code of the members' chat group. */
+export const wkCode = () =>
+  request<Advert>('/mallapi/advertisementinfo/detail/', 'get', { bigClass: 'WK_QRCODE' }, true)
+
+const list = (query: object) => request<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query, true)
+
+export const getAdvers = (query: { bigClass: string }) => list(query)
+export const listMineimg = () => list({ bigClass: 'USER_CENTER' })
+export const listScoreimg = () => list({ bigClass: 'USER_SCORE' })
+export const parklist = (query?: object) => list({ bigClass: 'park', ...query })
+
+/** What greets a customer who returns after a long time. */
+export const backflow = () =>
+  request<{ productSuggestVos?: GoodsSpu[]; couponInfoList?: CouponInfo[]; [field: string]: unknown }>(
+    '/mallapi/backflow',
+    'get',
+  )

@@ -1,0 +1,130 @@
+import { segment } from './parts'
+import type { GoodsSku, GoodsSpu } from './records/goods'
+import type { Amount, Id, PageQuery, Records } from './records/result'
+import { request } from './request'
+
+/* Bargains: friends cut the price */
+
+export interface BargainUser {
+  id: Id
+  bargainId: Id
+  bargainHallId: Id
+  userId?: Id
+  [field: string]: unknown
+}
+
+export interface BargainInfo {
+  id: Id
+  bargainHallId?: Id
+  goodsSpu?: GoodsSpu
+  /** Absent while the user has not started one. */
+  bargainUser?: BargainUser
+  [field: string]: unknown
+}
+
+interface BargainHall {
+  id: Id
+  description?: string
+  bargainInfos: BargainInfo[]
+}
+
+/** `id` names the user's own bargain when the page was opened from one. */
+export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
+  request<BargainInfo>('/mallapi/bargaininfo', 'get', query, true)
+
+export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
+  request('/mallapi/bargainuser', 'post', data, true)
+
+export const bargainUserGet = (id: Id) => request<BargainUser>(`/mallapi/bargainuser/${segment(id)}`, 'get')
+
+interface BargainCut {
+  id: Id
+  nickName?: string
+  headimgUrl?: string
+  cutPrice?: Amount
+}
+
+export const bargainCutPage = (query: PageQuery) =>
+  request<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query, true)
+
+export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
+  request<BargainCut>('/mallapi/bargaincut', 'post', data, true)
+
+/** The hall that is open now. Its page and its block know it by different names. */
+export const bargainInfoPage1 = () => request<BargainHall>('/mallapi/bargainhall/nowlist', 'get')
+export const bargainhallNowSpuList = bargainInfoPage1
+
+/* Flash sales */
+
+export interface SeckillHall {
+  id: Id
+  hallDate: string
+  hallTime: string
+  beginSecond?: number
+}
+
+export interface SeckillInfo {
+  id: Id
+  goodsSpu?: GoodsSpu
+  goodsSku?: GoodsSku
+  seckillPrice?: Amount
+  limitNum?: number
+  seckillNum?: number
+  progress?: number
+  [field: string]: unknown
+}
+
+/** The halls of a day, given as "2026-01-31". */
+export const seckillhallList = (query: { curDate: string; categoryId?: Id }) =>
+  request<SeckillHall[]>('/mallapi/seckillhall/list', 'get', query)
+
+export const getSeckillCategory = () =>
+  request<{ id: Id; name: string }[]>('/mallapi/seckillcategory/list', 'get')
+
+export const seckillinfoPage = (query: PageQuery & { seckillHallId: Id }) =>
+  request<Records<SeckillInfo>>('/mallapi/seckillinfo/page', 'get', query)
+
+export const seckillInfoGet = (id: Id) =>
+  request<SeckillInfo>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, true)
+
+export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
+  request<SeckillInfo[]>('/mallapi/seckillhall/nowSpus', 'get', query)
+
+export const getSeckillhallProductList = () =>
+  request<(SeckillHall & { [goods: string]: unknown })[]>('/mallapi/seckillhall/nowList', 'get')
+
+/* Group relay: neighbours order together */
+
+interface GroupPurchaseHall {
+  id: Id
+  groupPurchaseInfos: Record<string, unknown>[]
+}
+
+/** The hall with the given id, or the one that runs now; nothing when there is none. */
+export const groupPurchaseHallList = (query: { id?: Id }) =>
+  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, true)
+
+interface GroupRecord {
+  nickName: string
+  imgUrl: string
+  createTime: string
+  orderItems: unknown[]
+}
+
+export const groupRecords = (query: { id: Id }) =>
+  request<GroupRecord[]>('/mallapi/grouppurchasehall/groupRecords', 'get', query, true)
+
+/* Live rooms */
+
+export interface LiveRoom {
+  id: Id
+  name?: string
+  liveStatus?: string
+  [field: string]: unknown
+}
+
+export const liveRoomInfoList = (query: PageQuery & { liveStatus: string }) =>
+  request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, true)
+
+export const liveRoomInfoListByShop = (shopId: Id) =>
+  request<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get')

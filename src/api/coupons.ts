@@ -1,0 +1,91 @@
+import { getCurrentTitle } from '@/analytics/titles'
+import { failReason, senTrack, type Properties } from '@/analytics/track'
+import { segment, succeeded, withClickId } from './parts'
+import type { CouponInfo } from './records/coupon'
+import type { GoodsSpu } from './records/goods'
+import type { ApiResult, Id, PageQuery, Records } from './records/result'
+import { request } from './request'
+
+/* Coupons of the online mall */
+
+/** Receives a coupon. With `errModalHide` a failure is told to nobody and resolves with nothing. */
+export function couponUserSave(data: {
+  couponId: Id
+  errModalHide?: false
+}): Promise<ApiResult<CouponInfo | null>>
+export function couponUserSave(data: {
+  couponId: Id
+  errModalHide: boolean
+}): Promise<ApiResult<CouponInfo | null> | undefined>
+export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
+  const { couponId, errModalHide } = data
+  try {
+    const answer = await request<CouponInfo | null>(
+      '/mallapi/couponuser',
+      'post',
+      withClickId(data),
+      true,
+      errModalHide === true,
+    )
+    if (answer?.data) reportReceipt(couponId, answer.data, { is_success: succeeded(answer), fail_reason: '' })
+    return answer
+  } catch (reason) {
+    void reportRefusal(couponId, reason)
+    throw reason
+  }
+}
+
+const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
+
+/** A coupon's page is reported as seen, unless `track` is false. */
+export async function getCouponInfo(id: Id, track = true) {
+  const answer = await request<CouponInfo>(couponPath(id), 'get')
+  if (track && answer.data) senTrack('CouponDetailPageView', described(answer.data.id, answer.data))
+  return answer
+}
+
+const USES: Record<string, string> = {
+  1: '全部商品可用',
+  2: '指定商品可用',
+  3: '指定商品不可用',
+  4: '指定商品可用',
+}
+
+const described = (couponId: Id, coupon: CouponInfo): Properties => ({
+  page_name: getCurrentTitle(),
+  coupon_id: couponId,
+  coupon_platform: '线下券',
+  coupon_name: coupon.name,
+  coupon_type: '电子券',
+  coupon_use_method: USES[String(coupon.suitType)] ?? '',
+  effect_time: coupon.validBeginTime,
+  expire_time: coupon.validEndTime,
+  coupon_buy_amount: 0,
+  coupon_threshold_amount: coupon.premiseAmount,
+  coupon_amount: Number(coupon.reduceAmount) ? coupon.reduceAmount : coupon.discount,
+})
+
+const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
+  senTrack('CouponReceive', { ...described(couponId, coupon), ...outcome })
+
+/** The refusal does not say which coupon it was; the user has no part in asking. */
+async function reportRefusal(couponId: Id, reason: unknown) {
+  const answer = await request<CouponInfo>(couponPath(couponId), 'get', undefined, false, true).catch(
+    () => undefined,
+  )
+  if (answer?.data)
+    reportReceipt(couponId, answer.data, { is_success: false, fail_reason: failReason(reason) })
+}
+
+export const couponUserPage = (query: PageQuery) =>
+  request<Records<CouponInfo>>('/mallapi/couponuser/page', 'get', query)
+
+export const couponInfoPage = (query: PageQuery) =>
+  request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
+
+/** The goods that a coupon counts for. */
+export const getGoodsInfoByCouponId = (query: PageQuery & { couponId: Id }) =>
+  request<Records<GoodsSpu>>('/mallapi/couponinfo/getGoodsInfoByCouponId', 'get', query)
+
+export const getRecommendCoupon = () =>
+  request<CouponInfo[]>('/mallapi/couponuser/recommended-coupons', 'get', undefined, true)

@@ -1,0 +1,63 @@
+import type { Amount, Id } from './result'
+
+/** A coupon that the online mall offers, or that a user has received. */
+export interface CouponInfo {
+  id: Id
+  name: string
+  /** "1" all goods, "2" and "4" only the named ones, "3" all but those. */
+  suitType?: string | number
+  validBeginTime?: string
+  validEndTime?: string
+  /** The order amount from which it counts. */
+  premiseAmount?: Amount
+  reduceAmount?: Amount
+  /** Of a coupon that takes a share off instead of an amount. */
+  discount?: Amount
+}
+
+/** An activity of the stores in which a coupon can be had. */
+export interface CouponEvent {
+  eventId?: Id
+  /** The coupon's kind. */
+  typeId?: Id
+  typeName?: string
+  useType?: string
+  useTypeName?: string
+  /** "1" bought with money, "4" with points, "5" with both, "3" free. */
+  eventTypeCode?: string
+  eventTypeName?: string
+  eventEffDatetime?: string
+  eventExpDatetime?: string
+  eventEffDate?: string
+  eventExpDate?: string
+  condAmount?: Amount
+  faceValue?: Amount
+  points?: Amount
+  cash?: Amount
+  eventPicUrl?: string
+  status?: string
+  grabbedNum?: number
+  totalNum?: number
+  /** How many this member may still take, in all and today. */
+  custRestNum?: number
+  restNumDay?: number
+}
+
+/** A store coupon that a member holds. */
+export interface OfflineCoupon {
+  couponNo: string
+  accntNo?: string
+  typeName?: string
+  faceValue?: Amount
+  status?: string
+  [field: string]: unknown
+}
+
+/** A payment that is due, as the payment component takes it. */
+export interface PayRequest {
+  businessCode?: string
+  businessType?: string
+  expireSeconds?: number
+  listOrderInfo?: unknown
+  paymentPrice?: Amount
+}

@@ -1,0 +1,250 @@
+import { getCurrentTitle } from '@/analytics/titles'
+import { failReason, senTrack, type Properties } from '@/analytics/track'
+import { getUserInfo } from '@/store/user'
+import { succeeded } from './parts'
+import type { CouponEvent, OfflineCoupon, PayRequest } from './records/coupon'
+import type { Amount, ApiResult, Id } from './records/result'
+import { requestApi } from './request'
+
+/*
+ * Coupons of the stores, which the middle platform keeps. It knows users by their member id; what the caller gives
+ * is laid over that, unless a function says otherwise.
+ */
+
+type Call = Record<string, unknown>
+
+const member = () => ({ channel: 'QINGHE', custId: getUserInfo()?.erpCid ?? undefined })
+const phone = () => getUserInfo()?.phone ?? undefined
+
+const post = <Data>(url: string, data: object) => requestApi<Data>({ url, method: 'post', data })
+const activity = (method: string) => `/vrm-activity-api/rest?method=vrm.activity.api.${method}`
+
+/* Activities in which coupons can be had */
+
+interface CouponCategories {
+  groupCode: string
+  children?: { categoryCode: string; categoryName: string }[]
+}
+
+export const getCentreType = () =>
+  post<CouponCategories[]>(activity('info.getcategory'), { channel: 'QINGHE' })
+
+interface EventList {
+  dataList: CouponEvent[]
+  rowsCount: number
+  pageCount: number
+}
+
+/** Position "01" is the coupon centre, "04" a shop's counter, "05" the points exchange. */
+export const getTypeDetail = (data: Call = {}) =>
+  post<EventList>(activity('info.getlist'), {
+    pageSize: 10,
+    ...member(),
+    custType: getUserInfo()?.erpCustType,
+    ...data,
+  })
+
+interface EventCall extends Call {
+  eventId: Id
+  inviter?: string
+}
+
+/** One activity, with what this member may still take. It is reported as seen, unless `track` is false. */
+export async function getActiveDetails(data: EventCall, track = true) {
+  const answer = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data })
+  if (track && answer.data) reportView(answer.data)
+  return answer
+}
+
+const BUY_METHODS: Record<string, string> = { 5: '人民币+积分', 4: '积分', 1: '人民币' }
+
+const described = (event: CouponEvent): Properties => ({
+  page_name: getCurrentTitle(),
+  coupon_id: event.typeId ?? '',
+  coupon_name: event.typeName ?? '',
+  coupon_type: event.useTypeName ?? '',
+  coupon_platform: '线下券',
+  coupon_use_method: event.eventTypeName ?? '',
+  effect_time: event.eventEffDatetime ?? '',
+  expire_time: event.eventExpDatetime ?? '',
+  coupon_threshold_amount: Number(event.condAmount) > 0 ? event.condAmount : 0,
+  coupon_amount: event.faceValue,
+})
+
+const priced = ({ eventTypeCode, points, cash }: CouponEvent, number: number): Properties => {
+  const method = BUY_METHODS[eventTypeCode ?? '']
+  return method
+    ? {
+        coupon_buy_method: method,
+        coupon_buy_integral: Number(points ?? 0) * number,
+        coupon_buy_amount: Number(cash ?? 0) * number,
+      }
+    : {}
+}
+
+const reportView = (event: CouponEvent) =>
+  senTrack('CouponDetailPageView', { ...described(event), ...priced(event, 1) })
+
+/* Taking a coupon */
+
+export interface Submission extends EventCall {
+  num?: number
+  amount?: Amount
+  points?: Amount
+  sceneCode?: string
+  giftCardAmount?: Amount
+}
+
+interface Submitted {
+  orderId?: Id
+  /** Set when money is due. */
+  payRequest?: PayRequest
+}
+
+type Submit = {
+  (data: Submission, hide?: false): Promise<ApiResult<Submitted | null>>
+  (data: Submission, hide: boolean): Promise<ApiResult<Submitted | null> | undefined>
+}
+
+/** `countsAsView`: a coupon that was taken was looked at too. */
+export const submitting = (countsAsView: boolean) =>
+  (async (data: Submission, hide = false) => {
+    const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
+    const call = { url: activity('exec.submit'), method: 'post', data: body }
+    try {
+      const answer = await requestApi<Submitted | null>({ ...call, errModalHide: hide })
+      const outcome = { coupon_buy_number: body.num, is_success: succeeded(answer), fail_reason: '' }
+      void reportReceipt(data, outcome, countsAsView)
+      return answer
+    } catch (reason) {
+      const outcome = {
+        coupon_buy_number: body.num,
+        is_success: false,
+        fail_reason: failReason(reason),
+      }
+      void reportReceipt(data, outcome, true)
+      throw reason
+    }
+  }) as Submit
+
+/** Takes a coupon. Code 90001 says that an earlier one is still to be paid. */
+export const submitInfo = submitting(true)
+
+/** The answer does not describe the coupon. It is looked up unseen, beside what the user is shown of the outcome. */
+async function reportReceipt(data: Submission, outcome: Properties, countsAsView: boolean) {
+  const answer = await requestApi<CouponEvent | null>({
+    url: activity('info.getinfo'),
+    method: 'post',
+    data: { ...member(), ...data },
+    showLoading: false,
+    errModalHide: true,
+  }).catch(() => undefined)
+  const event = answer?.data
+  if (!event) return
+  if (countsAsView) reportView(event)
+  senTrack('CouponReceive', {
+    ...described(event),
+    ...outcome,
+    ...priced(event, Number(outcome.coupon_buy_number)),
+  })
+}
+
+/* Orders of coupons that cost something */
+
+interface CouponOrder {
+  orderId: Id
+  orderStatus?: string
+  [field: string]: unknown
+}
+
+export const nopayList = (data: Call = {}) =>
+  post<{ datalist: CouponOrder[]; pageCount: number }>(activity('exec.getorderlist'), {
+    ...member(),
+    pageNo: 1,
+    pageSize: 20,
+    ...data,
+  })
+
+export const nopayDetail = (orderId: Id) =>
+  post<CouponOrder>(activity('exec.getorderdetail'), { ...member(), orderId })
+
+export const nopayCancel = (data: { orderId: Id }) =>
+  post(activity('exec.cancel'), {
+    ...member(),
+    mobile: phone(),
+    cancelSource: '1',
+    cancelRemark: '顾客自行取消',
+    ...data,
+  })
+
+export const payorder = (data: { orderId: Id }) =>
+  post<{ payRequest: PayRequest }>(activity('exec.payorder'), { ...member(), ...data })
+
+/** The same for an order that was placed at a till, for whoever holds its code. */
+export const searchpayorder = (data: { channel: 'TENANT'; custId: '0'; orderId: Id }) =>
+  post<{ orderId: Id; payRequest: PayRequest; barCodePay?: unknown }>(activity('exec.payorder'), data)
+
+export const refund = (data: { oriOrderId: Id }) =>
+  post(activity('exec.refund_order'), { ...member(), ...data })
+
+export const refundApply = (data: { accntNo: string; oriOrderId: Id; packageId: Id; batchId: Id }) =>
+  post(activity('exec.refund_apply'), { ...member(), ...data })
+
+export const refundCheckpackage = (data: { oriOrderId: Id; packageId: Id }) =>
+  post<{ canRefund?: string; [field: string]: unknown }>(activity('exec.refund_checkpackage'), {
+    ...member(),
+    ...data,
+  })
+
+export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
+  post<{ batchList: Record<string, unknown>[] }>(activity('exec.refund_checkbalance'), {
+    ...member(),
+    ...data,
+  })
+
+/* Coupons that the member holds. Nobody sees another's: these always ask for the user's own. */
+
+export const activeAccntNo = (accntNo: string) =>
+  post<{ evtscd?: unknown; popFlag?: string }>('/vrm-coupon-admin/batchcoupon/activebyaccntno', {
+    ...member(),
+    accntNo,
+  })
+
+interface CouponSchedule {
+  evtscdId: Id
+  evtscdName: string
+  categorys?: unknown[]
+}
+
+export const getpopevtscd = () =>
+  requestApi<CouponSchedule[]>({ url: '/vrm-coupon-admin/evtscd/getpopevtscd', data: { entId: 0 } })
+
+interface CouponList {
+  datalist: OfflineCoupon[]
+  rowsCount: number
+}
+
+export const getEvtscdList = (data: Call = {}) =>
+  post<CouponList>('/vrm-accnt-api/rest?method=vrm.coupon.getlist', {
+    ...data,
+    entId: '0',
+    status: data.status || '01,02,05',
+    ...member(),
+  })
+
+export const getcanpresentlist = (data: Call = {}) =>
+  post<CouponList>('/vrm-accnt-api/rest?method=vrm.coupon.getcanpresentlist', {
+    ...data,
+    entId: '0',
+    ...member(),
+  })
+
+export const getEvtscdDetails = (data: { couponNo: string }) =>
+  post<OfflineCoupon>('/vrm-accnt-api/rest?method=vrm.coupon.getinfo', { ...data, ...member() })
+
+/** Accounts of cash gifts. */
+export const vipTicket = (query: Call = {}) =>
+  requestApi<{ cust_accnts: Record<string, unknown>[]; rowsCount: number }>({
+    url: '/mallapi/couponuser/vipTicket',
+    data: { ...query, status: 0 },
+  })

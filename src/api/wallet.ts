@@ -1,0 +1,129 @@
+import { segment } from './parts'
+import type { Amount, Id } from './records/result'
+import { request } from './request'
+
+type Fields = Record<string, unknown>
+
+/* The bank wallet */
+
+const purse = <Data = unknown>(path: string, query?: object, showLoading = false) =>
+  request<Data>(`/mallapi/purse/${path}`, 'get', query, showLoading)
+
+export const isAccount = () => purse<Fields | null>('page')
+/** The same record, for those who only ask whether the wallet is new. */
+export const getPurse = () => purse<{ firstInnerFlag?: string } | null>('page')
+
+/** Where the bank stands with checking who the user is. */
+export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser/page', 'get')
+
+export const getCardBin = (query: { tAcNo: string }) =>
+  purse<{ bank_name?: string; card_type?: string }>('purse-cardBin', query)
+
+/** "N": the bank still wants to know it. */
+interface MissingDetails {
+  occupation_flag?: string
+  company_flag?: string
+  addr_flag?: string
+}
+
+export const getCustInfoCheck = () => purse<MissingDetails>('purse-custInfoCheck')
+export const getOccupationList = () => purse<{ list: Fields[] }>('purse-occupationList')
+export const getAddrList = () => purse<{ list: Fields[] }>('purse-addrList')
+
+/** Template "C01" when the wallet is being opened. */
+export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>
+  purse<{ message_task_id: string }>('purse-phoneCode', query, true)
+
+/** Random values for the bank's password keyboard. */
+export const getRandomNumber = () => purse<Fields>('purse-generateRand', undefined, true)
+
+interface WalletAccount {
+  available_balance: Amount
+  mobile_phone: string
+  t_ac_no: string
+  cif_name: string
+}
+
+export const getAccountQuery = () => purse<WalletAccount>('purse-accountQuery', undefined, true)
+
+/** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
+export const getAcnoTrsJnlQuery = (query: string) =>
+  request<{ list: Fields[]; total_count: number }>(
+    '/mallapi/purse/purse-acnoTrsJnlQuery',
+    'post',
+    query,
+    true,
+  )
+
+export const getBankInnerPathQuery = () =>
+  purse<{ best_path: string }>('purse-bankInnerPathQuery', undefined, true)
+
+export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string | null }) =>
+  purse('purse-bankInnerpathSign', query, true)
+
+export const custInfoMainten = (data: {
+  districtCode?: string
+  street?: string
+  occupation?: string
+  company?: string
+}) => request('/mallapi/purse/purse-custInfoMainten', 'post', data, true)
+
+/* Paying by agreement at checkout */
+
+interface Signing {
+  certType: string
+  certNo: string
+  phoneToken: string
+}
+
+export const getcode = () => request<Signing>('/mallapi/purse/signAgreementPayment', 'get')
+
+export const testverify = (data: Signing & { mobileNo: string; phoneverCode: string }) =>
+  request('/mallapi/purse/authorizeAgreementPayment', 'post', data)
+
+/* Bank cards for quick payment */
+
+export interface BankCardForm {
+  accountNo: string
+  /** "1" debit, "2" credit. */
+  cardType: string
+  accountName: string
+  certType: '01'
+  certNo: string
+  mobileNo: string
+  payBankId: Id
+}
+
+interface Binding {
+  phoneToken: string
+  oritranFlow: string
+}
+
+export const getCardDetail = (cardNumber: string) =>
+  request<{ id: Id; cardType: string; bankName: string }>(
+    `/mallapi/payBankCard/getCardDetail/${segment(cardNumber)}`,
+    'get',
+  )
+
+export const bindBankCard = (form: BankCardForm) =>
+  request<Binding>('/mallapi/payBankCard/bindBankCard', 'post', form)
+
+export const authorizeBankCard = (form: BankCardForm & Binding & { phoneverCode: string }) =>
+  request('/mallapi/payBankCard/authorizeBankCard', 'post', form)
+
+export const getPayBankList = () =>
+  request<{ id: Id; cardType: string; [field: string]: unknown }[]>(
+    '/mallapi/paybank/getPayBank',
+    'get',
+    undefined,
+    true,
+  )
+
+/** The user's own cards. */
+export const getPaybankaccount = () =>
+  request<{ id: Id; [field: string]: unknown }[]>(
+    '/mallapi/paybankaccount/getPaybankaccount',
+    'get',
+    undefined,
+    true,
+  )

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { showToast } from '@/platform/dialogs'
+import { system } from '@/platform/system'
+import { useBackend } from '../../tests/backend'
+import { getServerNo } from './update'
+
+vi.mock('@/platform/dialogs', () => ({ showToast: vi.fn(), showModal: vi.fn(async () => true) }))
+
+beforeEach(() => void vi.clearAllMocks())
+
+const file = { versionCode: 121, downloadUrl: 'https://shop.example/a.apk', versionCodeIOS: 119 }
+const store = { versionCodeIOS: '130', downloadUrlIOS: 'https://store.example/app' }
+
+test.each([
+  ['android', { ...file, forceUpdate: true }, { ...file, forceUpdate: true, updateType: 'forcibly' }],
+  ['android', { ...file, updateType: 'solicit', forceUpdate: true }, { updateType: 'solicit' }],
+  ['android', file, { updateType: 'solicit' }],
+  ['ios', { ...file, ...store }, { versionCode: '130', downloadUrl: store.downloadUrlIOS }],
+  ['ios', file, '已是最新版本'],
+  ['android', { ...file, versionCode: '120' }, '已是最新版本'],
+  ['android', { versionCode: 121 }, undefined],
+  ['android', { ...file, downloadUrl: 'http://shop.example/a.apk' }, undefined],
+  ['android', 'no json', undefined],
+  ['android', new Error('offline'), undefined],
+] as const)('on %s the version file %j gives the user who asked %j', async (platform, answer, outcome) => {
+  system.platform = platform
+  useBackend({ '/cfshop-h5/app/devduvirivorivovezuv.uziv': answer })
+  const offer = vi.fn()
+  const installed = { versionCode: 120, versionName: '1.2.0' }
+  await getServerNo(installed, true, offer)
+  expect(vi.mocked(showToast).mock.calls).toEqual(typeof outcome === 'string' ? [[outcome]] : [])
+  if (typeof outcome === 'object') expect(offer).toHaveBeenCalledWith(expect.objectContaining(outcome))
+  else expect(offer).not.toHaveBeenCalled()
+
+  vi.clearAllMocks()
+  await getServerNo(installed, false, offer)
+  expect(showToast).not.toHaveBeenCalled()
+})

@@ -1,0 +1,53 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ApiResult, Records } from '@/api/records/result'
+
+interface PageOf {
+  current: number
+  size: number
+}
+
+/**
+ * A list that is fetched page by page: `restart` empties it and fetches the first, `more` the next one. A page that
+ * did not come is asked for again by the next `more`.
+ */
+export function usePagedList<Entry>(
+  fetchPage: (page: PageOf) => Promise<ApiResult<Records<Entry>>>,
+  size = 10,
+) {
+  const entries = shallowRef<Entry[]>([])
+  const state = ref<'loading' | 'more' | 'failed' | 'ended'>('loading')
+  const isEmpty = computed(() => state.value === 'ended' && entries.value.length === 0)
+  let current = 0
+  /** Answers that were asked for before a restart come too late. */
+  let asked = 0
+
+  async function fetchNext() {
+    const mine = ++asked
+    state.value = 'loading'
+    try {
+      const { data } = await fetchPage({ current: current + 1, size })
+      if (mine !== asked) return
+      const records = data?.records ?? []
+      current++
+      entries.value = [...entries.value, ...records]
+      state.value = records.length < size || entries.value.length >= data.total ? 'ended' : 'more'
+    } catch {
+      // The request has told the user.
+      if (mine === asked) state.value = 'failed'
+    }
+  }
+
+  function restart() {
+    current = 0
+    entries.value = []
+    return fetchNext()
+  }
+
+  async function more() {
+    if (state.value === 'more' || state.value === 'failed') await fetchNext()
+  }
+
+  return { entries, state, isEmpty, restart, more }
+}
+
+export type PagedListState = ReturnType<typeof usePagedList>['state']['value']

@@ -1,0 +1,41 @@
+import { appConfig } from '@/config/settings'
+import { ownOrigin } from '@/platform/system'
+import { getToken } from '@/store/user'
+
+function parse(address: string) {
+  try {
+    return new URL(address, appConfig.h5HostUrl || ownOrigin())
+  } catch {
+    return undefined
+  }
+}
+
+/** Links and printed codes call the lottery by a short name. */
+const LOTTERY = /^nineGrid(?=\?|$)/
+
+/** The web address that a link names, or nothing when it is none. */
+export function resolveAddress(text: string): URL | undefined {
+  const url = text ? parse(text.replace(LOTTERY, appConfig.nineGridUrl)) : undefined
+  return url && /^https?:$/.test(url.protocol) ? url : undefined
+}
+
+/** The lottery itself, and no other page: it alone is told who the user is. */
+export function isLottery({ origin, pathname }: URL) {
+  const lottery = parse(appConfig.nineGridUrl)!
+  return origin === lottery.origin && pathname === lottery.pathname
+}
+
+/** Which of the lotteries: the first parameter. */
+export const activityId = ({ searchParams }: URL) => [...searchParams.values()][0] ?? ''
+
+const withPairs = (url: URL, pairs: Record<string, string>) => {
+  const result = new URL(url)
+  for (const [key, value] of Object.entries(pairs)) result.searchParams.set(key, value)
+  return result
+}
+
+export const withSession = (url: URL) =>
+  withPairs(url, { 'client-type': 'MA', 'app-id': appConfig.wxAppId, 'third-session': getToken() })
+
+/** The same page at an address of its own, which makes a frame load it anew. */
+export const anew = (url: URL) => withPairs(url, { times: String(Date.now()) })

@@ -1,0 +1,19 @@
+import { nativePlugin, phonePlugin, tell } from './native'
+
+interface LauncherPlugin {
+  openUrl(link: { url: string }): Promise<unknown>
+}
+
+/** Hands an address to the phone itself: its store, its browser, or the app that the address belongs to. */
+export const openOutside = (url: string) => tell(phonePlugin<LauncherPlugin>('AppLauncher').openUrl({ url }))
+
+interface ChatPlugin {
+  openMiniProgram(program: { username: string; path: string }): Promise<unknown>
+}
+
+/** Opens a program of the chat platform; answers whether the chat app can be asked at all. */
+export function openProgram(username: string, path: string) {
+  const chat = nativePlugin<ChatPlugin>('CapacitorWechat')
+  tell(chat?.openMiniProgram({ username, path }))
+  return chat !== undefined
+}

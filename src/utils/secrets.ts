@@ -1,0 +1,46 @@
+const MASK = '******'
+/** Deeper than any record of the backend; a record that holds itself ends here too. */
+const DEEPEST = 12
+
+/** Names as they are compared: "third-session", "thirdSession" and "THIRD_SESSION" are one. */
+const plain = (key: string) => key.toLowerCase().replace(/[^a-z]/g, '')
+
+const SECRETS = [
+  /password|passwd|passcode|passphrase|pass$|pwd/,
+  /token|session|secret|credential|^auth(?!or)|authoriz/,
+  /^code$|(sms|phone|mobile|ver|verify|verification|valid|check|auth|message|msg)code|captcha/,
+  /card(no|num|number|code|id)?$|^idcard|identity/,
+  /(account|accnt|acct|ac|cert|id)(no|num|number)$/,
+]
+
+const isSecret = (key: string) => SECRETS.some((name) => name.test(plain(key)))
+
+/** A copy to keep or send: passwords, tokens, SMS codes, card, account and identity numbers are hidden in it. */
+export function maskSecrets(value: unknown, depth = 0): unknown {
+  if (typeof value === 'string') return maskText(value)
+  if (value === null || typeof value !== 'object') return value
+  if (depth === DEEPEST) return '…'
+  if (Array.isArray(value)) return value.map((entry) => maskSecrets(entry, depth + 1))
+  // An answer's own code is no secret, though it has the name of one.
+  const told = 'msg' in value ? 'code' : undefined
+  return Object.fromEntries(
+    Object.entries(value).map(([key, entry]) => [
+      key,
+      entry && key !== told && isSecret(key) ? MASK : maskSecrets(entry, depth + 1),
+    ]),
+  )
+}
+
+/** Texts may hold a record as JSON, or an address or form with pairs of its own. */
+function maskText(text: string): string {
+  if (/^\s*[[{]/.test(text)) {
+    try {
+      return JSON.stringify(maskSecrets(JSON.parse(text)))
+    } catch {
+      // It only looks like one.
+    }
+  }
+  return text
+    .replace(/([^=&?#\s]+)=([^&#\s]+)/g, (pair, key: string) => (isSecret(key) ? `${key}=${MASK}` : pair))
+    .replace(/(\/\w*card\w*\/)\d{8,}/gi, `$1${MASK}`)
+}
