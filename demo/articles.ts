@@ -201,7 +201,7 @@ const HOUR = 60 * 60 * 1000
 const stamp = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 const goodsPicture = (id: string, view: number) =>
-  `<p><img src="/pictures/goods/${id}-${view}.png-jpg_w750_q70" width="800" height="800" alt="${findGoods(id)!.name}"></p>`
+  `<p style="margin: 0.8em 0"><img src="/pictures/goods/${id}-${view}.png-jpg_w750_q70" width="800" height="800" alt="${findGoods(id)!.name}"></p>`
 
 /** As the shop's editor writes it: sizes and colours in the text itself. */
 function toHtml({ text, goods }: Draft) {

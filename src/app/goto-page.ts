@@ -37,8 +37,9 @@ interface Caller {
 }
 
 /** Follows a designer's link. Goods pages report that they were opened from one. */
-export const gotoPage = (link: string | undefined, depth = getCurrentPages().length, force = false) =>
-  link && follow(withSourceModule(link, '热区组件'), { depth, force })
+export function gotoPage(link: string | undefined, depth = getCurrentPages().length, force = false) {
+  if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
+}
 
 /** The same for an entry of the goods categories, which lead to the goods list unless they say otherwise. */
 export const gotoCategoryPage = (link: string | undefined) =>

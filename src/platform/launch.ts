@@ -1,5 +1,5 @@
 import { createHub } from './hub'
-import { isNative, nativePlugin, tell } from './native'
+import { isNative, nativePlugin, phonePlugin, tell } from './native'
 
 interface AppPlugin {
   getInfo(): Promise<{ version: string; build: string }>
@@ -35,7 +35,9 @@ export async function takeLaunchArguments() {
 
 /** What the phone's installer knows this app as; nothing in a browser, which always has the newest. */
 export async function getInstalledVersion() {
-  const info = await app?.getInfo().catch(() => undefined)
+  const info = await phonePlugin<AppPlugin>('App')
+    .getInfo()
+    .catch(() => undefined)
   return info && { versionCode: Number(info.build), versionName: info.version }
 }
 

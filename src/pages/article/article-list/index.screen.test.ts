@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { useShop } from '../../../../tests/shop'
+
+const shop = useShop()
+const LIST = '/pages/article/article-list/index'
+
+test('the list pages on, survives a failed page, and leads to an article and its goods', async () => {
+  let failing = true
+  const page = await shop.open(LIST, {
+    before: (phone) =>
+      phone.route('**/articleinfo/page*', (route) =>
+        failing && route.request().url().includes('current=2')
+          ? route.fulfill({ status: 502 })
+          : route.continue(),
+      ),
+  })
+  const cards = page.locator('.card:not(.awaited)')
+  await expect.poll(() => cards.count()).toBe(10)
+
+  await cards.last().scrollIntoViewIfNeeded()
+  await page.getByText('服务器维护中，请稍后再来').waitFor()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.locator('.van-overlay').waitFor({ state: 'hidden' })
+  failing = false
+  await page.getByRole('button', { name: '加载失败，点击重试' }).tap()
+  await page.getByText('没有更多了').waitFor()
+  expect(await cards.count()).toBe(12)
+
+  await page.getByRole('button', { name: '风味' }).tap()
+  await expect.poll(() => cards.count()).toBe(3)
+  await cards.first().tap()
+  await page.getByRole('heading', { name: '明前龙井，三分钟泡出豆香' }).waitFor()
+  await page.getByText('烧开后掀盖晾三分钟').waitFor()
+  expect(await page.locator('#toPage .name').allInnerTexts()).toEqual([
+    '明前龙井 礼盒装 250g',
+    '紫砂茶壶 一壶四杯',
+  ])
+})
+
+test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
+  const articleContent = `
+    <p style="color: rgb(1, 2, 3)">正文<img src="/pictures/goods/5001-1.png" width="800" onload="window.ran = 1"></p>
+    <img src="nowhere" onerror="window.ran = 2"><script>window.ran = 3</script>
+    <style>.card { display: none }</style>
+    <iframe src="javascript:parent.ran = 4"></iframe><a href="javascript:window.ran = 5">坏链接</a>
+    <a href="/pages/article/article-list/index">更多文章</a>
+    <div style="position: fixed; inset: 0; background: red">盖住</div>`
+  const page = await shop.open('/pages/article/article-info/index?id=1', {
+    before: (phone) =>
+      phone.route('**/articleinfo/1', (route) =>
+        route.fulfill({ json: { code: 0, data: { id: 1, articleTitle: '标题', articleContent } } }),
+      ),
+  })
+  const text = page.locator('.rich p')
+  await text.waitFor()
+  expect(await text.evaluate((element) => getComputedStyle(element).color)).toBe('rgb(1, 2, 3)')
+  const { width } = (await text.locator('img').boundingBox())!
+  expect(width).toBeLessThan(390)
+
+  await page.getByText('坏链接').dispatchEvent('click')
+  expect(await page.evaluate(() => 'ran' in window)).toBe(false)
+  const bar = (await page.locator('header').boundingBox())!
+  expect((await page.getByText('盖住').boundingBox())!.y).toBeGreaterThan(bar.height)
+
+  await page.getByText('更多文章').dispatchEvent('click')
+  await page.locator('.card').first().waitFor()
+})
+
+test('an article that did not come is asked for again', async () => {
+  let online = false
+  const page = await shop.open('/pages/article/article-info/index?id=701', {
+    before: (phone) =>
+      phone.route('**/articleinfo/701', (route) => (online ? route.continue() : route.abort())),
+  })
+  await page.getByRole('button', { name: '确定' }).tap()
+  online = true
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await page.getByRole('heading', { name: '冬天嘴唇总起皮？先把这三步做对' }).waitFor()
+})

@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../../tests/shop'
+
+const shop = useShop()
+const WEB = '/pages/public/webview/webview'
+const webPage = (url: string) => `${WEB}?url=${encodeURIComponent(url)}&title=x`
+
+const frameAddress = async (page: Page) => new URL((await page.locator('iframe').getAttribute('src'))!)
+const route = (page: Page) => new URL(page.url()).hash.split('?')[0]
+
+test('a web page shows in a frame that cannot reach the app', async () => {
+  const page = await shop.open(webPage('/cfshop-h5/agreement/user.html'), { signedIn: true })
+  const frame = page.frameLocator('iframe')
+  await frame.getByText('我们收集什么').waitFor()
+  const reached = await frame.locator('body').evaluate(() => {
+    try {
+      return parent.document.title
+    } catch {
+      return 'nothing'
+    }
+  })
+  expect(reached).toBe('nothing')
+})
+
+test.each([
+  'javascript:document.body.remove()',
+  'file:///etc/hosts',
+  'data:text/html,x',
+  '',
+])('%j is no web address', async (url) => {
+  const page = await shop.open(webPage(url))
+  await page.getByText('这个网页打不开').waitFor()
+  expect(await page.locator('iframe').count()).toBe(0)
+})
+
+test('only the lottery is told who the user is', async () => {
+  const other = '/cfshop-h5/agreement/user.html?from=/cfshop-h5/activities/LuckyDraw/nineGrid/index.html'
+  const page = await shop.open(webPage(other), { signedIn: true })
+  expect((await frameAddress(page)).search).not.toContain('session')
+})
+
+/** Opens the lottery from the home tab, as a banner does. */
+async function openLottery(signedIn: boolean) {
+  const page = await shop.open('', { signedIn })
+  await page.getByText('青禾百货').waitFor()
+  await page.evaluate((hash) => (location.hash = hash), `${WEB}?type=nineGrid&id=9`)
+  return page
+}
+
+test('the lottery takes its player with it, and sends him on when he goes back', async () => {
+  const page = await openLottery(true)
+  await page.frameLocator('iframe').getByText('今天还可以抽 1 次').waitFor()
+  const { pathname, searchParams } = await frameAddress(page)
+  expect(pathname).toBe('/cfshop-h5/activities/LuckyDraw/nineGrid/index.html')
+  expect(Object.fromEntries(searchParams)).toEqual({
+    id: '9',
+    'client-type': 'MA',
+    'app-id': '',
+    'third-session': await page.evaluate(() => JSON.parse(localStorage['shop.third_session'])),
+  })
+
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect.poll(() => page.url()).toContain('#/pages/micro-page/index?id=2001')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect.poll(() => route(page)).toBe('#/pages/home/index')
+})
+
+test('as the first page, the lottery opens over one that leads on to the shop', async () => {
+  const page = await shop.open(`${WEB}?scene=${encodeURIComponent('nineGrid?id=9&x=1')}`, { signedIn: true })
+  await page.frameLocator('iframe').getByText('今天还可以抽 1 次').waitFor()
+  expect(route(page)).toBe('#/pages/public/activity/webview')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect.poll(() => page.url()).toContain('#/pages/micro-page/index?id=2001')
+})
