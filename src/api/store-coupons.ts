@@ -110,19 +110,15 @@ type Submit = {
 export const submitting = (countsAsView: boolean) =>
   (async (data: Submission, hide = false) => {
     const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
-    const call = { url: activity('exec.submit'), method: 'post', data: body }
+    const call = { url: activity('exec.submit'), method: 'post', data: body, errModalHide: hide }
+    const report = (is_success: boolean, fail_reason: string, isView: boolean) =>
+      void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
-      const answer = await requestApi<Submitted | null>({ ...call, errModalHide: hide })
-      const outcome = { coupon_buy_number: body.num, is_success: succeeded(answer), fail_reason: '' }
-      void reportReceipt(data, outcome, countsAsView)
+      const answer = await requestApi<Submitted | null>(call)
+      report(succeeded(answer), '', countsAsView)
       return answer
     } catch (reason) {
-      const outcome = {
-        coupon_buy_number: body.num,
-        is_success: false,
-        fail_reason: failReason(reason),
-      }
-      void reportReceipt(data, outcome, true)
+      report(false, failReason(reason), true)
       throw reason
     }
   }) as Submit
@@ -131,7 +127,7 @@ export const submitting = (countsAsView: boolean) =>
 export const submitInfo = submitting(true)
 
 /** The answer does not describe the coupon. It is looked up unseen, beside what the user is shown of the outcome. */
-async function reportReceipt(data: Submission, outcome: Properties, countsAsView: boolean) {
+async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
   const answer = await requestApi<CouponEvent | null>({
     url: activity('info.getinfo'),
     method: 'post',
@@ -141,7 +137,7 @@ async function reportReceipt(data: Submission, outcome: Properties, countsAsView
   }).catch(() => undefined)
   const event = answer?.data
   if (!event) return
-  if (countsAsView) reportView(event)
+  if (isView) reportView(event)
   senTrack('CouponReceive', {
     ...described(event),
     ...outcome,

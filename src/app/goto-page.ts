@@ -80,9 +80,8 @@ function openTab(link: string) {
 async function claim(link: string, receive: (id: string) => Promise<unknown>) {
   if (!link.includes('?') || !link.includes('&')) return
   const id = link.split('&')[1].split('=')[1]
-  if (Number(id) > 0)
-    await receive(id).catch(() => {}) // The request has told the user.
-  else void showToast('请先配置优惠券链接')
+  if (!(Number(id) > 0)) return showToast('请先配置优惠券链接')
+  await receive(id).catch(() => {}) // The request has told the user.
 }
 
 async function receiveCoupon(couponId: string) {

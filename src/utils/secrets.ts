@@ -1,3 +1,5 @@
+import { decode } from '@/platform/pages/address'
+
 const MASK = '******'
 /** Deeper than any record of the backend; a record that holds itself ends here too. */
 const DEEPEST = 12
@@ -41,6 +43,10 @@ function maskText(text: string): string {
     }
   }
   return text
-    .replace(/([^=&?#\s]+)=([^&#\s]+)/g, (pair, key: string) => (isSecret(key) ? `${key}=${MASK}` : pair))
+    .replace(/([^=&?#\s]+)=([^&?#\s]+)/g, (pair, key: string, value: string) => {
+      if (isSecret(key)) return `${key}=${MASK}`
+      // An address inside an address is encoded.
+      return /%3d/i.test(value) ? `${key}=${encodeURIComponent(maskText(decode(value)))}` : pair
+    })
     .replace(/(\/\w*card\w*\/)\d{8,}/gi, `$1${MASK}`)
 }

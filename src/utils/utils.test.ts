@@ -162,6 +162,8 @@ test('secrets are hidden by their names, at any depth and in any form', () => {
   expect(maskSecrets('https://x.example/a?id=1&third-session=abc#/b?pwd=1')).toBe(
     'https://x.example/a?id=1&third-session=******#/b?pwd=******',
   )
+  expect(maskSecrets('/a?url=https://x.example?token=abc')).toBe('/a?url=https://x.example?token=******')
+  expect(maskSecrets('/a?url=%2Fb%3Fid%3D1%26token%3Dabc')).toBe('/a?url=%2Fb%3Fid%3D1%26token%3D******')
   expect(maskSecrets('/payBankCard/getCardDetail/6222020200112233')).toBe('/payBankCard/getCardDetail/******')
   expect(maskSecrets({ data: '{"list":[{"cardNo":"62"}]}' })).toEqual({
     data: '{"list":[{"cardNo":"******"}]}',
