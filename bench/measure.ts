@@ -3,6 +3,7 @@ import { gzipSync } from 'node:zlib'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { loadEnv } from 'vite'
 import { serveShop } from '../demo/serve'
+import type { StoreEnv } from '../demo/store'
 import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
 
@@ -19,7 +20,7 @@ interface Figure {
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel. */
 export async function measure() {
   await buildApp(FOLDER)
-  const shop = await serveShop(FOLDER, loadEnv('production', process.cwd()).VITE_SIGN_WORD)
+  const shop = await serveShop(FOLDER, loadEnv('production', process.cwd()) as unknown as StoreEnv)
   const browser = await chromium.launch({ executablePath: findChromium() })
   try {
     const figures = [...(await loaded(browser, shop.address)), ...(await times(browser, shop.address))]

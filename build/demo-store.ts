@@ -1,6 +1,6 @@
 import { resolve } from 'node:path'
 import { loadEnv, runnerImport, type Plugin } from 'vite'
-import type { createDemoStore, DemoStore } from '../demo/store.ts'
+import type { createDemoStore, DemoStore, StoreEnv } from '../demo/store.ts'
 
 const folder = resolve('demo')
 
@@ -11,8 +11,8 @@ export function demoStore(): Plugin {
   /** Made anew, and seeded afresh, whenever one of its files changes. */
   async function open({ mode }: { mode: string }) {
     const { module } = await runnerImport<{ createDemoStore: typeof createDemoStore }>(`${folder}/store.ts`)
-    const { VITE_SIGN_WORD } = loadEnv(mode, process.cwd())
-    store = module.createDemoStore({ signWord: VITE_SIGN_WORD, delay: Number(process.env.DEMO_DELAY) })
+    const env = loadEnv(mode, process.cwd()) as unknown as StoreEnv
+    store = module.createDemoStore({ env, delay: Number(process.env.DEMO_DELAY) })
   }
 
   return {

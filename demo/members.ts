@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto'
+import { randomInt, randomUUID } from 'node:crypto'
 import type { UserInfo } from '@/store/user'
 import { Refusal, SESSION_EXPIRED } from './protocol'
 
@@ -21,11 +21,26 @@ const READY: Member = {
   couponNum: 6,
   headimgUrl: '/pictures/faces/member.png',
 }
+const READY_PASSWORD = 'qinghe2026'
+
+const MINUTE = 60_000
+const CODE_LASTS = 5 * MINUTE
+
+interface SentCode {
+  code: string
+  until: number
+}
 
 /** Who shops here, and under which sign-in tokens. */
 export class Members {
   readonly all: Member[] = [{ ...READY }]
-  private readonly sessions = new Map<string, Member>()
+  private readonly passwords = new Map([[READY.phone, READY_PASSWORD]])
+  lastCode = ''
+  private readonly codes = new Map<string, SentCode>()
+  /** A guest's token has no member. */
+  private readonly sessions = new Map<string, Member | undefined>()
+
+  readonly ofPhone = (phone: string) => this.all.find((member) => member.phone === phone)
 
   /** Signs a member in; his record then carries the token. */
   signIn(member: Member): Member & { thirdSession: string } {
@@ -34,18 +49,83 @@ export class Members {
     return { ...member, thirdSession }
   }
 
-  signOut(token: string) {
-    this.sessions.delete(token)
+  /** Ends every session of the member, and answers with a guest's token in place of the one that asked. */
+  signOut(member: Member): UserInfo {
+    this.endSessions(member)
+    const thirdSession = randomUUID()
+    this.sessions.set(thirdSession, undefined)
+    return { id: null, thirdSession }
+  }
+
+  private endSessions(member: Member) {
+    for (const [token, holder] of this.sessions) if (holder === member) this.sessions.delete(token)
   }
 
   /** Nothing for a guest. A token that the store does not know has run out. */
   ofToken(token: string): Member | undefined {
-    if (!token) return undefined
+    if (!token || (this.sessions.has(token) && !this.sessions.get(token))) return undefined
     return this.signedIn(this.sessions.get(token))
   }
 
   signedIn(member: Member | undefined): Member {
     if (!member) throw new Refusal(SESSION_EXPIRED, 'session过期')
     return member
+  }
+
+  /** Signs the holder of a phone in whose number is proven; a new one becomes a member by it. */
+  enter(phone: string) {
+    const known = this.ofPhone(phone)
+    return { ...this.signIn(known ?? this.join(phone)), register: known ? 0 : 1 }
+  }
+
+  enterByPassword(phone: string, password: string) {
+    if (!password || this.passwords.get(phone) !== password) throw new Refusal(1, '手机号或密码错误')
+    return this.enter(phone)
+  }
+
+  private join(phone: string): Member {
+    const number = 1000 + this.all.length * 7
+    const member: Member = {
+      id: String(1588000000000000001n + BigInt(number)),
+      phone,
+      nickName: `会员${phone.slice(7)}`,
+      erpCid: number,
+      erpCardno: phone.slice(1),
+      erpCustType: '101',
+      erpCustTypename: '普通会员',
+      userCode: `QH${number}`,
+      pointsCurrent: 0,
+      couponNum: 0,
+      headimgUrl: '/pictures/faces/member.png',
+    }
+    this.all.push(member)
+    return member
+  }
+
+  setPassword(phone: string, password: string) {
+    if (!this.ofPhone(phone)) this.join(phone)
+    this.passwords.set(phone, password)
+  }
+
+  cancel(member: Member) {
+    this.endSessions(member)
+    this.passwords.delete(member.phone)
+    this.all.splice(this.all.indexOf(member), 1)
+  }
+
+  /** Sends a code, as far as a demo can: whoever runs it reads it in the log. */
+  sendCode(phone: string, type: string, digits = 4) {
+    this.lastCode = String(randomInt(10 ** digits)).padStart(digits, '0')
+    this.codes.set(`${phone} ${type}`, { code: this.lastCode, until: Date.now() + CODE_LASTS })
+    console.log(`短信验证码 ${phone}: ${this.lastCode}`)
+  }
+
+  /** A code is good once, for its own phone and purpose. */
+  checkCode(phone: string, type: string, code: unknown) {
+    const key = `${phone} ${type}`
+    const sent = this.codes.get(key)
+    if (sent?.code !== code) throw new Refusal(1, '验证码错误')
+    this.codes.delete(key)
+    if (sent!.until < Date.now()) throw new Refusal(1, '验证码已过期，请重新获取')
   }
 }

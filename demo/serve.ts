@@ -2,7 +2,7 @@ import { createReadStream, existsSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
-import { createDemoStore } from './store'
+import { createDemoStore, type StoreEnv } from './store'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -14,8 +14,8 @@ const TYPES: Record<string, string> = {
 }
 
 /** Serves a built app with a demo store of its own behind it, for tests and measurements. */
-export async function serveShop(folder: string, signWord: string) {
-  const store = createDemoStore({ signWord })
+export async function serveShop(folder: string, env: StoreEnv) {
+  const store = createDemoStore({ env })
   const server = createServer((request, response) => {
     void store.handle(request, response, () => {
       const path = normalize(decodeURIComponent(request.url!.split('?')[0]))

@@ -3,6 +3,7 @@ import { areas } from './areas'
 import { Members, type Member } from './members'
 import { findPicture } from './pictures'
 import { checkCall, readCall, Refusal, type Call } from './protocol'
+import { askService } from './services'
 import { findFile } from './site'
 
 /** What an endpoint is asked with. */
@@ -21,28 +22,33 @@ export interface Asked {
 /** Answers with the `data` of the answer, or throws a `Refusal`. */
 export type Endpoint = (asked: Asked) => unknown
 
+/** What the store shares with the app. */
+export type StoreEnv = Pick<ImportMetaEnv, 'VITE_SIGN_WORD' | 'VITE_NUMBER_PASSPHRASE' | 'VITE_MAP_KEY'>
+
 /** One area of the store: its endpoints by method and path. It keeps its state in the function that makes them. */
 export type Area = (store: {
   members: Members
+  env: StoreEnv
 }) => Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} /${string}`, Endpoint>
 
 interface Options {
-  signWord: string
+  env: StoreEnv
   /** Milliseconds that every answer takes, to see the app on a slow line. */
   delay?: number
 }
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
+const SERVICE = /^\/(map|cloud)\//
 
 /** A small department store that answers as the real backend would, seeded afresh each time it is made. */
-export function createDemoStore({ signWord, delay = 0 }: Options) {
+export function createDemoStore({ env, delay = 0 }: Options) {
   const members = new Members()
   const endpoints = areas
-    .flatMap((area) => Object.entries(area({ members })))
+    .flatMap((area) => Object.entries(area({ members, env })))
     .map(([address, endpoint]) => ({ ...matcher(address), endpoint }))
 
   function answer(call: Call): unknown {
-    checkCall(call, signWord)
+    checkCall(call, env.VITE_SIGN_WORD)
     const user = members.ofToken(String(call.headers['third-session'] ?? ''))
     for (const { method, pattern, endpoint } of endpoints) {
       const params = call.method === method && pattern.exec(call.path)
@@ -66,10 +72,15 @@ export function createDemoStore({ signWord, delay = 0 }: Options) {
     if (path.startsWith('/pictures/')) return sendPicture(path, response, next)
     const file = findFile(path)
     if (file) return void response.writeHead(200, { 'Content-Type': file.type }).end(file.data)
-    if (!API.test(path)) return next()
+    if (!API.test(path) && !SERVICE.test(path)) return next()
 
     const call = await readCall(request)
     if (delay) await new Promise((done) => setTimeout(done, delay))
+    if (SERVICE.test(path)) {
+      const answer = askService(call, env)
+      if (!answer) return void response.writeHead(404).end()
+      return void response.writeHead(200, { 'Content-Type': answer.type }).end(answer.data)
+    }
     try {
       const data = answer(call)
       if (data === undefined) send(response, 404, { code: 1, msg: '没有这个接口' })

@@ -9,13 +9,18 @@ interface ImportMetaEnv {
   readonly VITE_ANALYTICS: string
   readonly VITE_ANALYTICS_URL: string
   readonly VITE_ERROR_PATH: string
+  readonly VITE_CLOUD_URL: string
+  readonly VITE_NUMBER_PASSPHRASE: string
+  readonly VITE_MAP_TILES: string
+  readonly VITE_MAP_URL: string
+  readonly VITE_MAP_KEY: string
+  readonly VITE_MAP_CENTRE: string
   readonly VITE_BUILD_APP_ID: string
   readonly VITE_CHAT_APP_ID: string
   readonly VITE_CHAT_PROGRAM_ID: string
   readonly VITE_CHAT_CORP_ID: string
   readonly VITE_LIVE_PLAYER_ID: string
   readonly VITE_MERCHANT_ID: string
-  readonly VITE_MAP_KEY: string
 }
 
 interface ImportMeta {

@@ -13,6 +13,7 @@ import { manifest } from '@/config/manifest'
 import { routes } from '@/config/routes'
 import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
+import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen } from '@/platform/launch-screen'
 import { parseAddress } from '@/platform/pages/address'
@@ -69,6 +70,7 @@ async function start() {
   mirrorHistory()
   watchBackKey()
   watchStatusText()
+  watchKeyboard()
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)

@@ -21,7 +21,7 @@ export function useShop() {
   beforeAll(async () => {
     ;[browser, shop] = await Promise.all([
       chromium.connect(inject('chromium')),
-      serveShop(inject('app'), import.meta.env.VITE_SIGN_WORD),
+      serveShop(inject('app'), import.meta.env),
     ])
   })
 

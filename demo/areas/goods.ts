@@ -3,11 +3,14 @@ import { Refusal } from '../protocol'
 import type { Area } from '../store'
 
 /** One page of a list, as the list endpoints answer with it. */
-export function pageOf<Entry>(entries: Entry[], { current = '1', size = '10' }: Record<string, string>) {
+export function pageOf<Entry>(
+  entries: Entry[],
+  { current = '1', size = '10', searchCount }: Record<string, string>,
+) {
   const start = (Number(current) - 1) * Number(size)
   return {
     records: entries.slice(start, start + Number(size)),
-    total: entries.length,
+    total: searchCount === 'false' ? 0 : entries.length,
     current: Number(current),
   }
 }

@@ -1,5 +1,6 @@
 import type { Area } from '../store'
 import { activities } from './activities'
+import { addresses } from './addresses'
 import { articleArea } from './articles'
 import { cart } from './cart'
 import { design } from './design'
@@ -8,4 +9,14 @@ import { goodsArea } from './goods'
 import { theme } from './theme'
 import { users } from './users'
 
-export const areas: Area[] = [theme, design, users, goodsArea, cart, articleArea, activities, errors]
+export const areas: Area[] = [
+  theme,
+  design,
+  users,
+  addresses,
+  goodsArea,
+  cart,
+  articleArea,
+  activities,
+  errors,
+]

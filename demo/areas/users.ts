@@ -1,5 +1,65 @@
+import { createDecipheriv, createHash } from 'node:crypto'
+import { Refusal } from '../protocol'
 import type { Area } from '../store'
 
-export const users: Area = ({ members }) => ({
+const MOBILE = /^1[3-9]\d{9}$/
+
+/** What an SMS code is for. */
+const SIGN_IN = '1'
+const REGISTER = '2'
+const NEW_PASSWORD = '4'
+
+/** The phone's own number, which travels encrypted. */
+function decryptNumber(text: string, passphrase: string) {
+  try {
+    const [vector, cipher] = text.split(':').map((part) => Buffer.from(part, 'base64'))
+    const key = createHash('sha256').update(passphrase).digest('hex').slice(0, 32)
+    const decipher = createDecipheriv('aes-256-cbc', key, vector)
+    return Buffer.concat([decipher.update(cipher), decipher.final()]).toString()
+  } catch {
+    throw new Refusal(1, '一键登录失败，请使用验证码登录')
+  }
+}
+
+export const users: Area = ({ members, env }) => ({
   'GET /mallapi/userinfo': ({ member }) => members.signIn(member()),
+
+  'GET /mallapi/phone/code': ({ query: { phone, type, codeSize } }) => {
+    if (!MOBILE.test(phone)) throw new Refusal(1, '手机号码格式错误')
+    const isKnown = members.ofPhone(phone) !== undefined
+    if (type === REGISTER && isKnown) throw new Refusal(1, '该手机号已注册，请直接登录')
+    if (type === NEW_PASSWORD && !isKnown) throw new Refusal(1, '该手机号尚未注册')
+    members.sendCode(phone, type, Number(codeSize) || undefined)
+    return null
+  },
+
+  'POST /mallapi/userinfo/phone/login': ({ body }) => {
+    const phone = String(body.phone)
+    members.checkCode(phone, SIGN_IN, body.code)
+    return members.enter(phone)
+  },
+
+  'POST /mallapi/userinfo/login': ({ body }) =>
+    members.enterByPassword(String(body.phone), String(body.password)),
+
+  'POST /mallapi/userinfo/phone/autologin': ({ body }) =>
+    members.enter(decryptNumber(String(body.encryptedData), env.VITE_NUMBER_PASSPHRASE)),
+
+  /** Makes an account, and gives one that there is a new password; the code says which. */
+  'POST /mallapi/userinfo/register': ({ body }) => {
+    const phone = String(body.phone)
+    members.checkCode(phone, members.ofPhone(phone) ? NEW_PASSWORD : REGISTER, body.code)
+    members.setPassword(phone, String(body.password))
+    return null
+  },
+
+  'POST /mallapi/userinfo/logout': ({ member }) => members.signOut(member()),
+
+  'POST /mallapi/userinfo/accountCancel': ({ member, body }) => {
+    members.checkCode(member().phone, SIGN_IN, body.code)
+    members.cancel(member())
+    return null
+  },
+
+  'GET /mallapi/userinfo/getGiftList': () => [],
 })

@@ -1,6 +1,7 @@
 import { drawArticle } from './articles'
 import { drawBanner } from './banners'
-import { drawFace, drawGoods, drawNothing } from './goods'
+import { drawFace, drawGoods } from './goods'
+import { drawMark, drawMaterial } from './marks'
 import { render } from './render'
 import { drawShelf } from './shelves'
 
@@ -12,7 +13,8 @@ const rooms: Record<string, Draw> = {
   articles: drawArticle,
   shelves: drawShelf,
   faces: drawFace,
-  live: drawNothing,
+  live: drawMark,
+  '-1': drawMaterial,
 }
 
 /** The size that an address asks for behind the picture's own path: "-jpg_w750_q70". */

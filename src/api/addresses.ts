@@ -1,7 +1,7 @@
 import type { DeliverySlot, ShopTakeAddress, UserAddress } from './records/address'
-import type { Id, PageQuery, Records } from './records/result'
+import type { Amount, Id, PageQuery, Records } from './records/result'
 import { segment } from './parts'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 export const userAddressPage = (query: PageQuery) =>
   request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
@@ -14,6 +14,14 @@ export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segmen
 /** A shop's self-pickup points. */
 export const getTaskAddr = (query: { shopId: Id }) =>
   request<ShopTakeAddress[]>('/mallapi/shoptakeaddress/getTaskAddr', 'get', query)
+
+/** The same points, the nearest to a position first, with their `distance` from it. */
+export const getTaskAddrListByShopId = (data: { longitude: Amount; latitude: Amount; shopId: Id }) =>
+  requestApi<ShopTakeAddress[] | null>({
+    url: '/mallapi/shoptakeaddress/getTaskAddrListByShopId',
+    method: 'get',
+    data,
+  })
 
 export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }) =>
   request<{ toDay: DeliverySlot[]; nextDay: DeliverySlot[] }>('/mallapi/deliverytimeperiod', 'get', query)

@@ -6,13 +6,14 @@ import { store, updateData } from '@/store/store'
 const DESIGN_WIDTH = 750
 const BAR_ROW = 40
 const CAPSULE_WIDTH = 100
+const RELAY = 'pages/login/blank'
 
 /** Computes the window metrics: at launch without a width, on a resize with the new one. */
 export function setGlobalSize(width?: number) {
   if (width !== undefined && width !== store.windowWidth) {
     // Pages lay themselves out once, for the width they open at: the relay page opens the current one anew.
-    const path = getCurrentPages().at(-1)?.fullPath ?? ''
-    reLaunch(`/pages/login/blank?paths=${encodeURIComponent(path)}`)
+    const page = getCurrentPages().at(-1)
+    if (page?.route !== RELAY) reLaunch(`/${RELAY}?paths=${encodeURIComponent(page?.fullPath ?? '')}`)
   }
 
   const { statusBarHeight, ...measured } = getWindowInfo()

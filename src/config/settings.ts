@@ -2,6 +2,7 @@ const env = import.meta.env
 
 const BASE_URL = env.VITE_BASE_URL
 const isProduction = BASE_URL !== '' && BASE_URL === env.VITE_PRODUCTION_URL
+const [mapLatitude, mapLongitude] = env.VITE_MAP_CENTRE.split(',').map(Number)
 
 /** Everything that differs between deployments, read once from the environment of the build. */
 export const appConfig = {
@@ -33,6 +34,16 @@ export const appConfig = {
   /** Path of the API that takes error records; empty: nothing is sent. */
   errorPath: env.VITE_ERROR_PATH,
 
+  /** The service that knows the number behind a carrier's credential. */
+  cloudUrl: env.VITE_CLOUD_URL,
+  /** Shared with the server: makes the key under which the phone's own number travels. */
+  numberPassphrase: env.VITE_NUMBER_PASSPHRASE,
+
+  mapTiles: env.VITE_MAP_TILES,
+  mapUrl: env.VITE_MAP_URL,
+  mapKey: env.VITE_MAP_KEY,
+  mapCentre: { latitude: mapLatitude, longitude: mapLongitude },
+
   tenantId: 1,
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
@@ -42,6 +53,5 @@ export const appConfig = {
   /** The chat platform's id of its live-player plug-in, as designer links name it. */
   livePlayerId: env.VITE_LIVE_PLAYER_ID,
   mchId: env.VITE_MERCHANT_ID,
-  mapKey: env.VITE_MAP_KEY,
   debug: false,
 }

@@ -48,6 +48,8 @@ export interface Modal {
   showCancel?: boolean
   confirmText?: string
   cancelText?: string
+  /** For what can't be undone. */
+  confirmColor?: string
 }
 
 interface OpenModal {
@@ -74,7 +76,14 @@ export function showModal(modal: Modal): Promise<boolean> {
   return answer
 }
 
-async function openModal({ title, content, showCancel = true, confirmText, cancelText }: Modal) {
+async function openModal({
+  title,
+  content,
+  showCancel = true,
+  confirmText,
+  cancelText,
+  confirmColor,
+}: Modal) {
   const vant = await controls()
   // What must be said is said by the browser itself then.
   if (!vant) return showCancel ? confirm(content) : (alert(content), true)
@@ -84,6 +93,7 @@ async function openModal({ title, content, showCancel = true, confirmText, cance
     showCancelButton: showCancel,
     confirmButtonText: confirmText ?? '确定',
     cancelButtonText: cancelText ?? '取消',
+    confirmButtonColor: confirmColor,
     closeOnPopstate: false,
     teleport,
   })

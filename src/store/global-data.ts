@@ -70,6 +70,9 @@ export const globalData = reactive({
   wxCustomerUrl: undefined as string | undefined,
 })
 
+/** Colour class of what stands on the theme's ground: bars and their like. */
+export const themeGround = computed(() => `bg-${globalData.theme.backgroundColor ?? 'gradual-scarlet'}`)
+
 /** The further styles of the theme that are drawn; each reader has its own fallback. */
 export interface ThemeStyles {
   topTabbarIconColor?: string

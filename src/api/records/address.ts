@@ -18,13 +18,20 @@ export interface UserAddress {
 /** A shop's self-pickup point. */
 export interface ShopTakeAddress {
   id: Id
-  shopId: Id
-  name?: string
-  address?: string
+  shopId?: Id
+  shopName: string
+  telNum?: string
+  provinceName?: string | null
+  cityName?: string | null
+  countyName?: string | null
+  detailInfo: string
+  /** In the GCJ-02 datum. */
   latitude?: Amount
   longitude?: Amount
-  /** Kilometres. */
+  /** How far it is from the position that was asked with, in kilometres. */
   distance?: number
+  /** "1": the shop's own choice. */
+  isDefault?: string
 }
 
 export interface DeliverySlot {

@@ -7,8 +7,9 @@ interface PageOf {
 }
 
 /**
- * A list that is fetched page by page: `restart` empties it and fetches the first, `more` the next one. A page that
- * did not come is asked for again by the next `more`.
+ * A list that is fetched page by page: `restart` empties it and fetches the first, `more` the next one; `refresh`
+ * begins anew too, but what is there stands until the answer has come. A page that did not come is asked for again by
+ * the next `more`.
  */
 export function usePagedList<Entry>(
   fetchPage: (page: PageOf) => Promise<ApiResult<Records<Entry>>>,
@@ -28,26 +29,32 @@ export function usePagedList<Entry>(
       const { data } = await fetchPage({ current: current + 1, size })
       if (mine !== asked) return
       const records = data?.records ?? []
+      entries.value = current ? [...entries.value, ...records] : records
       current++
-      entries.value = [...entries.value, ...records]
-      state.value = records.length < size || entries.value.length >= data.total ? 'ended' : 'more'
+      // Lists that are not counted have a total of 0.
+      const isWhole = data?.total > 0 && entries.value.length >= data.total
+      state.value = records.length < size || isWhole ? 'ended' : 'more'
     } catch {
       // The request has told the user.
       if (mine === asked) state.value = 'failed'
     }
   }
 
-  function restart() {
+  function refresh() {
     current = 0
-    entries.value = []
     return fetchNext()
+  }
+
+  function restart() {
+    entries.value = []
+    return refresh()
   }
 
   async function more() {
     if (state.value === 'more' || state.value === 'failed') await fetchNext()
   }
 
-  return { entries, state, isEmpty, restart, more }
+  return { entries, state, isEmpty, restart, refresh, more }
 }
 
 export type PagedListState = ReturnType<typeof usePagedList>['state']['value']

@@ -1,3 +1,4 @@
+import { closeOverlay } from './overlays'
 import { getCurrentPages, isPage, navigateBack, navigateTo, onStackChange, reLaunch } from './stack'
 
 /*
@@ -68,6 +69,12 @@ function followUser(state: EntryState | null) {
   const from = here
   here = position ?? here + 1
 
+  if (!opensNew && here < from && closeOverlay()) {
+    // The page itself stays, so the history returns to it.
+    void walk(from - here)
+    here = from
+    return
+  }
   if (!opensNew && here >= first && here < from) navigateBack(from - here)
   else if (!opensNew && here < first) {
     // Pages from before a reload: nothing is left of them but their address.

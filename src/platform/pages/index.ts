@@ -11,6 +11,7 @@ export {
   onUnload,
   usePage,
 } from './hooks'
+export { closeOverlay, closesByBack } from './overlays'
 export {
   firstPage,
   getCurrentPages,

@@ -1,0 +1,34 @@
+import { answerMap } from './map/service'
+import { drawTile } from './map/tiles'
+import type { Call } from './protocol'
+import type { StoreEnv } from './store'
+
+interface Answer {
+  type: string
+  data: string
+}
+
+const json = (record: object): Answer => ({
+  type: 'application/json; charset=utf-8',
+  data: JSON.stringify(record),
+})
+
+/** The carrier's credential of a browser holds the number itself. */
+function numberOf(text: string) {
+  const { access_token } = JSON.parse(text) as { access_token?: string }
+  return access_token ? { phoneNumber: access_token } : { errMsg: '取号失败，请稍后再试' }
+}
+
+const TILE = /^\/map\/tiles\/(\d+)\/(\d+)\/(\d+)$/
+
+/** What the app asks of others than the store: the map and the phone's own number. */
+export function askService({ path, query, text }: Call, env: StoreEnv): Answer | undefined {
+  if (path === '/cloud/getPhoneNumber') return json(numberOf(text))
+  const [, ...tile] = TILE.exec(path) ?? []
+  if (tile.length) {
+    const [zoom, x, y] = tile.map(Number)
+    return { type: 'image/svg+xml', data: drawTile(zoom, x, y) }
+  }
+  const found = path.startsWith('/map/') && answerMap(path.slice('/map'.length), query, env.VITE_MAP_KEY)
+  return found ? json(found) : undefined
+}

@@ -1,0 +1,32 @@
+import type { UserInfo } from '@/store/user'
+import { dataAddSharerUserCode } from '@/utils/sharer'
+import { withClickId } from './parts'
+import { requestApi } from './request'
+
+/** Each way of signing in answers with the user's record; `register` in it says that he is new. */
+const signIn = (url: string, data: object) =>
+  requestApi<UserInfo | null>({ url, method: 'post', data: dataAddSharerUserCode(data) })
+
+export const loginByPhone = (form: { phone: string; code: string; channelId: string }) =>
+  signIn('/mallapi/userinfo/phone/login', form)
+
+export const login = (form: { phone: string; password: string; channelId?: string }) =>
+  signIn('/mallapi/userinfo/login', form)
+
+/** With the number of the phone's own card, encrypted. */
+export const autologinApi = (data: { encryptedData: string }) =>
+  signIn('/mallapi/userinfo/phone/autologin', data)
+
+/** With the number that the chat platform knows, for its programs. */
+export const loginByPhoneMa = (data: object) =>
+  requestApi<UserInfo | null>({
+    url: '/mallapi/userinfo/ma/phone/login',
+    method: 'post',
+    data: withClickId(dataAddSharerUserCode(data)!),
+  })
+
+export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/phone/code/login', data)
+
+/** Cancels the account for good. */
+export const loginout = (form: { phone: string; code: string }) =>
+  requestApi({ url: '/mallapi/userinfo/accountCancel', method: 'post', data: form })

@@ -1,0 +1,20 @@
+import { appConfig } from '@/config/settings'
+import { httpRequest } from '@/platform/http'
+
+interface NumberAnswer {
+  phoneNumber?: string
+  errMsg?: string
+}
+
+/** The number behind a credential of the carrier; rejects with what the service says against it. */
+export async function getPhoneNumber(credential: { openid: string; access_token: string }): Promise<string> {
+  const { data } = await httpRequest({
+    url: `${appConfig.cloudUrl}/getPhoneNumber`,
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(credential),
+  })
+  const { phoneNumber, errMsg = '取号失败，请稍后再试' } = (data ?? {}) as NumberAnswer
+  if (!phoneNumber) throw { errMsg }
+  return phoneNumber
+}

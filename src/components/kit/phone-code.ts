@@ -1,0 +1,48 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { getPhoneCode as requestCode, type PhoneCodeQuery } from '@/api/account'
+import { succeeded } from '@/api/parts'
+import { showToast } from '@/platform/dialogs'
+import { validateMobile } from '@/utils/validate'
+
+const SECOND = 1000
+const WAIT = 60
+
+/** The control beside an SMS code's field: sends a code, then counts down until the next one may be sent. */
+export function usePhoneCode(type: PhoneCodeQuery['type'], phoneOf: () => string) {
+  const msgTime = ref(0)
+  /** A code is on its way, or was sent a moment ago. */
+  const msgKey = ref(false)
+  const msgText = computed(() => (msgTime.value ? `${msgTime.value}秒后可重发` : '发送验证码'))
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  async function getPhoneCode() {
+    if (msgKey.value) return
+    const phone = phoneOf()
+    if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
+    msgKey.value = true
+    // A request that fails has told the user.
+    const sent = await requestCode({ type, phone }).catch(() => undefined)
+    if (!succeeded(sent)) {
+      msgKey.value = false
+      return
+    }
+    void showToast('验证码发送成功', { duration: 3000 })
+    countDown()
+  }
+
+  function countDown() {
+    // By the clock: the phone stops the app's timers while its user looks the message up.
+    const end = Date.now() + WAIT * SECOND
+    msgTime.value = WAIT
+    timer = setInterval(() => {
+      msgTime.value = Math.max(0, Math.round((end - Date.now()) / SECOND))
+      if (msgTime.value) return
+      clearInterval(timer)
+      msgKey.value = false
+    }, SECOND)
+  }
+
+  onScopeDispose(() => clearInterval(timer))
+
+  return { msgText, msgKey, getPhoneCode }
+}

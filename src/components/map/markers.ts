@@ -1,0 +1,18 @@
+import type { Amount } from '@/api/records/result'
+
+export interface MapMarker {
+  id: number
+  latitude: Amount
+  longitude: Amount
+  /** Its foot stands on the position. */
+  iconPath: string
+  width: number
+  height: number
+  /** Text above the marker: shown at its tap, or always. */
+  callout?: { content: string; always?: boolean; dark?: boolean }
+  draggable?: boolean
+}
+
+/** A number above 0, as every coordinate of the country is; anything else says that there is no position. */
+export const isPlaced = ({ latitude, longitude }: { latitude?: Amount; longitude?: Amount }) =>
+  Number(latitude) > 0 && Number(longitude) > 0

@@ -1,0 +1,21 @@
+import { ref } from 'vue'
+import { startPush } from '@/app/push'
+import { passes } from '@/components/kit/form-checks'
+import { readStorage, writeStorage } from '@/platform/storage'
+
+/** The user's consent to the agreement: no form of the sign-in page goes out without it. */
+export function useAgreement() {
+  const checkedRead = ref(false)
+
+  function handleChangeRead() {
+    checkedRead.value = !checkedRead.value
+    if (readStorage('push_status') === false) return
+    startPush()
+    writeStorage('push_status', true)
+  }
+
+  const hasAgreed = () => passes(notAgreed())
+  const notAgreed = (): [boolean, string] => [!checkedRead.value, '请先勾选用户协议']
+
+  return { checkedRead, handleChangeRead, hasAgreed, notAgreed }
+}

@@ -1,0 +1,60 @@
+import gcoord from 'gcoord'
+import { nativePlugin } from './native'
+
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+interface GeolocationPlugin {
+  checkPermissions(): Promise<{ location: string }>
+  requestPermissions(): Promise<{ location: string }>
+  getCurrentPosition(options: PositionOptions): Promise<{ coords: Position }>
+}
+
+const plugin = nativePlugin<GeolocationPlugin>('Geolocation')
+
+const PATIENCE = 10_000
+/** Nobody has walked far since. */
+const RECENT = 30_000
+const OPTIONS: PositionOptions = { enableHighAccuracy: true, timeout: PATIENCE, maximumAge: RECENT }
+
+const browserPosition = (options: PositionOptions) =>
+  new Promise<{ coords: Position }>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, options),
+  )
+
+/** Whether the app may already ask where the phone is. */
+export async function isLocationAllowed(): Promise<boolean> {
+  try {
+    if (plugin) return (await plugin.checkPermissions()).location === 'granted'
+    return (await navigator.permissions.query({ name: 'geolocation' })).state === 'granted'
+  } catch {
+    return false
+  }
+}
+
+/** Lets the phone ask its user; answers whether he allowed it. A browser asks only together with the position. */
+export async function askForLocation(): Promise<boolean> {
+  try {
+    if (plugin) return (await plugin.requestPermissions()).location === 'granted'
+    await browserPosition({ timeout: PATIENCE, maximumAge: Infinity })
+    return true
+  } catch {
+    return false
+  }
+}
+
+/**
+ * Where the phone is; rejects where that can't be had. Phones tell it in WGS-84, while maps and addresses of the
+ * country use GCJ-02, up to 700 m away.
+ */
+export async function getLocation(): Promise<Position> {
+  const { coords } = await (plugin ? plugin.getCurrentPosition(OPTIONS) : browserPosition(OPTIONS))
+  const [longitude, latitude] = gcoord.transform(
+    [coords.longitude, coords.latitude],
+    gcoord.WGS84,
+    gcoord.GCJ02,
+  )
+  return { latitude, longitude }
+}
