@@ -1,0 +1,121 @@
+// @vitest-environment happy-dom
+import { createApp, type Component } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { readStorage } from '@/platform/storage'
+import { $EventBus } from '@/store/event-bus'
+import { useBackend } from '../../../tests/backend'
+import { standAllPages } from '../../../tests/pages'
+import AddressList from './AddressList.vue'
+import TakeAddressList from './TakeAddressList.vue'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => true),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+
+const PAGE = '/mallapi/useraddress/page'
+const chosen = vi.fn()
+let unmount = () => {}
+
+/** Draws a list; `tap` taps the first element with an id, or one further down. */
+async function show(component: Component, props = {}) {
+  const app = createApp(component, { ...props, onSelectAddress: chosen })
+  const root = document.createElement('div')
+  app.mount(root)
+  unmount = () => app.unmount()
+  await settled()
+  const tap = async (id: string, place = 0) => {
+    root.querySelectorAll<HTMLElement>(`#${id}`)[place].click()
+    await settled()
+  }
+  return { root, tap }
+}
+
+const settled = () => new Promise((done) => setTimeout(done, 20))
+const lastChoice = () => chosen.mock.lastCall
+
+const address = (id: string, isDefault = '0') => ({ id, userName: '小禾', detailInfo: `${id} 号`, isDefault })
+
+beforeEach(() => {
+  chosen.mockClear()
+  standAllPages()
+  reLaunch('/pages/home/index')
+})
+afterEach(() => unmount())
+
+test('the panel always knows the chosen address: at first, after a tap, and when it was deleted', async () => {
+  useBackend({ [PAGE]: { code: 0, data: { records: [address('a'), address('b')], total: 2 } } })
+  const { root, tap } = await show(AddressList)
+  expect(lastChoice()).toEqual([address('a'), 'user'])
+  await tap('selectAddress', 1)
+  expect(lastChoice()).toEqual([address('b'), 'user'])
+
+  await tap('toggleManage')
+  await tap('deleteAddress', 1)
+  expect(lastChoice()).toEqual([address('a'), 'user'])
+  await tap('deleteAddress')
+  expect(lastChoice()).toEqual([{}, 'user'])
+  expect(root.textContent).toContain('暂无可选收货地址，请先新增')
+})
+
+test('editing keeps the choice, a new address begins with the first', async () => {
+  const sent = useBackend({ [PAGE]: { code: 0, data: { records: [address('a'), address('b')], total: 2 } } })
+  const { tap } = await show(AddressList)
+  expect(sent[0].query).toEqual({ current: '1', size: '40', ascs: '', descs: '' })
+  await tap('selectAddress', 1)
+  await tap('editAddress', 0)
+  expect(getCurrentPages().at(-1)!.fullPath).toBe('/pages/user/user-address/form/index?isNotify=1')
+  expect(readStorage('param-userAddressForm')).toEqual(address('a'))
+  $EventBus.emit('updateAddress')
+  await settled()
+  expect(lastChoice()).toEqual([address('b'), 'user'])
+
+  await tap('addAddress')
+  expect(readStorage('param-userAddressForm')).toEqual([])
+  $EventBus.emit('updateAddress')
+  await settled()
+  expect(lastChoice()).toEqual([address('a'), 'user'])
+  expect(sent).toHaveLength(3)
+})
+
+test('a default that was not saved stays where it was', async () => {
+  let saved: object = { code: 1, msg: '系统繁忙' }
+  useBackend({
+    [PAGE]: { code: 0, data: { records: [address('a', '1'), address('b')], total: 2 } },
+    '/mallapi/useraddress': () => saved,
+  })
+  const { root, tap } = await show(AddressList)
+  const defaults = () =>
+    [...root.querySelectorAll('#setDefault')].map((row) => row.querySelector('.on') !== null)
+  await tap('toggleManage')
+  await tap('setDefault', 1)
+  expect(defaults()).toEqual([true, false])
+  saved = { code: 0 }
+  await tap('setDefault', 1)
+  expect(defaults()).toEqual([false, true])
+})
+
+test('the pickup point nearest to the phone is chosen; without a position the first', async () => {
+  const points = [
+    { id: '1601000000000000001', shopName: '总店', detailInfo: '1', latitude: 30, longitude: 120 },
+    { id: '1601000000000000002', shopName: '分店', detailInfo: '2', latitude: 31, longitude: 121 },
+  ]
+  useBackend({ '/mallapi/shoptakeaddress/getTaskAddr': () => ({ code: 0, data: points }) })
+  await show(TakeAddressList, { shopId: '301', latitude: '30.9', longitude: '121' })
+  expect(lastChoice()).toMatchObject([{ shopName: '分店' }, 'shop'])
+  unmount()
+
+  const { tap } = await show(TakeAddressList, { shopId: '301' })
+  expect(lastChoice()).toMatchObject([{ shopName: '总店' }, 'shop'])
+  await tap('selectAddress', 1)
+  expect(lastChoice()).toMatchObject([{ shopName: '分店' }, 'shop'])
+})
+
+test('a shop without pickup points says so and chooses none', async () => {
+  useBackend()
+  const { root } = await show(TakeAddressList, { shopId: '301' })
+  expect(root.textContent).toContain('该店铺没配自提地址')
+  expect(chosen).not.toHaveBeenCalled()
+})

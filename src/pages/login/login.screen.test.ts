@@ -1,0 +1,157 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const LIST = '/pages/user/user-address/list/index'
+const loginFor = (page: string) => `/pages/login/index?reUrl=${encodeURIComponent(page)}`
+const at = (page: Page) => new URL(page.url()).hash.slice(1)
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const agree = (page: Page) => page.getByRole('checkbox').tap()
+
+/** Opens the form for another number than the phone's own. */
+async function typeNumber(page: Page, phone: string) {
+  await agree(page)
+  await button(page, '一键登录').tap()
+  await page.getByText('其他号码登录/注册').tap()
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+}
+
+/** Has a code sent, and types it. */
+async function typeCode(page: Page) {
+  await button(page, '发送验证码').tap()
+  await page.getByText('验证码发送成功').waitFor()
+  await page.getByPlaceholder('请输入验证码').fill(shop.store.members.lastCode)
+}
+
+async function signInByPassword(page: Page, phone: string, password: string) {
+  await button(page, '账号登录').tap()
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await agree(page)
+  await button(page, '立即登录').tap()
+}
+
+test("a guest signs in with the phone's own number, and comes back to the page that sent him", async () => {
+  const page = await shop.open(LIST)
+  await expect.poll(() => at(page)).toContain('/pages/login/index')
+  await button(page, '一键登录').tap()
+  await page.getByText('请先勾选用户协议').waitFor()
+  await agree(page)
+  await button(page, '一键登录').tap()
+
+  await page.getByText('演示：取号失败').tap()
+  await page.getByText('取号失败，请稍后再试').waitFor()
+  await page.getByText('本机号码一键登录').waitFor({ state: 'detached' })
+
+  await button(page, '一键登录').tap()
+  await page.getByText('本机号码一键登录').tap()
+  await page.getByText('无收货地址，请添加').waitFor()
+  expect(at(page)).toBe(LIST)
+})
+
+test('a wrong code keeps the form; the right one signs in, once for two taps', async () => {
+  const page = await shop.open(loginFor(LIST))
+  await typeNumber(page, '13700000001')
+  await page.getByPlaceholder('请输入验证码').fill('0000')
+  await button(page, '立即登录').tap()
+  await page.getByText('验证码错误').waitFor()
+  await button(page, '确定').tap()
+  expect(await page.getByPlaceholder('请输入手机号').inputValue()).toBe('13700000001')
+
+  await typeCode(page)
+  let calls = 0
+  await page.route('**/phone/login', async (route) => {
+    calls++
+    await new Promise((later) => setTimeout(later, 300))
+    await route.continue()
+  })
+  await button(page, '立即登录').evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
+  await page.getByText('无收货地址，请添加').waitFor()
+  expect(calls).toBe(1)
+})
+
+test('an account is made, gets a new password and is cancelled', async () => {
+  const page = await shop.open('/pages/login/index')
+  const phone = '13700000002'
+
+  for (const [way, purpose, password] of [
+    ['立即注册', '注册', 'first'],
+    ['忘记密码', '重置', 'second'],
+  ]) {
+    await button(page, '账号登录').tap()
+    await button(page, way).tap()
+    await page.getByPlaceholder('请输入手机号').fill(phone)
+    await page.getByPlaceholder('请输入密码').fill(password)
+    await typeCode(page)
+    await button(page, `立即${purpose}`).tap()
+    await page.getByText(`恭喜您${purpose}成功`).waitFor()
+    await button(page, '取消').tap()
+    await expect.poll(() => at(page)).toBe('/pages/login/index?isPowerBank=false')
+  }
+  await signInByPassword(page, phone, 'first')
+  await page.getByText('手机号或密码错误').waitFor()
+  await button(page, '确定').tap()
+  await page.getByPlaceholder('请输入密码').fill('second')
+  await button(page, '立即登录').tap()
+  await expect.poll(() => at(page)).toBe('/pages/home/index')
+
+  await page.goto(`${new URL(page.url()).origin}/#/pages/login/logout`)
+  await typeCode(page)
+  await button(page, '确认注销').tap()
+  await button(page, '确定').tap()
+  await page.getByText('账号注销成功').waitFor()
+  const kept = await page.evaluate(() => [
+    localStorage.getItem('shop.third_session'),
+    localStorage.getItem('shop.user_info'),
+  ])
+  expect(kept).toEqual([null, JSON.stringify('{"id":null}')])
+  await button(page, '确定').tap()
+  await page.getByText('青禾百货').waitFor()
+  expect(shop.store.members.ofPhone(phone)).toBeUndefined()
+})
+
+test('a campaign leads a new customer to his address, and one who is known home', async () => {
+  const visit = async (phone: string) => {
+    const page = await shop.open('/pages/redirect/index?nGo=2')
+    await typeNumber(page, phone)
+    await typeCode(page)
+    await button(page, '立即登录').tap()
+    await expect.poll(() => at(page)).not.toContain('login')
+    return at(page)
+  }
+  expect(await visit('13700000003')).toBe('/pages/user/user-address/form/index?nGo=2')
+  expect(await visit('13700000003')).toBe('/pages/home/index')
+})
+
+test('the business circle asks a guest to sign in, and leads him to the shop when he comes back', async () => {
+  const page = await shop.open('/pages/business-circle/index')
+  await button(page, '一键登录').waitFor()
+  expect(at(page)).toContain('fromChannel=SMART')
+  await page.goBack()
+  await page.getByText('青禾百货').waitFor()
+})
+
+test('the page opened from the power-bank rental wears its look', async () => {
+  const page = await shop.open('/pages/login/index?isPowerBank=true')
+  await button(page, '账号登录').tap()
+  await page.getByText('青禾充电隶属澄枫商业集团旗下，请安心使用。').waitFor()
+  await button(page, '注册').tap()
+  await page.getByPlaceholder('请输入密码').fill('one')
+  await page.getByPlaceholder('请输入确认密码').fill('two')
+  await button(page, '立即注册').tap()
+  await page.getByText('新密码与确认密码不一致').waitFor()
+})
+
+test('a window of another width opens the page anew, with its whole query', async () => {
+  const page = await shop.open('/pages/micro-page/index?id=2003&name=a%26b')
+  await page.getByText('开年动起来').waitFor()
+  for (const width of [420, 500, 768]) await page.setViewportSize({ width, height: 844 })
+  await expect.poll(() => at(page)).toBe('/pages/micro-page/index?id=2003&name=a%26b')
+  await page.getByText('开年动起来').waitFor()
+})

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const LIST = '/pages/user/user-address/list/index'
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** The phone is somewhere in the demo city. */
+const located = async (page: Page) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.2595, longitude: 120.153 })
+}
+
+test('a new address begins where the phone is, moves to a chosen place and is kept', async () => {
+  const page = await shop.open(LIST, { signedIn: true, before: located })
+  await button(page, '新建收货地址').tap()
+  const detail = page.getByPlaceholder('请输入街道、楼牌号等')
+  await expect.poll(() => detail.inputValue()).toMatch(/^青禾路/)
+  await page.getByText('浙江省，杭州市，上城区').waitFor()
+
+  await button(page, '定位').tap()
+  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('市图书馆')
+  await page.getByRole('button', { name: /^市图书馆/ }).tap()
+  await button(page, '确定').tap()
+  await page.getByText('浙江省，杭州市，拱墅区').waitFor()
+  expect(await detail.inputValue()).toBe('市图书馆')
+
+  await button(page, '立即保存').tap()
+  await page.getByText('请填写收货人姓名').waitFor()
+  await button(page, '从通讯录导入').tap()
+  await page.getByText('周远').tap()
+  await button(page, '立即保存').tap()
+  await page.getByText('周远 13900139002').waitFor()
+  expect(new URL(page.url()).hash).toBe(`#${LIST}`)
+})
+
+test('back closes the map before the form; without a position the address is typed', async () => {
+  const page = await shop.open(LIST, {
+    signedIn: true,
+    before: (phone) => phone.route('**/map/ws/geocoder/**', (route) => route.abort()),
+  })
+  await button(page, '新建收货地址').tap()
+  await page.getByText('无法获取当前位置').waitFor()
+  await page.getByPlaceholder('请输入姓名').fill('林小满')
+  await button(page, '定位').tap()
+  await page.getByText('没有找到附近的地址').waitFor()
+  await page.goBack()
+  await page.getByText('没有找到附近的地址').waitFor({ state: 'hidden' })
+  expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('林小满')
+
+  await page.getByPlaceholder('请输入电话').fill('13900139003')
+  await page.getByPlaceholder('请输入街道、楼牌号等').fill('桂雨街 215 号')
+  await button(page, '立即保存').tap()
+  await page.getByText('请选择所在地区').waitFor()
+  await page.getByText('选择省，选择市，选择区').tap()
+  await page.getByText('浙江省', { exact: true }).tap()
+  await button(page, '确认').tap()
+  await button(page, '立即保存').tap()
+  await page.getByText('林小满 13900139003').waitFor()
+})
+
+test('pickup points are sorted by where the phone is, then by a chosen address', async () => {
+  const page = await shop.open('/pages/user/user-hold-address/index?shopId=301', {
+    signedIn: true,
+    before: located,
+  })
+  const nearest = () => page.getByRole('button', { name: /^距离最近/ }).innerText()
+  await expect.poll(nearest).toContain('青禾百货总店')
+  await page.getByAltText('已选').waitFor()
+
+  await page.getByText('青禾路').first().tap()
+  await page.getByText('柳浪小区').tap()
+  await expect.poll(nearest).toContain('青禾百货北苑店')
+
+  await button(page, '重新定位').tap()
+  await expect.poll(nearest).toContain('青禾百货总店')
+  expect(await page.getByAltText('已选').count()).toBe(0)
+})

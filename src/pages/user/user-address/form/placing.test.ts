@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { showToast } from '@/platform/dialogs'
+import { getLocation } from '@/platform/location'
+import { useBackend } from '../../../../../tests/backend'
+import { usePlacedAddress } from './placing'
+
+vi.mock('@/platform/dialogs', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/location', () => ({ getLocation: vi.fn() }))
+
+const SEARCH = '/map/ws/place/v1/suggestion'
+const GEOCODER = '/map/ws/geocoder/v1/'
+
+const found = { status: 0, data: [{ title: '青禾路', location: { lat: 30.26, lng: 120.16 } }] }
+const described = {
+  status: 0,
+  result: {
+    location: { lat: 30.1, lng: 120.1 },
+    address_component: { province: '浙江省', city: '杭州市', district: '西湖区' },
+    formatted_addresses: { recommend: '银杏路 9 号' },
+  },
+}
+const HERE = ['浙江省', '杭州市', '上城区']
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(getLocation).mockResolvedValue({ latitude: 30.1, longitude: 120.1 })
+})
+
+/** A form whose user has typed an address. */
+function typed(detailInfo: string) {
+  const form = usePlacedAddress()
+  form.typed()
+  form.userAddress.detailInfo = detailInfo
+  return form
+}
+
+test('a whole address is searched for once; one that is not found any more loses its position', async () => {
+  let answer: object = found
+  const sent = useBackend({ [SEARCH]: () => answer })
+  const form = typed('青禾路 1 号')
+  await form.handleBlur()
+  expect(sent).toEqual([])
+
+  await Promise.all([form.regionChange(HERE), form.handleBlur()])
+  expect(sent.map(({ query }) => query.keyword)).toEqual(['浙江省杭州市上城区青禾路 1 号'])
+  expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
+
+  answer = { status: 0, data: [] }
+  form.userAddress.detailInfo = '没有这条路'
+  await form.handleBlur()
+  expect(form.userAddress).toMatchObject({ latitude: '', longitude: '' })
+})
+
+test('a search that fails is told, loses nothing and can be tried again', async () => {
+  let answer: object = found
+  const sent = useBackend({ [SEARCH]: () => answer })
+  const form = typed('青禾路 1 号')
+  await form.regionChange(HERE)
+  answer = { status: 120, message: '超过配额' }
+  form.userAddress.detailInfo = '青禾路 2 号'
+  await form.handleBlur()
+  expect(showToast).toHaveBeenCalledTimes(1)
+  expect(form.userAddress).toMatchObject({ detailInfo: '青禾路 2 号', latitude: 30.26 })
+  await form.handleBlur()
+  expect(sent).toHaveLength(3)
+})
+
+test('a position fills the form, unless its user was faster', async () => {
+  useBackend({ [GEOCODER]: described })
+  const form = usePlacedAddress()
+  await form.getCurrentPos()
+  expect(form.region.value).toEqual(['浙江省', '杭州市', '西湖区'])
+  expect(form.userAddress).toMatchObject({ detailInfo: '银杏路 9 号', latitude: 30.1 })
+
+  const quick = usePlacedAddress()
+  const locating = quick.getCurrentPos()
+  quick.typed()
+  quick.userAddress.detailInfo = '我家'
+  await locating
+  expect(quick.userAddress).toMatchObject({ detailInfo: '我家', latitude: '' })
+  expect(quick.region.value[0]).toBe('选择省')
+})
+
+test('a place of the map keeps its position when its door is added, but not in another district', async () => {
+  const sent = useBackend({ [GEOCODER]: described, [SEARCH]: found })
+  const form = usePlacedAddress()
+  await form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
+  expect(form.region.value[2]).toBe('西湖区')
+  form.userAddress.detailInfo = '银杏花园 3 幢'
+  await form.handleBlur()
+  expect(form.userAddress.latitude).toBe(30.2)
+  expect(sent).toHaveLength(1)
+
+  await form.regionChange(HERE)
+  expect(form.userAddress.latitude).toBe(30.26)
+})
+
+test('a phone that cannot be located leaves an empty form, and says so', async () => {
+  vi.mocked(getLocation).mockRejectedValue(new Error('denied'))
+  const form = usePlacedAddress()
+  await form.getCurrentPos()
+  expect(form.userAddress.detailInfo).toBe('')
+  expect(showToast).toHaveBeenCalledWith('无法获取当前位置，可点击“定位”在地图上选择')
+})
