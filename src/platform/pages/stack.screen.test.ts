@@ -6,7 +6,8 @@ const shop = useShop()
 
 const hash = (page: Page) => new URL(page.url()).hash.slice(1)
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
-const titled = (page: Page, title: string) => page.locator('.page:not(.leaving) header', { hasText: title })
+const titled = (page: Page, title: string) =>
+  page.locator('.page-view:not(.leaving) header', { hasText: title })
 
 test('every page opens at its address; one that names no page opens the home tab', async () => {
   const cases = [
@@ -78,7 +79,7 @@ test('ten pages at the most stay open', async () => {
     await page.evaluate((address) => (location.hash = address), `${MICRO(2001 + (n % 7))}&n=${n}`)
     await expect.poll(() => hash(page)).toContain(`n=${n}`)
   }
-  expect(await page.locator('.page').count()).toBe(10)
+  expect(await page.locator('.page-view').count()).toBe(10)
 })
 
 const withPageFile = (answer: (route: Route) => Promise<void>) => ({
