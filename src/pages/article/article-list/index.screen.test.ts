@@ -31,10 +31,9 @@ test('the list pages on, survives a failed page, and leads to an article and its
   await cards.first().tap()
   await page.getByRole('heading', { name: '明前龙井，三分钟泡出豆香' }).waitFor()
   await page.getByText('烧开后掀盖晾三分钟').waitFor()
-  expect(await page.locator('#toPage .name').allInnerTexts()).toEqual([
-    '明前龙井 礼盒装 250g',
-    '紫砂茶壶 一壶四杯',
-  ])
+  await expect
+    .poll(() => page.locator('#toPage .name').allInnerTexts())
+    .toEqual(['明前龙井 礼盒装 250g', '紫砂茶壶 一壶四杯'])
 })
 
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
