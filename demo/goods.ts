@@ -1,4 +1,4 @@
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import type { GoodsMarks, GoodsSku, GoodsSpu } from '@/api/records/goods'
 
 export interface Shop {
   id: string
@@ -83,9 +83,44 @@ export interface DemoGoods extends GoodsSpu {
 const FIRST_ID = 5001
 const money = (amount: number) => amount.toFixed(2)
 
+/** What some goods are marked with in lists, by their place in the table above. */
+const marks: Record<number, GoodsMarks> = {
+  0: {
+    activityName: ['新年礼遇'],
+    couponInfoName: ['满599减120', '领券立减10'],
+    spuParametersList: [
+      { paremeterValue: '哑光', optionValue: '妆效' },
+      { paremeterValue: '8 小时', optionValue: '持妆' },
+      { paremeterValue: '3.5g', optionValue: '净含量' },
+    ],
+    selfSupport: 1,
+  },
+  1: { couponInfoName: ['满599减120'], angleMarkUrl: ['/pictures/marks/new.png'] },
+  13: {
+    activityName: ['开年动起来'],
+    spuParametersList: [
+      { paremeterValue: '260g', optionValue: '单只' },
+      { paremeterValue: '8mm', optionValue: '落差' },
+    ],
+  },
+  28: { couponInfoName: ['同城当天达'] },
+  35: { angleMarkUrl: ['/pictures/marks/new.png'], couponInfoName: ['以旧换新'] },
+}
+
+const sellPoints: Record<number, string> = {
+  3: '三十秒起泡，洗后不紧绷',
+  13: '专柜老师的通勤跑鞋',
+  29: '周一早上的第一杯',
+}
+
+/** Yuan that a coupon takes off every fourth goods item. */
+const COUPON = 10
+const GOLD = '102'
+
 export const goods: DemoGoods[] = rows.map(([shop, name, art, price, was, specs, sold], index) => {
   const id = String(FIRST_ID + index)
   const { id: shopId, name: shopName, floor } = shops[shop]
+  const coupon = index % 4 === 0 && was - price > COUPON ? COUPON : 0
   return {
     id,
     shop,
@@ -95,25 +130,30 @@ export const goods: DemoGoods[] = rows.map(([shop, name, art, price, was, specs,
     shopName,
     floor,
     picUrls: [1, 2, 3].map((view) => `/pictures/goods/${id}-${view}.png`),
+    sellPoint: sellPoints[index],
     priceDown: money(price),
     priceUp: money(was),
     estimatedPriceVo: {
-      price: money(price),
+      price: money(price + coupon),
       originalPrice: money(was),
       estimatedPrice: money(price),
-      promotionsDiscountPrice: money(was - price),
+      promotionsDiscountPrice: money(was - price - coupon),
       discountPrice: '0.0',
-      coupon: '0.0',
+      coupon: coupon ? money(coupon) : '0.0',
       totalDiscountPrice: money(was - price),
     },
     saleNum: sold,
-    inventoryState: 0,
+    inventoryState: index === 17 ? 1 : 0,
+    memberLevelLimit: index === 5 ? GOLD : '',
+    freightTemplat: { type: price >= 99 ? '2' : '1' },
+    goodsMarkInfoVo: marks[index],
     skus: specs.split('/').map((spec, place) => ({
       id: `${id}0${place + 1}`,
       spuId: id,
       specInfo: spec,
       salesPrice: money(price),
       stock: 20 + place,
+      specs: [{ specId: '1', specValueId: `${place + 1}`, specValueName: spec }],
     })),
   }
 })

@@ -1,3 +1,4 @@
+import type { Cashier } from './cashier'
 import { answerMap } from './map/service'
 import { drawTile } from './map/tiles'
 import type { Call } from './protocol'
@@ -21,8 +22,13 @@ function numberOf(text: string) {
 
 const TILE = /^\/map\/tiles\/(\d+)\/(\d+)\/(\d+)$/
 
-/** What the app asks of others than the store: the map and the phone's own number. */
-export function askService({ path, query, text }: Call, env: StoreEnv): Answer | undefined {
+/** What the app asks of others than the store: the map, the phone's own number, and those who take money. */
+export function askService(
+  { method, path, query, text }: Call,
+  env: StoreEnv,
+  cashier: Cashier,
+): Answer | undefined {
+  if (path.startsWith('/cashier/')) return json(cashier.serve(method, query.token))
   if (path === '/cloud/getPhoneNumber') return json(numberOf(text))
   const [, ...tile] = TILE.exec(path) ?? []
   if (tile.length) {

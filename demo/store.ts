@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { areas } from './areas'
+import { Cashier } from './cashier'
 import { Members, type Member } from './members'
 import { findPicture } from './pictures'
 import { checkCall, readCall, Refusal, type Call } from './protocol'
@@ -28,6 +29,7 @@ export type StoreEnv = Pick<ImportMetaEnv, 'VITE_SIGN_WORD' | 'VITE_NUMBER_PASSP
 /** One area of the store: its endpoints by method and path. It keeps its state in the function that makes them. */
 export type Area = (store: {
   members: Members
+  cashier: Cashier
   env: StoreEnv
 }) => Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} /${string}`, Endpoint>
 
@@ -38,13 +40,14 @@ interface Options {
 }
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
-const SERVICE = /^\/(map|cloud)\//
+const SERVICE = /^\/(map|cloud|cashier)\//
 
 /** A small department store that answers as the real backend would, seeded afresh each time it is made. */
 export function createDemoStore({ env, delay = 0 }: Options) {
   const members = new Members()
+  const cashier = new Cashier()
   const endpoints = areas
-    .flatMap((area) => Object.entries(area({ members, env })))
+    .flatMap((area) => Object.entries(area({ members, cashier, env })))
     .map(([address, endpoint]) => ({ ...matcher(address), endpoint }))
 
   function answer(call: Call): unknown {
@@ -77,7 +80,7 @@ export function createDemoStore({ env, delay = 0 }: Options) {
     const call = await readCall(request)
     if (delay) await new Promise((done) => setTimeout(done, delay))
     if (SERVICE.test(path)) {
-      const answer = askService(call, env)
+      const answer = askService(call, env, cashier)
       if (!answer) return void response.writeHead(404).end()
       return void response.writeHead(200, { 'Content-Type': answer.type }).end(answer.data)
     }

@@ -11,6 +11,9 @@ interface ImportMetaEnv {
   readonly VITE_ERROR_PATH: string
   readonly VITE_CLOUD_URL: string
   readonly VITE_NUMBER_PASSPHRASE: string
+  readonly VITE_CASHIER_URL: string
+  readonly VITE_ALIPAY_ICON: string
+  readonly VITE_RECEIPT_MAILBOX: string
   readonly VITE_MAP_TILES: string
   readonly VITE_MAP_URL: string
   readonly VITE_MAP_KEY: string

@@ -1,5 +1,5 @@
 import type { DesignedPage, PageBlock } from '@/api/records/design'
-import type { HeadValue, ImageListValue } from '@/components/blocks/records'
+import type { GoodsRowValue, HeadValue, ImageListValue } from '@/components/blocks/records'
 import { goods, type ShopKey } from '../goods'
 import type { Area } from '../store'
 
@@ -18,6 +18,25 @@ const images = (...pictures: [name: string, link?: string][]): Entry => ({
     pageUrls: pictures.map(([, link = '']) => link),
     canLongPress: 0,
   } satisfies ImageListValue as PageBlock['data'],
+})
+
+/** A shop's goods in a row, under a title with a link to more. */
+const goodsRow = (title: string, shop: ShopKey, pageUrl: string, titleIcon = ''): Entry => ({
+  componentName: 'goodsRowComponent',
+  data: {
+    title,
+    titleIcon,
+    titleColor: '#1c1c1f',
+    titleShow: '1',
+    moreType: '1',
+    pageUrl,
+    background: '#ffffff',
+    marginTopSpacing: 8,
+    marginBottomSpacing: 8,
+    marginLeftSpacing: 12,
+    marginRightSpacing: 12,
+    goodsList: goods.filter((item) => item.shop === shop),
+  } satisfies GoodsRowValue as PageBlock['data'],
 })
 
 const microPage = (id: number) => `/pages/micro-page/index?id=${id}`
@@ -46,6 +65,7 @@ const pages = [
     '青禾美妆',
     head('青禾百货'),
     images(['banners/new-year', microPage(2001)]),
+    goodsRow('美妆热卖', 'beauty', microPage(2001), 'cuIcon-hot'),
     images(
       ['shelves/beauty', microPage(2001)],
       ['shelves/women', microPage(2002)],

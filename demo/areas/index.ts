@@ -6,6 +6,8 @@ import { cart } from './cart'
 import { design } from './design'
 import { errors } from './errors'
 import { goodsArea } from './goods'
+import { marketing } from './marketing'
+import { orderArea } from './orders'
 import { theme } from './theme'
 import { users } from './users'
 
@@ -18,5 +20,7 @@ export const areas: Area[] = [
   cart,
   articleArea,
   activities,
+  marketing,
+  orderArea,
   errors,
 ]

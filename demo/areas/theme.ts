@@ -14,6 +14,8 @@ const look: ServerTheme = {
     topTabbarBorderColor: '#ededf1',
     topTabbarSplitLineColor: '#ededf1',
     integralTab: '-1',
+    spuPriceStyle: 2,
+    spuPicBorder: '#e53c43',
   }),
   tabbarItem: {
     info: [

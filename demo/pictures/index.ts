@@ -3,6 +3,7 @@ import { drawBanner } from './banners'
 import { drawFace, drawGoods } from './goods'
 import { drawMark, drawMaterial } from './marks'
 import { render } from './render'
+import { drawSelling } from './selling'
 import { drawShelf } from './shelves'
 
 type Draw = (name: string) => string | undefined
@@ -24,7 +25,8 @@ const SIZED = /-(?:jpg|gif)_(?:w(\d+))?_?q(\d+)\w*$/
 export async function findPicture(path: string) {
   const name = path.replace(SIZED, '')
   const [, width, quality] = SIZED.exec(path) ?? []
-  const [room, ...rest] = name.split('/')
-  const drawing = rooms[room]?.(rest.join('/').replace(/\.\w+$/, ''))
+  const place = name.replace(/\.\w+$/, '')
+  const [room, ...rest] = place.split('/')
+  const drawing = drawSelling(place) ?? rooms[room]?.(rest.join('/'))
   return drawing && render(drawing, Number(width) || undefined, Number(quality) || undefined)
 }

@@ -1,4 +1,5 @@
 import { segment } from './parts'
+import type { OfflineCoupon } from './records/coupon'
 import type { Id } from './records/result'
 import { request, requestApi } from './request'
 
@@ -93,4 +94,4 @@ export const getTiktokLivingList = () =>
 
 /** A coupon that the user is told of on certain pages. */
 export const topPop = (query: { triggerType: Id }) =>
-  requestApi<Fields | null>({ url: '/mallapi/scenefeed/pop', data: query, showLoading: false })
+  requestApi<OfflineCoupon | null>({ url: '/mallapi/scenefeed/pop', data: query, showLoading: false })

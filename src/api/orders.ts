@@ -34,8 +34,14 @@ export interface Payment {
 
 const PAY = '/mallapi/orderinfo/payOrder-zt'
 
+export interface PaymentAnswer {
+  /** What the payment sheet takes; for a transfer the JSON text of the account to pay to. */
+  payData: string
+  paymentPrice?: Amount
+}
+
 /** Asks for the data that the payment sheet takes. */
-export const payOrder = (payment: Payment) => request<{ payData: string }>(PAY, 'post', { ...payment }, true)
+export const payOrder = (payment: Payment) => request<PaymentAnswer>(PAY, 'post', { ...payment }, true)
 
 export interface ProgramPayment {
   timeStamp: string

@@ -1,7 +1,8 @@
 import { postTimelineAdvertAction as reportAdvertAction } from '@/api/content'
 import { showToast } from '@/platform/dialogs'
 import { topPage, type Page, type ShareCard } from '@/platform/pages'
-import { shareLink } from '@/platform/share'
+import { copyText } from '@/platform/clipboard'
+import { canShare, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
 import { webAddress } from '@/utils/links'
 import { saveSceneCode } from '@/utils/sharer'
@@ -17,22 +18,26 @@ export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') 
   if (globalData.gdtVid) await reportAdvertAction({ action, clickId: globalData.gdtVid })
 }
 
-const send = ({ title, path }: ShareCard) => shareLink({ title, url: webAddress(path) })
+/** Where nothing takes links, the user carries this one on himself. */
+async function send({ title, path }: ShareCard) {
+  const url = webAddress(path)
+  if (canShare()) return shareLink({ title, url })
+  await copyText(url)
+  return '链接已复制'
+}
 
 /** The share menu: sends the card of the page on top to a friend. A page that answers for itself also says so itself. */
 export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
-  const [answer] = page.hooks.share
-  if (answer) {
-    const card = answer()
-    return send(card).catch(() => card.fail?.())
+  const answer = [...page.hooks.share].at(0)
+  if (!answer) postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
+  const card = answer?.() ?? { ...page.share, path: page.share.path || page.fullPath }
+  try {
+    const copied = await send(card)
+    if (copied || !answer) void showToast(copied ?? '分享成功')
+  } catch {
+    if (answer) card.fail?.()
+    else void showToast('分享失败')
   }
-
-  postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
-  const shared = await send({ ...page.share, path: page.share.path || page.fullPath }).then(
-    () => true,
-    () => false,
-  )
-  void showToast(shared ? '分享成功' : '分享失败')
 }

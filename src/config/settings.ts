@@ -39,6 +39,12 @@ export const appConfig = {
   /** Shared with the server: makes the key under which the phone's own number travels. */
   numberPassphrase: env.VITE_NUMBER_PASSPHRASE,
 
+  /** Takes the place of the payment apps in a browser; empty: only a phone can pay. */
+  cashierUrl: env.VITE_CASHIER_URL,
+  alipayIcon: env.VITE_ALIPAY_ICON,
+  /** Mail address that takes the receipts of bank transfers. */
+  receiptMailbox: env.VITE_RECEIPT_MAILBOX,
+
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,
   mapKey: env.VITE_MAP_KEY,

@@ -9,10 +9,24 @@ export async function fetchAsDataUrl(url: string): Promise<string> {
   })
 }
 
+/** A canvas to draw a picture on that only then shows somewhere. */
+export function createCanvas(width: number, height: number) {
+  const canvas = document.createElement('canvas')
+  canvas.width = width
+  canvas.height = height
+  return canvas
+}
+
+/** A picture ready to be drawn on a canvas, wherever it comes from. */
+export async function loadPicture(url: string): Promise<HTMLImageElement> {
+  const picture = new Image()
+  picture.src = url.startsWith('data:') ? url : await fetchAsDataUrl(url)
+  await picture.decode()
+  return picture
+}
+
 /** Keeps a picture for the rest of this run, at the address that it answers with; rejects what is no picture. */
 export async function keepPicture(dataUrl: string): Promise<string> {
-  const picture = new Image()
-  picture.src = dataUrl
-  await picture.decode()
+  await loadPicture(dataUrl)
   return URL.createObjectURL(await (await fetch(dataUrl)).blob())
 }

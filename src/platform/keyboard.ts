@@ -13,3 +13,19 @@ export function watchKeyboard() {
     document.activeElement?.scrollIntoView({ block: 'nearest' })
   })
 }
+
+/**
+ * Tells how many px of the app lie under the keyboard, now and whenever that changes. Where the app stays above it,
+ * as `watchKeyboard` sees to, that is none.
+ */
+export function onKeyboardHeight(heard: (height: number) => void) {
+  const view = window.visualViewport
+  const app = document.getElementById('app')
+  const tell = () => {
+    const seen = view ? view.offsetTop + view.height : window.innerHeight
+    heard(Math.max(0, Math.round((app?.getBoundingClientRect().bottom ?? 0) - seen)))
+  }
+  tell()
+  view?.addEventListener('resize', tell)
+  return () => view?.removeEventListener('resize', tell)
+}

@@ -80,6 +80,16 @@ export interface ThemeStyles {
   topTabbarBorderColor?: string
   topTabbarSplitLineColor?: string
   integralTab?: string
+  /** 1: the price tag covers the goods' picture; else it is a strip along its foot. */
+  spuPriceStyle?: number | string
+  spuPicPriceBigBg?: string
+  spuPicPriceBg?: string
+  /** Frame around the picture of a discounted goods item. */
+  spuPicBorder?: string
+  leftColor?: string
+  leftValueColor?: string
+  rightColor?: string
+  rightValueColor?: string
   [style: string]: unknown
 }
 

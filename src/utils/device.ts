@@ -28,5 +28,8 @@ export const setStorage = (value: unknown, key: string) => writeStorage(key, val
 
 /** A length of data in design units, 750 to the window's width, for a style. */
 export const rpx = (length: number | string) => `calc(${Number(length) || 0} * var(--rpx))`
+/** A length that a caller wrote as text: "24rpx" becomes one for a style, in any other unit it stays. */
+export const lengthOf = (text: string) =>
+  text.replace(/(-?[\d.]+)rpx/g, (_text, length: string) => rpx(length))
 /** The same length in px, for canvases and scroll positions. */
 export const rpx2px = (length: number) => (length * store.windowWidth) / 750

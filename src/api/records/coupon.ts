@@ -49,7 +49,15 @@ export interface OfflineCoupon {
   accntNo?: string
   typeName?: string
   faceValue?: Amount
+  /** "08": not activated yet. */
   status?: string
+  couponName?: string
+  couponPicUrl?: string
+  /** Date and time, with a blank between them. */
+  effDate?: string
+  expDate?: string
+  /** How it is activated. */
+  activeDesc?: string
   [field: string]: unknown
 }
 

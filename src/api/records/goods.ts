@@ -9,6 +9,18 @@ export interface EstimatedPrice {
   promotionsDiscountPrice?: Amount
   coupon?: Amount
   totalDiscountPrice?: Amount
+  apiCouponNameIdVO?: { name?: string }
+}
+
+/** What operators mark a goods item with in lists. */
+export interface GoodsMarks {
+  /** Pictures for the corner of the goods' own picture. */
+  angleMarkUrl?: string[]
+  activityName?: string[]
+  couponInfoName?: string[]
+  spuParametersList?: { paremeterValue?: string; optionValue?: string }[]
+  /** 1: sold by the department store itself. */
+  selfSupport?: number | string
 }
 
 export interface GoodsSku {
@@ -19,6 +31,11 @@ export interface GoodsSku {
   salesPrice?: Amount
   stock?: number
   specs?: { specId: Id; specValueId: Id; specValueName: string }[]
+  /** What sharers of the goods sold, got back and earned. */
+  distributionSaleNum?: number
+  distributionRefundNum?: number
+  distributionCommissionNum?: Amount
+  rebateType?: string
 }
 
 /** A goods item with its variants. */
@@ -39,7 +56,11 @@ export interface GoodsSpu {
   isPresale?: number | string
   /** 3 and 5: points goods; 6: gift card. */
   spuType?: number | string
+  goodsPoints?: Amount
+  /** "diy": the entry to the cards that users design themselves. */
   spuCode?: string
+  /** Which of those cards. */
+  productType?: number | string
   shopId?: Id
   shopName?: string
   shopCode?: string
@@ -50,6 +71,23 @@ export interface GoodsSpu {
   formatType?: number | string
   /** Code of the member level that may buy it. */
   memberLevelLimit?: string
+  goodsMarkInfoVo?: GoodsMarks | null
+  /** `type` "2": sent free of charge. */
+  freightTemplat?: { type?: string } | null
+  /** How a sale before the stock arrives stands. */
+  presaleState?: string
+  /** What a user earns by sharing it. */
+  rebateAmount?: Amount
+  /** One line of an article that praises it. */
+  articleExtension?: string
+}
+
+/** A place in the sales ranking. */
+export interface RankedGoods extends GoodsSpu {
+  spuId?: Id
+  /** Days that the first one has been first. */
+  topDays?: number | string
+  saleNumStr?: string
 }
 
 export interface GoodsSpec {

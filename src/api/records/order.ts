@@ -29,6 +29,8 @@ export interface CartEstimate {
 export interface OrderItem {
   id: Id
   orderId: Id
+  /** Of the orders that were placed together. */
+  orderMainId?: Id
   spuId: Id
   skuId: Id
   spuName: string
@@ -44,7 +46,11 @@ export interface OrderItem {
 export interface OrderInfo {
   id: Id
   orderNo?: string
+  orderMainId?: Id
   status?: string
+  /** "1": paid. */
+  isPay?: string
+  orderType?: string
   createTime?: string
   salesPrice: Amount
   paymentPrice: Amount

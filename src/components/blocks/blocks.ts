@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import DivGoodsRow from './divGoodsRow.vue'
 import DivHead from './divHead.vue'
 import DivImageList from './divImageList.vue'
 
@@ -13,5 +14,6 @@ export interface Block {
 /** The blocks of designed pages by the type name in their record. A type that does not stand here draws nothing. */
 export const blocks: Partial<Record<string, Block>> = {
   headdivComponent: { component: DivHead, isBar: true },
+  goodsRowComponent: { component: DivGoodsRow },
   imageListComponent: { component: DivImageList, isPictured: true },
 }

@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal } from './protocol'
+
+interface Bill {
+  subject: string
+  amount: string
+  /** What the store does once the money is there. */
+  paid: () => void
+}
+
+const TRANSFER_ACCOUNT = {
+  payeeaccount: '1202 0214 0990 0088 001',
+  payeeaccountname: '澄枫西林百货有限公司',
+  payeebankname: '中国工商银行',
+  payeebanksiteno: '102331000021',
+  payeebanksitename: '中国工商银行杭州湖滨支行',
+  payeebankopencity: '浙江省杭州市',
+}
+
+/** Makes payment data as the providers take it, and takes their word that a bill was paid: nobody else's. */
+export class Cashier {
+  private readonly open = new Map<string, Bill>()
+
+  /** The answer to an app that wants to pay; what costs nothing is paid by asking. */
+  charge(way: unknown, bill: Bill) {
+    const paymentPrice = bill.amount
+    if (!(Number(bill.amount) > 0)) {
+      bill.paid()
+      return { payData: '', paymentPrice }
+    }
+    const id = randomUUID().replaceAll('-', '')
+    if (way === 'WX_APP') {
+      const order = {
+        appId: 'wxdemo0000000001',
+        partnerId: '1600000001',
+        prepayId: `wx${id}`,
+        packageValue: 'Sign=WXPay',
+        nonceStr: id.slice(0, 16),
+        timeStamp: String(Math.round(Date.now() / 1000)),
+        sign: id.toUpperCase(),
+      }
+      this.open.set(order.prepayId, bill)
+      return { payData: JSON.stringify(order), paymentPrice }
+    }
+    if (way === 'ALI_APP') {
+      const payData = `app_id=2026000000000001&method=alipay.trade.app.pay&out_trade_no=${id}&sign=${id}`
+      this.open.set(payData, bill)
+      return { payData, paymentPrice }
+    }
+    if (way === 'TRANSFER') {
+      return { payData: JSON.stringify({ ...TRANSFER_ACCOUNT, tranamt: bill.amount }), paymentPrice }
+    }
+    throw new Refusal(1, '不支持的支付方式')
+  }
+
+  /** What the provider shows before it takes money, and does when it has. */
+  serve(method: string, token: string) {
+    const bill = this.open.get(token)
+    if (!bill) return { refusal: '订单已支付或已失效' }
+    if (method === 'POST') {
+      this.open.delete(token)
+      bill.paid()
+    }
+    return { subject: bill.subject, amount: bill.amount }
+  }
+}

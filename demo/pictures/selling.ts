@@ -1,0 +1,102 @@
+import { art } from './art'
+import { box, gradient, picture, text } from './shapes'
+
+/* What the goods cards, coupons and the ways to pay are dressed with, by its path on the image host. */
+
+const ribbon = (width: number, height: number, colours: string[], round: number, ...parts: string[]) =>
+  picture(
+    width,
+    height,
+    gradient('ground', ...colours),
+    box(0, 0, width, height, 'url(#ground)', round),
+    ...parts,
+  )
+
+const middle = (words: string, x: number, y: number, size: number, colour = '#fff') =>
+  text(words, x, y, { size, colour, bold: true, anchor: 'middle' })
+
+/** A strip, and the same with a frame around the whole picture. */
+const strip = (...colours: string[]) => ribbon(360, 100, colours, 12)
+const frame = () =>
+  picture(
+    360,
+    360,
+    gradient('ground', '#e53c43', '#f0705a'),
+    `<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h360v360H0ZM8 8v264q0 12 12 12h320q12 0 12-12V8Z"/>`,
+  )
+
+const way = (colour: string, sign: string) =>
+  picture(96, 96, box(0, 0, 96, 96, colour, 24), middle(sign, 48, 68, 56))
+
+const crown = (colour: string) =>
+  picture(
+    220,
+    130,
+    `<path d="M0 12Q0 0 12 0h196q12 0 12 12v74q0 12-12 14l-98 30-98-30Q0 98 0 86Z" fill="${colour}"/>`,
+  )
+
+const MEDALS = ['#e5a00d', '#8f9bb3', '#c47a3d']
+
+const medal = (place: number) => {
+  const colour = MEDALS[place - 1] ?? '#e0796a'
+  return picture(
+    134,
+    140,
+    `<path d="M10 0h114v118L67 140 10 118Z" fill="${colour}"/>`,
+    middle('TOP', 67, 44, 30),
+    middle(String(place), 67, 104, 56),
+  )
+}
+
+const coupon = (colour: string) =>
+  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 60, 60, 180))
+
+const LEVELS: Record<string, string[]> = {
+  102: ['#e9c27d', '#f7e2b8'],
+  103: ['#6f8fc9', '#a9c0ea'],
+  108: ['#1c1c1f', '#5d5d66'],
+}
+
+const drawings: Record<string, () => string> = {
+  'live/pay/weixinzhifu': () => way('#1aad19', '微'),
+  'live/pay/zhifubao': () => way('#1677ff', '支'),
+  'live/pay/duigongzhuanzhang': () => way('#e58a1a', '企'),
+  'rank/pay-demand-icon': () => way('#e54a86', '友'),
+
+  'live/no-data': () => picture(400, 300, `<g opacity=".5">${art('shopping-bags', 110, 50, 180)}</g>`),
+
+  'live/goods/list_price_bg': () => strip('#e53c43', '#f0705a'),
+  'live/goods/list_price_bg2': () => strip('#c8232c', '#e53c43', '#f0705a'),
+  'live/goods/price_bg_big': frame,
+  'live/NewYear-RedPacket/a-lucky-draw': () =>
+    ribbon(536, 94, ['#f6c453', '#f9e2a2'], 47, middle('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),
+  'live/NewYear-RedPacket/spike': () =>
+    ribbon(300, 76, ['#304093', '#5b6fd0'], 20, middle('限时直降', 150, 52, 40)),
+
+  'rank/top-first': () => crown('#e5a00d'),
+  'rank/top-second': () => crown('#8f9bb3'),
+  'rank/top-third': () => crown('#c47a3d'),
+  'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
+  'waterfall/label/temai_logo': () => ribbon(112, 56, ['#ff2a71', '#ff6a5a'], 12, middle('特卖', 56, 40, 34)),
+
+  'coupon/discount-offline': () => coupon('#fdeeee'),
+  'coupon/discount-offline2': () => coupon('#eaf1fe'),
+
+  'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, middle('新', 56, 34, 28)),
+}
+
+/** Uploaded by the shop's own staff, so without a name. */
+drawings['1/material/8fe2787f-939e-4f08-be2a-5725d8a19894'] = () =>
+  picture(
+    48,
+    48,
+    '<path d="m18 10 14 14-14 14" fill="none" stroke="#5d5d66" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>',
+  )
+
+export function drawSelling(path: string) {
+  const [, place] = /^waterfall\/TOP\/TOP(\d+)$/.exec(path) ?? []
+  if (place) return medal(Number(place))
+  const [, level] = /^signrecordInfo\/bg-(\w+)$/.exec(path) ?? []
+  if (level) return ribbon(264, 72, LEVELS[level] ?? ['#9b9ba5', '#c9c9d1'], 16)
+  return drawings[path]?.()
+}

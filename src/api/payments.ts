@@ -1,0 +1,27 @@
+import type { Payment, PaymentAnswer } from './orders'
+import type { Amount } from './records/result'
+import { requestApi } from './request'
+
+/* What is paid beside orders of the mall, which `payOrder` of the orders pays. */
+
+interface PaidRecord {
+  paymentPrice?: Amount
+  paymentType: Payment['paymentType']
+  paymentWay?: string
+}
+
+/** The fee of an activity for members; `activityOrder` is the sign-up. */
+export const payActivityOrder = (payment: PaidRecord & { activityOrder: object }) =>
+  requestApi<PaymentAnswer>({
+    url: '/mallapi/memberactivityorder/payActivityOrder-zt',
+    method: 'post',
+    data: payment,
+  })
+
+/** A power bank's deposit or rent. */
+export const payPowerbank = (payment: PaidRecord & { powerbankOrder: object }) =>
+  requestApi<PaymentAnswer>({
+    url: '/mallapi/powerbankorder/payPowerbankOrder',
+    method: 'post',
+    data: payment,
+  })

@@ -1,0 +1,54 @@
+import { computed } from 'vue'
+import type { GoodsSpu } from '@/api/records/goods'
+import { themeStyles } from '@/store/global-data'
+import { difference, hasAmount, isSamePrice, type Money } from '@/utils/money'
+
+/*
+ * What every card of the shop decides alike: whether a goods item is discounted, how the theme dresses its picture,
+ * and which prices it shows.
+ */
+
+const isDiscount = (amount: Money) => hasAmount(amount) && Number(amount) !== 0
+
+export function isDiscounted({ estimatedPriceVo: estimate }: GoodsSpu) {
+  return [estimate?.discountPrice, estimate?.promotionsDiscountPrice, estimate?.coupon].some(isDiscount)
+}
+
+/** What the estimate saves; texts of zero are none. */
+export const savingOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
+  isDiscount(estimate?.totalDiscountPrice) ? estimate!.totalDiscountPrice : undefined
+
+/** How far the estimated price lies below the original one; nothing when both are the same. */
+export function surplusOf({ estimatedPriceVo: estimate }: GoodsSpu) {
+  const { originalPrice, estimatedPrice } = estimate ?? {}
+  if (!hasAmount(originalPrice) || !hasAmount(estimatedPrice)) return 0
+  return difference(originalPrice, estimatedPrice)
+}
+
+/** 1: the price tag covers the whole picture; 2: it is a strip along its foot. */
+export const priceStyle = computed(() => (Number(themeStyles.value.spuPriceStyle) === 1 ? 1 : 2))
+
+export const hasThemeStyles = computed(() => Object.keys(themeStyles.value).length > 0)
+
+/** Points are what some goods cost instead of money. */
+export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))
+
+export const isSoldOut = ({ inventoryState }: GoodsSpu) => Number(inventoryState) === 1
+
+/** Only members of a level may buy it; the first level is everybody's. */
+export const isLimited = ({ memberLevelLimit }: GoodsSpu) =>
+  Boolean(memberLevelLimit) && Number(memberLevelLimit) !== 101
+
+/** The shop's own price is what remains after coupons. */
+export const isAfterCoupons = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
+  hasAmount(estimate?.price) && hasAmount(priceDown) && !isSamePrice(estimate?.price, priceDown)
+
+/** What the goods cost before, unless that is what they cost now. */
+export function retailPriceOf({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) {
+  const retail = estimate?.originalPrice
+  return Number(retail) > 0 && !isSamePrice(retail, priceDown) ? retail : undefined
+}
+
+/** The variant that lists show: its specification in one line. */
+export const specsOf = ({ skus }: GoodsSpu) =>
+  (skus?.[0]?.specs ?? []).map(({ specValueName }) => specValueName).join('、')

@@ -1,0 +1,50 @@
+import { payOrder, type PaymentAnswer } from '@/api/orders'
+import { payActivityOrder, payPowerbank } from '@/api/payments'
+import type { Amount, ApiResult, Id } from '@/api/records/result'
+
+/** What a host hands over to be paid; its further fields are the business's own. */
+export interface PayParams {
+  /** The orders to pay, or their items. */
+  listOrderInfo?: { id?: Id; orderMainId?: Id; [field: string]: unknown }[]
+  paymentPrice?: Amount
+  [field: string]: unknown
+}
+
+/** "memberactivity", "powerBank", "PARK" or "EastGatePark"; anything else is an order of the mall. */
+export type BusinessType = string | number | null | undefined
+
+/* What differs between the businesses: how they are paid, and where the user goes on. */
+
+/** Asks the backend for the data of a payment. Orders that are paid again go without their price. */
+export function askPayment(
+  order: PayParams,
+  paymentWay: string,
+  dropPrice: boolean,
+  business: BusinessType,
+): Promise<ApiResult<PaymentAnswer>> {
+  const way = { paymentType: 1, paymentWay }
+  const { paymentPrice, ...unpriced } = order
+  if (business === 'memberactivity') return payActivityOrder({ paymentPrice, ...way, activityOrder: order })
+  if (business === 'powerBank') return payPowerbank({ paymentPrice, ...way, powerbankOrder: order })
+  return payOrder({ ...(dropPrice ? unpriced : order), ...way })
+}
+
+const first = (order: PayParams) => order.listOrderInfo![0]
+
+/** The page that tells of a payment made. */
+export function paidPage(order: PayParams, business: BusinessType) {
+  if (business === 'PARK') return `/pages/parkinglot/fee-success/fee-success?id=${first(order).id}`
+  if (business === 'EastGatePark') {
+    return `/pages/parkinglot/eastgate/pay-success?paymentPrice=${order.paymentPrice}`
+  }
+  return `/pages/order/order-pay-result/index?paymentPrice=${order.paymentPrice}&orderMainId=${first(order).orderMainId}`
+}
+
+export const unpaidOrders = (orderType: BusinessType) =>
+  `/pages/order/order-list/index?status=0&orderType=${orderType ?? ''}`
+
+/** The page where what was not paid can be paid later; nothing when that is the page that asked. */
+export function unpaidPage(business: BusinessType) {
+  if (business === 'PARK') return '/pages/parkinglot/fast-fee/fast-fee'
+  return business === 'EastGatePark' ? undefined : unpaidOrders(business)
+}

@@ -1,0 +1,70 @@
+import { senGoods, senTrack } from '@/analytics/track'
+import { showToast } from '@/platform/dialogs'
+import { copyText } from '@/platform/clipboard'
+import { CHATS, canShare, isDismissed, MOMENTS, shareLink, sharePicture, shareToChat } from '@/platform/share'
+import { getUserInfo } from '@/store/user'
+import { webAddress } from '@/utils/links'
+import type { ShareParams } from './records'
+
+/** The web address at which a friend finds what is shared; purchases there are credited to the sharer. */
+export function linkOf({ url, page = '', scene }: ShareParams) {
+  if (url) return /^https?:/i.test(url) ? url : webAddress(url)
+  // Gifts are a whole link already.
+  if (/^https?:/i.test(page)) return page
+  if (page.includes('?') || scene === undefined) return webAddress(page)
+  const code = getUserInfo()?.userCode
+  const sharer = code ? `&sharer_user_code=${encodeURIComponent(code)}` : ''
+  return webAddress(`${page}?scene=${encodeURIComponent(scene)}${sharer}`)
+}
+
+export interface Target {
+  name: string
+  icon: 'chat' | 'moments' | 'friend' | 'link' | 'picture'
+  send: () => Promise<unknown>
+}
+
+/** Where a card can go from this phone. */
+export function targetsOf(params: ShareParams): Target[] {
+  const url = linkOf(params)
+  const card = { title: params.title, text: params.desc, url, picture: params.imgUrl }
+  const chats: Target[] = shareToChat
+    ? [
+        { name: '微信好友', icon: 'chat', send: () => shareToChat!(card, CHATS) },
+        { name: '朋友圈', icon: 'moments', send: () => shareToChat!(card, MOMENTS) },
+      ]
+    : []
+  const others: Target[] = canShare()
+    ? [
+        {
+          name: '分享给好友',
+          icon: 'friend',
+          send: () => shareLink({ title: card.title, text: card.text, url }),
+        },
+      ]
+    : []
+  return [
+    ...chats,
+    ...others,
+    { name: '复制链接', icon: 'link', send: () => copyText(url).then(() => showToast('链接已复制')) },
+  ]
+}
+
+export const savePoster = (poster: string): Target => ({
+  name: '保存海报',
+  icon: 'picture',
+  send: () => sharePicture(poster, 'poster.png'),
+})
+
+/** Sends a card on its way; answers whether it went. Closing the phone's own sheet is no failure. */
+export async function sendTo(target: Target, { trackParams }: ShareParams) {
+  try {
+    await target.send()
+  } catch (reason) {
+    if (!isDismissed(reason)) void showToast(target.icon === 'link' ? '复制失败' : '分享失败')
+    return false
+  }
+  const { trackType, goodsSpu, ...properties } = trackParams ?? {}
+  if (trackType && goodsSpu) senGoods(trackType, properties, goodsSpu)
+  else if (trackType) senTrack(trackType, properties)
+  return true
+}

@@ -1,0 +1,58 @@
+import type { Amount } from '@/api/records/result'
+
+export type Money = Amount | null | undefined
+
+/** No price has as many decimals: what lies behind them is the noise of floating-point sums. */
+const DECIMALS = 6
+
+/** An amount as the text that says it exactly, whichever way the server sends it. */
+function textOf(amount: Money): string {
+  const text = String(amount ?? '').trim()
+  const isNoisy = typeof amount === 'number' || (text.split('.')[1] ?? '').length > DECIMALS
+  return isNoisy && Number.isFinite(Number(text)) ? String(Number(Number(text).toFixed(DECIMALS))) : text
+}
+
+/** What reads as no amount is none. */
+const cents = (amount: Money) => Math.round(Number(textOf(amount)) * 100) || 0
+
+export const sumOf = (...amounts: Money[]) =>
+  amounts.reduce<number>((sum, amount) => sum + cents(amount), 0) / 100
+export const difference = (from: Money, less: Money) => (cents(from) - cents(less)) / 100
+
+/** "129.00" and 129 are the same price; a missing one is the same as no other. */
+export const isSamePrice = (a: Money, b: Money) => hasAmount(a) && hasAmount(b) && Number(a) === Number(b)
+
+/** There is an amount, if only one of zero. */
+export const hasAmount = (amount: Money) =>
+  amount !== null && amount !== undefined && amount !== '' && !Number.isNaN(Number(amount))
+
+export interface AmountParts {
+  /** The whole part, with its minus. */
+  integer: string
+  /** The point and what follows it, or nothing. */
+  decimal: string
+}
+
+/** At least two decimals, never cut or rounded; what is no amount above zero, or a negative one, shows as zero. */
+export function splitPrice(price: Money): AmountParts {
+  const text = textOf(price)
+  const [integer, digits = ''] = text.split('.')
+  const isShown = text.startsWith('-') ? !Number.isNaN(Number(text)) : Number(text) > 0
+  if (!isShown) return { integer: '0', decimal: '.00' }
+  const isWhole = text.startsWith('-') ? digits === '' : !(Number(digits) > 0)
+  return { integer: integer || '0', decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
+}
+
+/** Keeps an amount's own decimals, cut after the second. */
+export const OWN_DECIMALS = -1
+
+export function splitAmount(value: Money, decimals = OWN_DECIMALS): AmountParts {
+  if (decimals === OWN_DECIMALS) {
+    const [integer, digits] = textOf(Number.isNaN(value) ? 0 : value).split('.')
+    return { integer: integer || '0', decimal: digits ? `.${digits.slice(0, 2)}` : '' }
+  }
+  const amount = Number(textOf(value)) || 0
+  if (decimals === 0) return { integer: String(Math.trunc(amount)), decimal: '' }
+  const [integer, digits] = amount.toFixed(decimals).split('.')
+  return { integer, decimal: `.${digits}` }
+}
