@@ -13,7 +13,12 @@ export default defineConfig({
     },
   },
   css: { postcss: { plugins: [rpxUnits] } },
-  build: { target: ['chrome111', 'safari16.4'], modulePreload: { polyfill: false } },
+  build: {
+    target: ['chrome111', 'safari16.4'],
+    modulePreload: { polyfill: false },
+    // Tests and measurements build the workshop's page as well.
+    rolldownOptions: { input: process.env.SHOP_PAGES?.split(',') ?? 'index.html' },
+  },
   test: {
     silent: 'passed-only',
     projects: [

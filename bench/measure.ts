@@ -6,12 +6,14 @@ import { serveShop } from '../demo/serve'
 import type { StoreEnv } from '../demo/store'
 import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
+import { phone } from './phone'
+import { waterfall } from './waterfall'
 
 const FOLDER = 'node_modules/.cache/shop-bench'
 const RUNS = 7
 const SLOWED = 4
 
-interface Figure {
+export interface Figure {
   name: string
   aim?: string
   value: string
@@ -19,35 +21,35 @@ interface Figure {
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel. */
 export async function measure() {
-  await buildApp(FOLDER)
-  const shop = await serveShop(FOLDER, loadEnv('production', process.cwd()) as unknown as StoreEnv)
+  const env = loadEnv('production', process.cwd()) as unknown as StoreEnv
   const browser = await chromium.launch({ executablePath: findChromium() })
+
+  /** The workshop's pages are built apart: they would change how the app's own files are cut. */
+  async function serve(page: string, take: (address: string) => Promise<Figure[]>) {
+    await buildApp(FOLDER, [page])
+    const shop = await serveShop(FOLDER, env)
+    return take(shop.address).finally(shop.close)
+  }
+
   try {
-    const figures = [...(await loaded(browser, shop.address)), ...(await times(browser, shop.address))]
+    const figures = [
+      ...(await serve('index.html', async (address) => [
+        ...(await loaded(browser, address)),
+        ...(await times(browser, address)),
+      ])),
+      ...(await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))),
+    ]
     console.table(Object.fromEntries(figures.map(({ name, ...figure }) => [name, figure])))
   } finally {
     await browser.close()
-    shop.close()
   }
 }
 
 const FIRST_BLOCK = '#image-list-item-0 img:not(.awaited)'
 
-async function phone(browser: Browser, slowed = 1): Promise<Page> {
-  const visit = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    isMobile: true,
-    hasTouch: true,
-  })
-  const page = await visit.newPage()
-  const session = await visit.newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: slowed })
-  return page
-}
-
 /** What the home page needs before it stands, compressed. */
 async function loaded(browser: Browser, address: string): Promise<Figure[]> {
-  const page = await phone(browser)
+  const { page } = await phone(browser)
   const sizes = { js: 0, css: 0 }
   page.on('response', (response) => {
     const file = new URL(response.url()).pathname
@@ -98,7 +100,7 @@ async function times(browser: Browser, address: string): Promise<Figure[]> {
   const taps: number[] = []
   const first: number[] = []
   for (let run = 0; run < RUNS; run++) {
-    const page = await phone(browser, SLOWED)
+    const { page } = await phone(browser, SLOWED)
     await page.addInitScript(noteBlocks)
     await page.goto(address)
     await page.waitForTimeout(1500)

@@ -19,7 +19,7 @@ export async function serveShop(folder: string, env: StoreEnv) {
   const server = createServer((request, response) => {
     void store.handle(request, response, () => {
       const path = normalize(decodeURIComponent(request.url!.split('?')[0]))
-      const file = join(folder, path === '/' ? 'index.html' : path)
+      const file = join(folder, path.endsWith('/') ? `${path}index.html` : path)
       if (!existsSync(file) || !statSync(file).isFile()) return response.writeHead(404).end()
       response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
       createReadStream(file).pipe(response)

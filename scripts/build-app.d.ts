@@ -1,2 +1,1 @@
-/** Builds the app as for a release into a folder. */
-export function buildApp(folder: string): Promise<unknown>
+export function buildApp(folder: string, pages?: string[]): Promise<unknown>

@@ -17,7 +17,7 @@ const app = 'node_modules/.cache/shop-test'
 export default async function setup({ provide }: TestProject) {
   const [browser] = await Promise.all([
     chromium.launchServer({ executablePath: findChromium() }),
-    buildApp(app),
+    buildApp(app, ['index.html', 'workshop/index.html']),
   ])
   provide('app', app)
   provide('chromium', browser.wsEndpoint())

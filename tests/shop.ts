@@ -40,7 +40,7 @@ export function useShop() {
       return shop.store
     },
 
-    /** Opens the app, at a page's own address or on the home tab. */
+    /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
     async open(address = '', { width = 390, signedIn, before }: Visit = {}): Promise<Page> {
       const visit = await browser.newContext({
         viewport: { width, height: 844 },
@@ -60,7 +60,8 @@ export function useShop() {
         }, user)
       }
       await before?.(page)
-      await page.goto(shop.address + (address && `/#${address}`))
+      const start = address.startsWith('/workshop/') ? '/workshop/' : '/'
+      await page.goto(shop.address + start + (address && `#${address}`))
       return page
     },
   }

@@ -1,3 +1,4 @@
+import type { GoodsSpu } from '@/api/records/goods'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
 import type { GoodsRowValue, HeadValue, ImageListValue } from '@/components/blocks/records'
 import { goods, type ShopKey } from '../goods'
@@ -20,8 +21,8 @@ const images = (...pictures: [name: string, link?: string][]): Entry => ({
   } satisfies ImageListValue as PageBlock['data'],
 })
 
-/** A shop's goods in a row, under a title with a link to more. */
-const goodsRow = (title: string, shop: ShopKey, pageUrl: string, titleIcon = ''): Entry => ({
+/** Goods in a row, under a title with a link to more. */
+const goodsRow = (title: string, titleIcon: string, pageUrl: string, goodsList: GoodsSpu[]): Entry => ({
   componentName: 'goodsRowComponent',
   data: {
     title,
@@ -35,9 +36,11 @@ const goodsRow = (title: string, shop: ShopKey, pageUrl: string, titleIcon = '')
     marginBottomSpacing: 8,
     marginLeftSpacing: 12,
     marginRightSpacing: 12,
-    goodsList: goods.filter((item) => item.shop === shop),
+    goodsList,
   } satisfies GoodsRowValue as PageBlock['data'],
 })
+
+const bestSellers = goods.toSorted((a, b) => Number(b.saleNum) - Number(a.saleNum)).slice(0, 8)
 
 const microPage = (id: number) => `/pages/micro-page/index?id=${id}`
 const goodsCards = (shop: ShopKey) =>
@@ -65,7 +68,7 @@ const pages = [
     '青禾美妆',
     head('青禾百货'),
     images(['banners/new-year', microPage(2001)]),
-    goodsRow('美妆热卖', 'beauty', microPage(2001), 'cuIcon-hot'),
+    goodsRow('本周热卖', 'cuIcon-hot', microPage(2005), bestSellers),
     images(
       ['shelves/beauty', microPage(2001)],
       ['shelves/women', microPage(2002)],

@@ -15,7 +15,7 @@ const look: ServerTheme = {
     topTabbarSplitLineColor: '#ededf1',
     integralTab: '-1',
     spuPriceStyle: 2,
-    spuPicBorder: '#e53c43',
+    spuPicBorder: '#f3b3ab',
   }),
   tabbarItem: {
     info: [

@@ -1,35 +1,50 @@
-/** How far from the screen, in heights of it, something still counts as near. */
-const MARGIN = 1.5
-
-type Heard = (near: boolean) => void
-
-const listeners = new WeakMap<Element, Heard>()
-const observers = new WeakMap<Element, IntersectionObserver>()
-
-/** One observer for all that lies in one scrolling area. */
-function observerOf(scroller: Element) {
-  let observer = observers.get(scroller)
-  if (!observer) {
-    observer = new IntersectionObserver(
-      (entries) => {
-        for (const { target, isIntersecting, rootBounds } of entries) {
-          // A covered page has no size, and all that it holds would seem far.
-          if (rootBounds?.height) listeners.get(target)?.(isIntersecting)
-        }
-      },
-      { root: scroller, rootMargin: `${MARGIN * 100}% 0%` },
-    )
-    observers.set(scroller, observer)
-  }
-  return observer
+/** The part of an element that its scrolling area shows, in px from the element's top. */
+export interface Sight {
+  top: number
+  height: number
 }
 
-/** Tells whether an element of a page is on the screen or near it, now and whenever that changes. */
-export function watchNear(element: Element, heard: Heard) {
+const due = new Set<() => void>()
+
+/**
+ * Runs a task before the next frame is drawn, once however often it is asked for. All tasks of a frame run before
+ * the page changes by any of them, so that none has to wait for the page to be laid out anew.
+ */
+export function beforeNextFrame(task: () => void) {
+  if (!due.size) requestAnimationFrame(runDue)
+  due.add(task)
+}
+
+function runDue() {
+  const tasks = [...due]
+  due.clear()
+  for (const task of tasks) task()
+}
+
+/** Runs a task when the page has nothing better to do, or soon in any case. */
+export function whenIdle(task: () => void) {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(task, { timeout: 300 })
+  else setTimeout(task, 50)
+}
+
+/**
+ * Tells what is seen of an element, now and as it is scrolled, and when one of its `ends` comes into sight because
+ * something above it grew or shrank. Answers with how to ask in between, and how to stop.
+ */
+export function watchSight(element: Element, ends: Element[], heard: () => void) {
   const scroller = element.closest('[data-scroller]')
-  if (!scroller) return (heard(true), () => {})
-  const observer = observerOf(scroller)
-  listeners.set(element, heard)
-  observer.observe(element)
-  return () => observer.unobserve(element)
+  if (!scroller) return { look: (): Sight => ({ top: 0, height: Infinity }), stop: () => {} }
+
+  const look = (): Sight => ({
+    top: scroller.getBoundingClientRect().top - element.getBoundingClientRect().top,
+    height: scroller.clientHeight,
+  })
+  const observer = new IntersectionObserver(heard, { root: scroller })
+  for (const end of ends) observer.observe(end)
+  scroller.addEventListener('scroll', heard, { passive: true })
+  const stop = () => {
+    observer.disconnect()
+    scroller.removeEventListener('scroll', heard)
+  }
+  return { look, stop }
 }

@@ -33,6 +33,9 @@ export const hasThemeStyles = computed(() => Object.keys(themeStyles.value).leng
 /** Points are what some goods cost instead of money. */
 export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))
 
+/** The entry to the gift cards that users design themselves. */
+export const isDiy = ({ spuCode }: GoodsSpu) => spuCode === 'diy'
+
 export const isSoldOut = ({ inventoryState }: GoodsSpu) => Number(inventoryState) === 1
 
 /** Only members of a level may buy it; the first level is everybody's. */

@@ -1,0 +1,15 @@
+import type { Browser } from 'playwright-core'
+
+/** A page on a new phone whose processor is so many times slower than this machine's. */
+export async function phone(browser: Browser, slowed = 1) {
+  const visit = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  })
+  const page = await visit.newPage()
+  const session = await visit.newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowed })
+  await session.send('Performance.enable')
+  return { page, session }
+}

@@ -1,0 +1,85 @@
+import '@/styles/tokens.css'
+import '@/styles/base.css'
+import '@/styles/colours.css'
+import { createApp, type Component } from 'vue'
+import { init as catchErrors } from '@/app/error-catcher'
+import { onHide, onLaunch, onShow } from '@/app/launch'
+import { $onLaunched } from '@/app/launched'
+import { pageLoaded } from '@/app/page-defaults'
+import { watchLogin } from '@/app/session'
+import { storedTabItem } from '@/app/theme'
+import { fetchDesignAhead } from '@/components/designed/design'
+import { manifest } from '@/config/manifest'
+import { routes, type RouteSettings } from '@/config/routes'
+import { watchBackKey } from '@/platform/back-key'
+import { preloadDialogs } from '@/platform/dialogs'
+import { watchKeyboard } from '@/platform/keyboard'
+import { onAppHide, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
+import { closeLaunchScreen } from '@/platform/launch-screen'
+import { parseAddress } from '@/platform/pages/address'
+import { addressedPage, mirrorHistory } from '@/platform/pages/history'
+import PageStack from '@/platform/pages/PageStack.vue'
+import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
+import { watchStatusText } from '@/platform/status-bar'
+import { restoreStorage } from '@/platform/storage'
+import { install } from './install'
+import * as home from './pages/home/index.vue'
+
+/** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
+const files = import.meta.glob<{ default: Component }>([
+  './pages/**/*.vue',
+  '!./pages/**/components/**',
+  '!./pages/home/index.vue',
+])
+/** Nearly everybody starts on the home tab, so it comes with the app itself. */
+files['./pages/home/index.vue'] = async () => home
+
+const QUICK = 250
+
+async function fetchFirstDesign(route: string) {
+  await $onLaunched
+  const id = storedTabItem(0)?.pagePathId
+  if (route === manifest.entryPage && id) await fetchDesignAhead(id).catch(() => {}) // The page finds the same.
+}
+
+interface More {
+  routes: readonly RouteSettings[]
+  /** The file of a page that the app itself does not have. */
+  loaderOf: (route: string) => (() => Promise<{ default: Component }>) | undefined
+}
+
+/** Starts the app; the workshop does so with pages of its own beside the app's. */
+export async function start(more: More = { routes: [], loaderOf: () => undefined }) {
+  const loaderOf = (route: string) => files[`./${route}.vue`] ?? more.loaderOf(route)
+  const app = createApp(PageStack).use(install)
+  catchErrors(app)
+  await restoreStorage()
+  await takeLaunchArguments()
+
+  installPages({ routes: [...routes, ...more.routes], loaderOf })
+  beforeEveryLoad(pageLoaded)
+  watchLogin()
+
+  const address = addressedPage() ?? `/${manifest.entryPage}`
+  const { route, query } = parseAddress(address)
+  onLaunch({ path: route, query })
+  onShow()
+
+  // The launch screen stays until the first page can take its place. On a quick line that is when the page has
+  // something to show: it is then drawn once, not as a skeleton first.
+  await fetchPageFile(route).catch(() => {})
+  await Promise.race([fetchFirstDesign(route), new Promise((late) => setTimeout(late, QUICK))])
+  reLaunch(address)
+  app.mount('#pages')
+  closeLaunchScreen()
+
+  mirrorHistory()
+  watchBackKey()
+  watchStatusText()
+  watchKeyboard()
+  watchVisibility()
+  onAppShow(() => onShow())
+  onAppHide(onHide)
+  // Their styles lay the page out anew: before the user has begun to scroll.
+  setTimeout(preloadDialogs, 1000)
+}

@@ -1,0 +1,15 @@
+import type { Component } from 'vue'
+import { start } from '@/start'
+
+/*
+ * The whole app with pages of its own, on which the shared components stand in all their states: to look at while
+ * building them, and for tests and measurements. Pages of the app that do not stand yet show their address.
+ */
+
+const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
+const nameOf = (file: string) => file.replace('./pages/', '').replace('.vue', '')
+
+void start({
+  routes: Object.keys(files).map((file) => ({ path: `workshop/${nameOf(file)}`, title: nameOf(file) })),
+  loaderOf: (route) => files[`./pages/${route.replace('workshop/', '')}.vue`] ?? files['./pages/unbuilt.vue'],
+})
