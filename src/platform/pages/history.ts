@@ -62,6 +62,15 @@ async function settle() {
   settling = false
 }
 
+/** The page itself stays, so the history goes back to it. What the page does next is mirrored from there. */
+async function returnTo(position: number) {
+  settling = true
+  await walk(position - here)
+  here = position
+  settling = false
+  await settle()
+}
+
 function followUser(state: EntryState | null) {
   const position = state?.position
   // A link or a typed address made an entry of its own.
@@ -69,12 +78,7 @@ function followUser(state: EntryState | null) {
   const from = here
   here = position ?? here + 1
 
-  if (!opensNew && here < from && closeOverlay()) {
-    // The page itself stays, so the history returns to it.
-    void walk(from - here)
-    here = from
-    return
-  }
+  if (!opensNew && here < from && closeOverlay()) return void returnTo(from)
   if (!opensNew && here >= first && here < from) navigateBack(from - here)
   else if (!opensNew && here < first) {
     // Pages from before a reload: nothing is left of them but their address.

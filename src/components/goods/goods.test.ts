@@ -1,0 +1,200 @@
+// @vitest-environment happy-dom
+import { h, nextTick, reactive, shallowRef } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { GoodsSpu } from '@/api/records/goods'
+import DivGoodsRow from '@/components/blocks/divGoodsRow.vue'
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { updateData } from '@/store/store'
+import { useBackend } from '../../../tests/backend'
+import { mount, settled, unmountLast } from '../../../tests/mount'
+import { standAllPages, standAtDepth } from '../../../tests/pages'
+import GoodsCard from './goodsCard.vue'
+import GoodsRow from './goodsRow.vue'
+import GoodsWaterfall from './goodsWaterfall.vue'
+import RecommendComponents from './recommendComponents.vue'
+
+vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
+
+const HOST = '/pages/home/index'
+const goods = (id: number, more: Partial<GoodsSpu> = {}): GoodsSpu => ({
+  id,
+  name: `商品${id}`,
+  priceDown: '99.00',
+  ...more,
+})
+const many = (count: number, from = 1) =>
+  Array.from({ length: count }, (_goods, place) => goods(from + place))
+const here = () => getCurrentPages().at(-1)!.fullPath
+const tap = (root: Element, selector: string, place = 0) =>
+  root.querySelectorAll<HTMLElement>(selector)[place].click()
+
+beforeEach(() => {
+  updateData({ isPhone: true, multipleView: 2, windowWidth: 390 })
+  standAllPages()
+  reLaunch(HOST)
+})
+afterEach(unmountLast)
+
+test('cards stand whatever their goods lack', () => {
+  const poor = [{ id: 1, name: '' }, goods(2, { estimatedPriceVo: {}, goodsMarkInfoVo: null, skus: [] })]
+  const kinds = [
+    [GoodsCard, {}],
+    [GoodsRow, {}],
+    [GoodsRow, { actType: '2' }],
+    [GoodsRow, { pageType: 'retailStoreMy', goodsListType: 'goodsrank' }],
+    [GoodsWaterfall, {}],
+  ] as const
+  for (const [component, props] of kinds) {
+    const { root } = mount(component, { ...props, goodsList: poor })
+    expect(root.querySelectorAll('.picture img[src*="no_pic"]')).toHaveLength(2)
+    expect(root.textContent).not.toMatch(/undefined|NaN|null/)
+    unmountLast()
+  }
+})
+
+test('a row opens its goods with the first variant, a ranked one by the id of its goods', () => {
+  const skus = [{ id: 77 }]
+  const { root } = mount(GoodsRow, { goodsList: [goods(5, { skus })] })
+  tap(root, '#toPage')
+  expect(here()).toBe(
+    `/pages/goods/goods-detail/index?id=5&skuId=77&source_module=${encodeURIComponent('商品单行列表')}`,
+  )
+  unmountLast()
+
+  const ranked = mount(GoodsRow, { goodsListType: 'goodsrank', goodsList: [{ ...goods(5), spuId: 9 }] })
+  tap(ranked.root, '#toPage')
+  expect(here()).toContain('?id=9&source_module')
+})
+
+test('with ten pages open a tap replaces the last one', () => {
+  standAtDepth(10)
+  const { root } = mount(GoodsWaterfall, { goodsList: [goods(5)] })
+  tap(root, '#waterfall-item-5')
+  expect(here()).toBe(`/pages/goods/goods-detail/index?id=5&source_module=${encodeURIComponent('瀑布流')}`)
+  expect(getCurrentPages()).toHaveLength(10)
+})
+
+test('a tap on the cart adds the goods and stays; points goods and cards to design have no cart in a grid', async () => {
+  const sent = useBackend({ '/mallapi/shoppingcart/defaultAdd': { code: '0', data: 5 } })
+  const added = vi.fn()
+  const goodsList = [goods(1), goods(2, { spuType: '3' }), goods(3, { spuCode: 'diy', productType: 2 })]
+  const props = { goodsList, showCart: true, onOnCaetAnimation: added }
+
+  const { root } = mount(GoodsCard, { ...props, cartType: 3 })
+  expect(root.querySelectorAll('.add')).toHaveLength(1)
+  tap(root, '.add')
+  await settled()
+  expect(JSON.parse(sent[0].body!)).toEqual({ spuId: 1, type: 3 })
+  expect(added).toHaveBeenLastCalledWith('shake', 5)
+  expect(here()).toBe(HOST)
+  tap(root, '.make')
+  expect(here()).toBe('/pages/gift/diy/create-gift-card/index?diyCardType=2')
+  unmountLast()
+
+  const rows = mount(GoodsRow, { ...props, goodsList: [...goodsList, goods(4, { spuType: '6' })] })
+  expect(rows.root.querySelectorAll('#addShopCar')).toHaveLength(3)
+  tap(rows.root, '#addShopCar')
+  await settled()
+  expect(JSON.parse(sent[1].body!)).toEqual({ spuId: 1 })
+})
+
+test('shops found beside goods stand above a grid, and after the sixth row', async () => {
+  const otherShopInfos = [{ id: 301, name: '青禾美妆馆', goodsList: [goods(8)] }]
+  const shops = async (component: typeof GoodsRow | typeof GoodsCard, count: number) => {
+    const { root } = mount(component, { goodsList: many(count), otherShopInfos })
+    await settled()
+    const found = root.querySelectorAll('#goods-row-shop-link').length
+    unmountLast()
+    return found
+  }
+  expect(await shops(GoodsRow, 5)).toBe(0)
+  expect(await shops(GoodsRow, 6)).toBe(1)
+  expect(await shops(GoodsCard, 0)).toBe(1)
+})
+
+test('a designed row has its title, its ways to more, and draws the record that it was last given', async () => {
+  const value = {
+    title: '热卖',
+    titleShow: '1',
+    moreType: '1',
+    goodsList: [goods(1)],
+    background: 'bg-white',
+  }
+  const props = reactive({ value })
+  const { root } = mount({ setup: () => () => h(DivGoodsRow, props) })
+  expect(root.querySelector('.goods-row')!.className).toContain('bg-white')
+  expect(root.querySelector('#goods-row-more-link')).not.toBeNull()
+
+  props.value = { ...value, titleShow: '0', moreType: '2', goodsList: many(3) }
+  await nextTick()
+  expect(root.querySelector('header')).toBeNull()
+  expect(root.querySelector('#goods-row-more-all-btn')).not.toBeNull()
+  const third = root.querySelector<HTMLElement>('[data-name="商品行商品项3"]')!
+  expect(third.dataset.content).toBe('商品行商品点击3')
+  third.click()
+  expect(here()).toBe(`/pages/goods/goods-detail/index?id=3&source_module=${encodeURIComponent('商品行')}`)
+})
+
+const cards = (root: Element) =>
+  [...root.querySelectorAll('.column')].map((column) =>
+    [...column.querySelectorAll('[id^=waterfall-item-]')].map(({ id }) => id.replace('waterfall-item-', '')),
+  )
+
+test("a designed waterfall follows its block's own list and leaves its records as they are", async () => {
+  const block = reactive({
+    goodsList: many(2),
+    isSwiper: 1,
+    swiperobj: { type: 'swiper' as const, goodsList: [{ imageUrl: 'a.png' }] },
+  })
+  const { root } = mount(GoodsWaterfall, { newData: block })
+  expect(cards(root)).toEqual([['2'], ['1']])
+  expect(root.querySelectorAll('[id^=swiper-item]')).toHaveLength(1)
+
+  block.goodsList.push(...many(2, 3))
+  await settled()
+  expect(cards(root)).toEqual([
+    ['2', '4'],
+    ['1', '3'],
+  ])
+  expect(block.goodsList[0]).toEqual(goods(1))
+
+  block.swiperobj = { type: 'swiper', goodsList: [] }
+  await settled()
+  expect(cards(root)).toEqual([
+    ['1', '3'],
+    ['2', '4'],
+  ])
+})
+
+test('recommendations come when they may, grow, and end with the first failure', async () => {
+  const answers = [
+    { code: 0, data: [] },
+    { code: 0, data: many(2) },
+    { code: 0, data: many(1, 3) },
+    { code: 1, msg: '服务繁忙' },
+  ]
+  const sent = useBackend({ '/mallapi/ar/getRecommendList': () => answers.shift()! })
+  const heard = vi.fn()
+  const props = reactive({ canLoad: false, itemId: 9, count: 50, onGetGoodsRecom: heard })
+  const recommend = shallowRef<InstanceType<typeof RecommendComponents>>()
+  const { root } = mount({ setup: () => () => h(RecommendComponents, { ...props, ref: recommend }) })
+  await settled()
+  expect(sent).toHaveLength(0)
+
+  // An empty answer is told, and not asked for again.
+  props.canLoad = true
+  await settled()
+  expect(sent.map(({ query }) => query)).toEqual([{ sceneId: 'sy101', itemId: '9', returnCount: '50' }])
+  expect(heard).toHaveBeenLastCalledWith([])
+
+  await recommend.value!.getGoodsRecom()
+  await recommend.value!.getGoodsRecom()
+  await recommend.value!.loadMoreGoodsRecom()
+  await settled()
+  expect(cards(root)).toEqual([['1', '3'], ['2']])
+
+  await recommend.value!.getGoodsRecom()
+  await recommend.value!.getGoodsRecom()
+  expect(sent).toHaveLength(4)
+  expect(cards(root)).toEqual([['1', '3'], ['2']])
+})

@@ -1,0 +1,65 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const state = (page: Page) =>
+  page.evaluate(() => {
+    const scroller = document.querySelector('[data-route="workshop/waterfall"] .scroller')!
+    const columns = [...scroller.querySelectorAll<HTMLElement>('.column')].map((each) => each.offsetHeight)
+    const seen = [...scroller.querySelectorAll('.card')].filter((card) => {
+      const { top, bottom } = card.getBoundingClientRect()
+      return bottom > 0 && top < innerHeight
+    })
+    return {
+      end: scroller.scrollHeight - scroller.clientHeight,
+      columns,
+      drawn: scroller.querySelectorAll('.card').length,
+      seen: seen.map(({ id }) => id),
+    }
+  })
+
+const scrollTo = (page: Page, top: number) =>
+  page.evaluate((to) => {
+    document.querySelector('[data-route="workshop/waterfall"] .scroller')!.scrollTop = to
+  }, top)
+
+test('a long waterfall draws only what is near the screen, and ends evenly', async () => {
+  const page = await shop.open('/workshop/waterfall?most=380')
+  await page.locator('#waterfall-item-5001').waitFor()
+
+  await expect
+    .poll(async () => {
+      await scrollTo(page, (await state(page)).end)
+      return page.getByText('没有更多了').isVisible()
+    })
+    .toBe(true)
+  await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(2)
+  const { drawn, columns, end } = await state(page)
+  expect(drawn).toBeLessThan(40)
+  expect(end).toBeGreaterThan(40_000)
+  // About a card is the most that the first column may be longer.
+  await expect.poll(async () => (await state(page)).columns[0] - columns[1]).toBeLessThan(304)
+
+  await scrollTo(page, 20_000)
+  await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(4)
+})
+
+test('back from its goods, a waterfall stands where it was left', async () => {
+  const page = await shop.open('/workshop/waterfall?most=100')
+  await page.locator('#waterfall-item-5001').waitFor()
+  await scrollTo(page, 2000)
+  await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(4)
+  await page.waitForTimeout(300)
+  const { seen } = await state(page)
+  const card = page.locator(`#${seen[2]}`).first()
+  const { y } = (await card.boundingBox())!
+
+  await card.tap()
+  await page.getByText('Not built yet').waitFor()
+  await page.goBack()
+  await expect.poll(() => new URL(page.url()).hash).toContain('workshop/waterfall')
+  expect((await state(page)).seen).toEqual(seen)
+  expect((await card.boundingBox())!.y).toBeCloseTo(y, 0)
+})

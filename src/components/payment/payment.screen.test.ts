@@ -1,0 +1,48 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const open = (query: string) => shop.open(`/workshop/payment?${query}`, { signedIn: true })
+const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).tap()
+const address = (page: Page) => decodeURIComponent(new URL(page.url()).hash)
+
+test('in a browser a sheet of our own takes the payment, and only it marks the order paid', async () => {
+  const page = await open('order=9001')
+  await tap(page, /立即支付/)
+  const sheet = page.getByRole('dialog', { name: '微信支付' })
+  // The store names the price, whatever the app says.
+  await sheet.getByText('￥228.90').waitFor()
+  await tap(page, '取消支付')
+  await expect.poll(() => address(page)).toBe('#/pages/order/order-list/index?status=0&orderType=0')
+
+  const again = await open('order=9001')
+  await tap(again, /立即支付/)
+  await tap(again, '确认支付')
+  await expect
+    .poll(() => address(again))
+    .toBe('#/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M9001')
+
+  const paid = await open('order=9001')
+  await tap(paid, /立即支付/)
+  await paid.getByText('订单已支付').waitFor()
+})
+
+test('a payment that fails says so, and the back key cancels', async () => {
+  const page = await open('order=9002&business=PARK')
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await tap(page, /立即支付/)
+  await page.getByRole('dialog', { name: '支付宝支付' }).getByText('停车缴费').waitFor()
+  await tap(page, '支付失败')
+  await page.getByText('支付未成功').waitFor()
+  await tap(page, '确定')
+  await expect.poll(() => address(page)).toBe('#/pages/parkinglot/fast-fee/fast-fee')
+
+  const left = await shop.open('/workshop/index', { signedIn: true })
+  await tap(left, 'payment')
+  await tap(left, /立即支付/)
+  await left.getByRole('dialog', { name: '微信支付' }).getByText('￥').waitFor()
+  await left.goBack()
+  await expect.poll(() => address(left)).toBe('#/pages/order/order-list/index?status=0&orderType=0')
+})

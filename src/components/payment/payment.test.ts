@@ -1,0 +1,288 @@
+// @vitest-environment happy-dom
+import { nextTick } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { copyText } from '@/platform/clipboard'
+import { showModal, showToast } from '@/platform/dialogs'
+import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { PaymentFailure, requestPayment } from '@/platform/payment'
+import { useBackend } from '../../../tests/backend'
+import { mount, settled, unmountLast } from '../../../tests/mount'
+import { standAllPages } from '../../../tests/pages'
+import type { BusinessType, PayParams } from './businesses'
+import PayComponents from './payComponents.vue'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => true),
+  showToast: vi.fn(),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
+vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
+
+type Pay = (order: PayParams, dropPrice?: boolean, business?: BusinessType) => Promise<void>
+interface Methods {
+  paymentType: number
+  payOrder: Pay
+  payment: Pay
+  weChatPayOther: (payData: string) => Promise<void>
+}
+
+const HOST = '/pages/order/order-confirm/index'
+const CHAT_ORDER = { partnerId: 'p1', prepayId: 'wx1', sign: 'S' }
+const answered = { code: 0, data: { payData: JSON.stringify(CHAT_ORDER), paymentPrice: '99.90' } }
+const backend = () =>
+  useBackend({
+    '/mallapi/orderinfo/payOrder-zt': answered,
+    '/mallapi/memberactivityorder/payActivityOrder-zt': answered,
+    '/mallapi/powerbankorder/payPowerbankOrder': answered,
+  })
+
+const order: PayParams = { listOrderInfo: [{ id: 7, orderMainId: 'M7' }], paymentPrice: '99.90' }
+const success = vi.fn()
+const fail = vi.fn()
+const showTransfer = vi.fn()
+
+const show = (props = {}) =>
+  mount<Methods>(PayComponents, {
+    ...props,
+    onSuccess: success,
+    onFail: fail,
+    onShowTransfer: showTransfer,
+  })
+const ways = (root: Element) =>
+  [...root.querySelectorAll('[role=radio]')].map((row) => row.textContent!.trim())
+const choose = async (root: Element, way: string) => {
+  const rows = [...root.querySelectorAll<HTMLElement>('[role=radio]')]
+  rows.find((row) => row.textContent!.includes(way))!.click()
+  await nextTick()
+}
+const here = () => getCurrentPages().at(-1)!.fullPath
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(requestPayment).mockResolvedValue()
+  standAllPages()
+  reLaunch(HOST)
+})
+afterEach(unmountLast)
+
+test('the ways offered follow from what is paid', () => {
+  const [wechat, alipay, transfer, friend] = ['微信支付', '支付宝支付', '对公转账', '找人代付']
+  const cases: [props: object, offered: string[], chosen: number][] = [
+    [{}, [wechat, alipay, friend], 1],
+    [{ orderType: 1 }, [wechat, alipay, transfer, friend], 1],
+    [{ orderType: '0' }, [wechat, alipay, transfer, friend], 1],
+    [{ orderType: '' }, [wechat, alipay, friend], 1],
+    [{ orderType: '6' }, [wechat, alipay, friend], 1],
+    [{ orderType: 1, bargainId: 12 }, [wechat, alipay, friend], 1],
+    [{ payType: '2' }, [wechat, alipay, friend], 2],
+    [{ payType: '4', orderType: '1' }, [transfer, friend], 4],
+    [{ orderType: 'PARK' }, [wechat, alipay], 1],
+    [{ orderType: 'EastGatePark' }, [wechat, alipay], 1],
+    [{ islocker: true, orderType: 1 }, [wechat], 1],
+  ]
+  for (const [props, offered, chosen] of cases) {
+    const { root, methods } = show(props)
+    expect(ways(root), JSON.stringify(props)).toEqual(offered)
+    expect(methods.paymentType, JSON.stringify(props)).toBe(chosen)
+    unmountLast()
+  }
+})
+
+test('each business asks for its payment in its own way', async () => {
+  const sent = backend()
+  const { root, methods } = show()
+  const request = () => ({ path: sent.at(-1)!.url.pathname, body: JSON.parse(sent.at(-1)!.body!) })
+
+  await methods.payOrder({ ...order, paymentType: '3', mobile: '138' })
+  expect(request()).toEqual({
+    path: '/mallapi/orderinfo/payOrder-zt',
+    body: { ...order, mobile: '138', paymentType: 1, paymentWay: 'WX_APP' },
+  })
+  await methods.payOrder(order, true)
+  expect(request().body).not.toHaveProperty('paymentPrice')
+
+  await choose(root, '支付宝')
+  const paid = { paymentPrice: '99.90', paymentType: 1, paymentWay: 'ALI_APP' }
+  await methods.payOrder(order, true, 'memberactivity')
+  expect(request()).toEqual({
+    path: '/mallapi/memberactivityorder/payActivityOrder-zt',
+    body: { ...paid, activityOrder: order },
+  })
+  await methods.payOrder(order, false, 'powerBank')
+  expect(request()).toEqual({
+    path: '/mallapi/powerbankorder/payPowerbankOrder',
+    body: { ...paid, powerbankOrder: order },
+  })
+})
+
+test('the sheet gets the order as the server made it', async () => {
+  backend()
+  const { root, methods } = show()
+  await methods.payOrder(order)
+  expect(requestPayment).toHaveBeenLastCalledWith({
+    provider: 'wxpay',
+    orderInfo: { ...CHAT_ORDER, partnerid: 'p1', prepayid: 'wx1' },
+  })
+  await choose(root, '支付宝')
+  await methods.payOrder(order)
+  expect(requestPayment).toHaveBeenLastCalledWith({
+    provider: 'alipay',
+    orderInfo: answered.data.payData,
+  })
+})
+
+test('every end of the payment sheet leads on', async () => {
+  const given = new PaymentFailure('order given up', -100)
+  const refused = new PaymentFailure('余额不足', 3)
+  const cancelled = new PaymentFailure('requestPayment:fail cancel')
+  const left = new PaymentFailure('Payment was canceled by the user')
+  const silent = new PaymentFailure('')
+  const unpaid = '/pages/order/order-list/index?status=0&orderType='
+  const records = '/pages/parkinglot/fast-fee/fast-fee'
+
+  const cases: [BusinessType, PaymentFailure | undefined, next: string, isTold?: boolean][] = [
+    [undefined, undefined, '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7'],
+    [6, given, `${unpaid}6`],
+    [undefined, refused, unpaid, true],
+    ['0', cancelled, `${unpaid}0`],
+    ['0', left, `${unpaid}0`],
+    ['0', silent, `${unpaid}0`],
+    ['PARK', undefined, '/pages/parkinglot/fee-success/fee-success?id=7'],
+    ['PARK', given, records],
+    ['PARK', refused, records, true],
+    ['PARK', cancelled, records],
+    ['EastGatePark', undefined, '/pages/parkinglot/eastgate/pay-success?paymentPrice=99.90'],
+    ['EastGatePark', given, HOST],
+    ['EastGatePark', refused, HOST, true],
+    ['EastGatePark', cancelled, HOST],
+  ]
+  for (const [business, failure, next, isTold = false] of cases) {
+    backend()
+    reLaunch(HOST)
+    vi.mocked(showModal).mockClear()
+    vi.mocked(requestPayment).mockImplementation(async () => {
+      if (failure) throw failure
+    })
+    await show().methods.payOrder(order, false, business)
+    const name = `${business} ${failure?.errMsg ?? 'paid'}`
+    expect(here(), name).toBe(next)
+    expect(vi.mocked(showModal).mock.calls.length, name).toBe(Number(isTold))
+    unmountLast()
+  }
+})
+
+test('a host that goes on by itself is only told of the end', async () => {
+  backend()
+  const { methods } = show({ callBack: true })
+  await methods.payOrder(order)
+  expect(success).toHaveBeenCalledOnce()
+  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('余额不足'))
+  await methods.weChatPayOther(answered.data.payData)
+  expect(fail).toHaveBeenCalledOnce()
+  expect(here()).toBe(HOST)
+  expect(showModal).not.toHaveBeenCalled()
+})
+
+test('what costs nothing is paid by asking, and a missing price is not nothing', async () => {
+  const free = { ...order, paymentPrice: '0.00' }
+  const cases: [PayParams, BusinessType, next: string][] = [
+    [free, undefined, '/pages/order/order-pay-result/index?paymentPrice=0.00&orderMainId=M7'],
+    [free, 'PARK', '/pages/parkinglot/fee-success/fee-success?id=7'],
+    [free, 'EastGatePark', '/pages/parkinglot/eastgate/pay-success?paymentPrice=0'],
+    [{ paymentPrice: 0 }, undefined, HOST],
+  ]
+  for (const [record, business, next] of cases) {
+    backend()
+    reLaunch(HOST)
+    await show({ callBack: true }).methods.payOrder(record, false, business)
+    expect(here()).toBe(next)
+    unmountLast()
+  }
+  expect(success).toHaveBeenCalledOnce()
+  expect(requestPayment).not.toHaveBeenCalled()
+
+  backend()
+  await show({ callBack: true }).methods.payOrder({ ...order, paymentPrice: '' })
+  expect(requestPayment).toHaveBeenCalledOnce()
+})
+
+test('one payment at a time, in the way that was chosen when it began', async () => {
+  const sent = backend()
+  let pay = () => {}
+  vi.mocked(requestPayment).mockImplementation(() => new Promise((resolve) => (pay = resolve)))
+  const { root, methods } = show({ callBack: true })
+  const first = methods.payOrder(order)
+  await choose(root, '支付宝')
+  await methods.payOrder(order)
+  await settled()
+  expect(sent).toHaveLength(1)
+  expect(methods.paymentType).toBe(1)
+  expect(requestPayment).toHaveBeenCalledOnce()
+
+  pay()
+  await first
+  await choose(root, '支付宝')
+  expect(methods.paymentType).toBe(2)
+})
+
+test('what the server refuses, or answers unreadably, leaves the page as it is', async () => {
+  const { methods } = show()
+  const answers = [
+    { code: 90001, data: null },
+    { code: 1, msg: '订单已关闭' },
+    { code: 0, data: { payData: '{' } },
+  ]
+  for (const answer of answers) {
+    useBackend({ '/mallapi/orderinfo/payOrder-zt': answer })
+    await methods.payOrder(order)
+    expect(here()).toBe(HOST)
+  }
+  expect(requestPayment).not.toHaveBeenCalled()
+  expect(vi.mocked(showModal).mock.calls).toHaveLength(1)
+})
+
+test('a friend can pay one order, not several or none', async () => {
+  const sent = backend()
+  const { root, methods } = show()
+  await choose(root, '找人代付')
+  for (const listOrderInfo of [undefined, [{ id: 1 }], [{ orderMainId: 'A' }, { orderMainId: 'B' }]]) {
+    vi.mocked(showToast).mockClear()
+    await methods.payOrder({ listOrderInfo, paymentPrice: 5 })
+    expect(showToast).toHaveBeenCalledOnce()
+    expect(here()).toBe(HOST)
+  }
+  await methods.payOrder({ listOrderInfo: [{ orderMainId: 'A' }, { orderMainId: 'A' }], paymentPrice: 5 })
+  expect(here()).toBe('/pages/prepaid/pay-me/index?price=5&orderOn=A')
+  expect(sent).toHaveLength(0)
+})
+
+test('a transfer shows the account, and every way out leads to the unpaid orders', async () => {
+  const account = { payeeaccount: '1202', payeebankname: '工商银行', tranamt: '459.00' }
+  useBackend({
+    '/mallapi/orderinfo/payOrder-zt': { code: 0, data: { payData: JSON.stringify(account) } },
+  })
+  const { root, methods } = show({ orderType: 1, payType: 4 })
+  const tap = async (name: string) => {
+    document.querySelector<HTMLElement>(`[data-name="${name}"]`)!.click()
+    await settled()
+  }
+
+  await methods.payOrder(order)
+  expect(showTransfer).toHaveBeenLastCalledWith(false)
+  expect(root.textContent).toContain('¥ 459.00')
+  await tap('复制账户信息')
+  expect(copyText).toHaveBeenLastCalledWith('1202')
+  expect(showToast).toHaveBeenLastCalledWith('订单收款账号已复制到粘贴板')
+
+  // The sheet closes a moment after everything was copied, but not once more after the user closed it.
+  await tap('一键复制')
+  expect(copyText).toHaveBeenLastCalledWith('1202\n\n工商银行\n\n\n')
+  await tap('关闭对公转账弹窗')
+  expect(here()).toBe('/pages/order/order-list/index?status=0&orderType=1')
+  reLaunch(HOST)
+  await new Promise((done) => setTimeout(done, 900))
+  expect(here()).toBe(HOST)
+  expect(showTransfer.mock.calls).toEqual([[false], [true]])
+})
