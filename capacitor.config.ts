@@ -1,4 +1,5 @@
 import type { CapacitorConfig } from '@capacitor/cli'
+import { KeyboardResize } from '@capacitor/keyboard'
 
 const config: CapacitorConfig = {
   appId: 'com.chengfeng.qinghe',
@@ -10,6 +11,8 @@ const config: CapacitorConfig = {
     CapacitorCookies: { enabled: true },
     // Up until the first page has something to show.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
+    // The app keeps itself above the keyboard; on Android only the plug-in makes its window lower.
+    Keyboard: { resize: KeyboardResize.None, resizeOnFullScreen: true },
     // Pages draw their own bar below the status bar.
     StatusBar: { overlaysWebView: true },
   },

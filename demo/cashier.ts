@@ -4,6 +4,8 @@ import { Refusal } from './protocol'
 interface Bill {
   subject: string
   amount: string
+  /** It may have been paid in another way meanwhile. */
+  isDue: () => boolean
   /** What the store does once the money is there. */
   paid: () => void
 }
@@ -24,7 +26,7 @@ export class Cashier {
   /** The answer to an app that wants to pay; what costs nothing is paid by asking. */
   charge(way: unknown, bill: Bill) {
     const paymentPrice = bill.amount
-    if (!(Number(bill.amount) > 0)) {
+    if (Number(bill.amount) <= 0) {
       bill.paid()
       return { payData: '', paymentPrice }
     }
@@ -56,7 +58,7 @@ export class Cashier {
   /** What the provider shows before it takes money, and does when it has. */
   serve(method: string, token: string) {
     const bill = this.open.get(token)
-    if (!bill) return { refusal: '订单已支付或已失效' }
+    if (!bill?.isDue()) return { refusal: '订单已支付或已失效' }
     if (method === 'POST') {
       this.open.delete(token)
       bill.paid()

@@ -20,6 +20,7 @@ interface ImportMetaEnv {
   readonly VITE_MAP_CENTRE: string
   readonly VITE_BUILD_APP_ID: string
   readonly VITE_CHAT_APP_ID: string
+  readonly VITE_CHAT_APP_LINK: string
   readonly VITE_CHAT_PROGRAM_ID: string
   readonly VITE_CHAT_CORP_ID: string
   readonly VITE_LIVE_PLAYER_ID: string

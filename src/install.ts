@@ -1,5 +1,7 @@
 import type { App } from 'vue'
 import CuCustom from '@/components/bars/cu-custom.vue'
+import FormatPrice from '@/components/prices/formatPrice.vue'
+import PriceHandle from '@/components/prices/priceHandle.vue'
 import { $EventBus } from '@/store/event-bus'
 import { store } from '@/store/store'
 import * as filters from '@/utils/filters'
@@ -24,10 +26,15 @@ declare module 'vue' {
   interface ComponentCustomProperties extends Shared {}
   interface GlobalComponents {
     CuCustom: typeof CuCustom
+    FormatPrice: typeof FormatPrice
+    PriceHandle: typeof PriceHandle
   }
 }
 
 export function install(app: App) {
-  app.component('CuCustom', CuCustom)
+  app
+    .component('CuCustom', CuCustom)
+    .component('FormatPrice', FormatPrice)
+    .component('PriceHandle', PriceHandle)
   Object.assign(app.config.globalProperties, shared)
 }

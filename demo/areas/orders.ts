@@ -41,6 +41,8 @@ function unpaid(id: string, memberId: string, ...skuIds: string[]): Order {
   }
 }
 
+const FEE = 12
+
 export const orderArea: Area = ({ members, cashier }) => {
   const ready = members.all[0].id
   const orders = [
@@ -55,27 +57,29 @@ export const orderArea: Area = ({ members, cashier }) => {
     return found
   }
 
-  /** What is paid without a book of its own is charged as it is asked. */
+  /** What is paid without a book of its own is charged as it is asked, or a fee. */
   const charge = (body: Record<string, unknown>, subject: string) =>
     cashier.charge(body.paymentWay, {
       subject,
-      amount: Number(body.paymentPrice ?? 0).toFixed(2),
+      amount: Number(body.paymentPrice || (body.paymentPrice === 0 ? 0 : FEE)).toFixed(2),
+      isDue: () => true,
       paid: () => {},
     })
 
   return {
-    'GET /mallapi/orderinfo/:id': ({ member, params }) => ofMember(params.id, member().id),
-
     'POST /mallapi/orderinfo/payOrder-zt': ({ member, body }) => {
+      const { id: memberId } = member()
       if (body.businessType) return charge(body, body.businessType === 'PARK' ? '停车缴费' : '青禾百货')
       const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string }[]
-      const paid = new Set(named.map(({ id, orderId }) => ofMember(orderId ?? id, member().id)))
+      const paid = new Set(named.map(({ id, orderId }) => ofMember(orderId ?? id, memberId)))
       if (!paid.size) throw new Refusal(1, '没有需要支付的订单')
-      if ([...paid].some((order) => order.isPay === '1')) throw new Refusal(1, '订单已支付')
+      const isDue = () => [...paid].every((order) => order.isPay === '0')
+      if (!isDue()) throw new Refusal(1, '订单已支付')
       const cents = [...paid].reduce((sum, order) => sum + Math.round(Number(order.paymentPrice) * 100), 0)
       return cashier.charge(body.paymentWay, {
         subject: `青禾百货 订单 ${[...paid].map(({ id }) => id).join('、')}`,
         amount: (cents / 100).toFixed(2),
+        isDue,
         paid: () => {
           for (const order of paid) Object.assign(order, { isPay: '1', status: '1' })
         },

@@ -2,7 +2,7 @@ import { postTimelineAdvertAction as reportAdvertAction } from '@/api/content'
 import { showToast } from '@/platform/dialogs'
 import { topPage, type Page, type ShareCard } from '@/platform/pages'
 import { copyText } from '@/platform/clipboard'
-import { canShare, shareLink } from '@/platform/share'
+import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
 import { webAddress } from '@/utils/links'
 import { saveSceneCode } from '@/utils/sharer'
@@ -36,8 +36,8 @@ export async function sharePage() {
   try {
     const copied = await send(card)
     if (copied || !answer) void showToast(copied ?? '分享成功')
-  } catch {
+  } catch (reason) {
     if (answer) card.fail?.()
-    else void showToast('分享失败')
+    else if (!isDismissed(reason)) void showToast('分享失败')
   }
 }

@@ -1,8 +1,8 @@
 import { setStyleTokens, system } from './system'
 
 /**
- * Keeps the whole app above the keyboard, with the bars at its foot. Android makes the window lower by itself; an
- * iPhone lays the keyboard over the page and pushes the page up.
+ * Keeps the whole app above the keyboard, with the bars at its foot. On Android the keyboard plug-in makes the
+ * window lower; an iPhone lays the keyboard over the page and pushes the page up.
  */
 export function watchKeyboard() {
   const view = window.visualViewport

@@ -1,4 +1,5 @@
-import { nativePlugin, phonePlugin, tell } from './native'
+import { chatApp } from './chat-app'
+import { phonePlugin, tell } from './native'
 
 interface LauncherPlugin {
   openUrl(link: { url: string }): Promise<unknown>
@@ -7,13 +8,8 @@ interface LauncherPlugin {
 /** Hands an address to the phone itself: its store, its browser, or the app that the address belongs to. */
 export const openOutside = (url: string) => tell(phonePlugin<LauncherPlugin>('AppLauncher').openUrl({ url }))
 
-interface ChatPlugin {
-  openMiniProgram(program: { username: string; path: string }): Promise<unknown>
-}
-
 /** Opens a program of the chat platform; answers whether the chat app can be asked at all. */
 export function openProgram(username: string, path: string) {
-  const chat = nativePlugin<ChatPlugin>('CapacitorWechat')
-  tell(chat?.openMiniProgram({ username, path }))
-  return chat !== undefined
+  tell(chatApp?.openMiniProgram({ username, path }))
+  return chatApp !== undefined
 }

@@ -14,6 +14,8 @@ test('a price reads exactly, in every form in which it is sent', () => {
     [-0.5, '-0.50'],
     [0, '0.00'],
     ['0.0', '0.00'],
+    ['-0.00', '0.00'],
+    ['-.5', '-0.50'],
     ['', '0.00'],
     [null, '0.00'],
     [undefined, '0.00'],

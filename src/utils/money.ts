@@ -6,14 +6,14 @@ export type Money = Amount | null | undefined
 const DECIMALS = 6
 
 /** An amount as the text that says it exactly, whichever way the server sends it. */
-function textOf(amount: Money): string {
+export function exactly(amount: Money): string {
   const text = String(amount ?? '').trim()
   const isNoisy = typeof amount === 'number' || (text.split('.')[1] ?? '').length > DECIMALS
   return isNoisy && Number.isFinite(Number(text)) ? String(Number(Number(text).toFixed(DECIMALS))) : text
 }
 
 /** What reads as no amount is none. */
-const cents = (amount: Money) => Math.round(Number(textOf(amount)) * 100) || 0
+const cents = (amount: Money) => Math.round(Number(exactly(amount)) * 100) || 0
 
 export const sumOf = (...amounts: Money[]) =>
   amounts.reduce<number>((sum, amount) => sum + cents(amount), 0) / 100
@@ -33,14 +33,16 @@ export interface AmountParts {
   decimal: string
 }
 
+/** ".5" and "-.5" leave their zero out. */
+const wholePart = (integer: string) => (/\d/.test(integer) ? integer : `${integer}0`)
+
 /** At least two decimals, never cut or rounded; what is no amount above zero, or a negative one, shows as zero. */
 export function splitPrice(price: Money): AmountParts {
-  const text = textOf(price)
+  const text = exactly(price)
   const [integer, digits = ''] = text.split('.')
-  const isShown = text.startsWith('-') ? !Number.isNaN(Number(text)) : Number(text) > 0
-  if (!isShown) return { integer: '0', decimal: '.00' }
-  const isWhole = text.startsWith('-') ? digits === '' : !(Number(digits) > 0)
-  return { integer: integer || '0', decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
+  if (!Number(text)) return { integer: '0', decimal: '.00' }
+  const isWhole = !(Number(digits) > 0)
+  return { integer: wholePart(integer), decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
 }
 
 /** Keeps an amount's own decimals, cut after the second. */
@@ -48,10 +50,10 @@ export const OWN_DECIMALS = -1
 
 export function splitAmount(value: Money, decimals = OWN_DECIMALS): AmountParts {
   if (decimals === OWN_DECIMALS) {
-    const [integer, digits] = textOf(Number.isNaN(value) ? 0 : value).split('.')
-    return { integer: integer || '0', decimal: digits ? `.${digits.slice(0, 2)}` : '' }
+    const [integer, digits] = exactly(Number.isNaN(value) ? 0 : value).split('.')
+    return { integer: wholePart(integer), decimal: digits ? `.${digits.slice(0, 2)}` : '' }
   }
-  const amount = Number(textOf(value)) || 0
+  const amount = Number(exactly(value)) || 0
   if (decimals === 0) return { integer: String(Math.trunc(amount)), decimal: '' }
   const [integer, digits] = amount.toFixed(decimals).split('.')
   return { integer, decimal: `.${digits}` }

@@ -15,10 +15,10 @@ export interface EstimatedPrice {
 /** What operators mark a goods item with in lists. */
 export interface GoodsMarks {
   /** Pictures for the corner of the goods' own picture. */
-  angleMarkUrl?: string[]
-  activityName?: string[]
-  couponInfoName?: string[]
-  spuParametersList?: { paremeterValue?: string; optionValue?: string }[]
+  angleMarkUrl?: string[] | null
+  activityName?: string[] | null
+  couponInfoName?: string[] | null
+  spuParametersList?: { paremeterValue?: string; optionValue?: string }[] | null
   /** 1: sold by the department store itself. */
   selfSupport?: number | string
 }

@@ -36,7 +36,10 @@ beforeEach(() => {
 afterEach(unmountLast)
 
 test('cards stand whatever their goods lack', () => {
-  const poor = [{ id: 1, name: '' }, goods(2, { estimatedPriceVo: {}, goodsMarkInfoVo: null, skus: [] })]
+  const poor = [
+    { id: 1, name: '' },
+    goods(2, { estimatedPriceVo: {}, goodsMarkInfoVo: { angleMarkUrl: null }, skus: [] }),
+  ]
   const kinds = [
     [GoodsCard, {}],
     [GoodsRow, {}],

@@ -26,7 +26,7 @@ test('a typed quantity stays whole and within its limits', async () => {
   const numChange = vi.fn()
   const { root } = mount(BaseStepper, {
     stNum: '3',
-    min: 2,
+    min: '2',
     max: 5,
     inputDisabled: false,
     onNumChange: numChange,
@@ -67,7 +67,7 @@ test('at its limits the stepper goes no further, and without a limit it does', (
   expect(disabled({ stNum: 5, min: 1, max: 5 })).toEqual([false, true])
   expect(disabled({ stNum: 1, min: 1, max: 5 })).toEqual([true, false])
   expect(disabled({ stNum: 5, min: 1, max: -1 })).toEqual([false, false])
-  expect(disabled({ stNum: 0 })).toEqual([true, true])
+  expect(disabled({ stNum: null, max: null })).toEqual([true, true])
 })
 
 /** The shown fields, with what stands between them. */
@@ -93,13 +93,16 @@ test('days stand before the hours, and units may take the place of colons', asyn
   expect(timeOn(root)).toBe('01天01时01分01秒')
 })
 
-test('a count-down that starts at its end shows nothing, and ends', async () => {
+test('a count-down that starts past its end, or without one, shows nothing and ends', async () => {
   vi.useFakeTimers()
-  const done = vi.fn()
-  const { root } = mount(CountDown, { outTime: -5000, onCountDownDone: done })
-  await vi.advanceTimersByTimeAsync(3100)
-  expect(timeOn(root)).toBe('')
-  expect(done).toHaveBeenCalledOnce()
+  for (const outTime of [-5000, NaN]) {
+    const done = vi.fn()
+    const { root } = mount(CountDown, { outTime, onCountDownDone: done })
+    await vi.advanceTimersByTimeAsync(3100)
+    expect(timeOn(root)).toBe('')
+    expect(done).toHaveBeenCalledOnce()
+    unmountLast()
+  }
 })
 
 test('beyond its end a count-down may go on, and says how far', async () => {
@@ -135,6 +138,7 @@ test('the code is told when it is whole, and is kept while its cells are tapped'
   expect(root.textContent).toBe('1234')
 
   await type(field, '1234567', false)
+  await type(field, '1234568', false)
   expect(change).toHaveBeenCalledExactlyOnceWith('123456')
   field.blur()
   await nextTick()

@@ -29,19 +29,20 @@ export function askPayment(
   return payOrder({ ...(dropPrice ? unpriced : order), ...way })
 }
 
-const first = (order: PayParams) => order.listOrderInfo![0]
+const first = (order: PayParams, id: 'id' | 'orderMainId') =>
+  encodeURIComponent(order.listOrderInfo![0][id] ?? '')
 
 /** The page that tells of a payment made. */
 export function paidPage(order: PayParams, business: BusinessType) {
-  if (business === 'PARK') return `/pages/parkinglot/fee-success/fee-success?id=${first(order).id}`
+  if (business === 'PARK') return `/pages/parkinglot/fee-success/fee-success?id=${first(order, 'id')}`
   if (business === 'EastGatePark') {
-    return `/pages/parkinglot/eastgate/pay-success?paymentPrice=${order.paymentPrice}`
+    return `/pages/parkinglot/eastgate/pay-success?paymentPrice=${order.paymentPrice ?? ''}`
   }
-  return `/pages/order/order-pay-result/index?paymentPrice=${order.paymentPrice}&orderMainId=${first(order).orderMainId}`
+  return `/pages/order/order-pay-result/index?paymentPrice=${order.paymentPrice ?? ''}&orderMainId=${first(order, 'orderMainId')}`
 }
 
 export const unpaidOrders = (orderType: BusinessType) =>
-  `/pages/order/order-list/index?status=0&orderType=${orderType ?? ''}`
+  `/pages/order/order-list/index?status=0&orderType=${encodeURIComponent(orderType ?? '')}`
 
 /** The page where what was not paid can be paid later; nothing when that is the page that asked. */
 export function unpaidPage(business: BusinessType) {

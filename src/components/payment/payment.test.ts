@@ -3,7 +3,7 @@ import { nextTick } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
-import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { PaymentFailure, requestPayment } from '@/platform/payment'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
@@ -119,7 +119,7 @@ test('each business asks for its payment in its own way', async () => {
 
 test('the sheet gets the order as the server made it', async () => {
   backend()
-  const { root, methods } = show()
+  const { root, methods } = show({ callBack: true })
   await methods.payOrder(order)
   expect(requestPayment).toHaveBeenLastCalledWith({
     provider: 'wxpay',
@@ -227,12 +227,35 @@ test('one payment at a time, in the way that was chosen when it began', async ()
   expect(methods.paymentType).toBe(2)
 })
 
+test('a user who leaves the page while it is paying is sent nowhere', async () => {
+  backend()
+  navigateTo('/pages/order/order-list/index')
+  let end = () => {}
+  vi.mocked(requestPayment).mockImplementation(() => new Promise((resolve) => (end = resolve)))
+  const { methods } = show()
+  const paying = methods.payOrder(order)
+  await settled()
+  navigateBack()
+  end()
+  await paying
+  expect(here()).toBe(HOST)
+
+  navigateTo('/pages/order/order-list/index')
+  unmountLast()
+  vi.mocked(requestPayment).mockClear()
+  const asking = show().methods.payOrder(order)
+  navigateBack()
+  await asking
+  expect(requestPayment).not.toHaveBeenCalled()
+})
+
 test('what the server refuses, or answers unreadably, leaves the page as it is', async () => {
   const { methods } = show()
   const answers = [
     { code: 90001, data: null },
     { code: 1, msg: '订单已关闭' },
     { code: 0, data: { payData: '{' } },
+    { code: 0, data: null },
   ]
   for (const answer of answers) {
     useBackend({ '/mallapi/orderinfo/payOrder-zt': answer })

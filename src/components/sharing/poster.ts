@@ -93,13 +93,17 @@ const code =
     )
   }
 
+/** The server's texts may be missing, or numbers. */
+const runsOf = ({ text, ...look }: PosterText): TextRun[] =>
+  Array.isArray(text) ? text : [{ ...look, text: String(text ?? '') }]
+
 const text =
   (each: PosterText): Draw =>
   (context) => {
     const { x, y, fontSize = 28, lineHeight = fontSize * 1.3, baseLine = 'top', textDecoration } = each
     context.textBaseline = baseLine
     let left = x
-    for (const run of typeof each.text === 'string' ? [each as TextRun] : each.text) {
+    for (const run of runsOf(each)) {
       const size = run.fontSize ?? fontSize
       context.font = `${run.fontWeight ?? each.fontWeight ?? 'normal'} ${size}px ${each.fontFamily ?? FONT}`
       context.fillStyle = run.color ?? each.color ?? '#000'

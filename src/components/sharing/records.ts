@@ -35,7 +35,7 @@ export interface TextRun extends TextLook {
 
 export interface PosterText extends Placed, TextLook {
   /** A text, or runs that follow one another on a line. */
-  text: string | TextRun[]
+  text?: string | number | null | TextRun[]
   fontFamily?: string
   /** What `y` is of the text. */
   baseLine?: 'top' | 'middle'

@@ -1,7 +1,8 @@
 import { senGoods, senTrack } from '@/analytics/track'
 import { showToast } from '@/platform/dialogs'
 import { copyText } from '@/platform/clipboard'
-import { CHATS, canShare, isDismissed, MOMENTS, shareLink, sharePicture, shareToChat } from '@/platform/share'
+import { savePicture } from '@/platform/album'
+import { CHATS, canShare, isDismissed, MOMENTS, shareLink, shareToChat } from '@/platform/share'
 import { getUserInfo } from '@/store/user'
 import { webAddress } from '@/utils/links'
 import type { ShareParams } from './records'
@@ -52,15 +53,17 @@ export function targetsOf(params: ShareParams): Target[] {
 export const savePoster = (poster: string): Target => ({
   name: '保存海报',
   icon: 'picture',
-  send: () => sharePicture(poster, 'poster.png'),
+  send: () => savePicture(poster, '青禾悦选').then(() => showToast('海报已保存')),
 })
+
+const FAILURES: Partial<Record<Target['icon'], string>> = { link: '复制失败', picture: '保存失败' }
 
 /** Sends a card on its way; answers whether it went. Closing the phone's own sheet is no failure. */
 export async function sendTo(target: Target, { trackParams }: ShareParams) {
   try {
     await target.send()
   } catch (reason) {
-    if (!isDismissed(reason)) void showToast(target.icon === 'link' ? '复制失败' : '分享失败')
+    if (!isDismissed(reason)) void showToast(FAILURES[target.icon] ?? '分享失败')
     return false
   }
   const { trackType, goodsSpu, ...properties } = trackParams ?? {}

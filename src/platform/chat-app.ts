@@ -1,0 +1,32 @@
+import { appConfig } from '@/config/settings'
+import { nativePlugin, tell } from './native'
+import { system } from './system'
+
+interface ChatCard {
+  /** 0: a chat; 1: the user's moments. */
+  scene: 0 | 1
+  type: 'link'
+  title: string
+  description?: string
+  link: string
+  thumbUrl?: string
+}
+
+interface ChatPlugin {
+  /** The chat app deals only with apps that it knows. */
+  initialize(app: { appId: string; universalLink: string }): Promise<void>
+  openMiniProgram(program: { username: string; path: string }): Promise<unknown>
+  share(card: ChatCard): Promise<void>
+  sendPaymentRequest(
+    order: Record<'partnerId' | 'prepayId' | 'nonceStr' | 'timeStamp' | 'package' | 'sign', string>,
+  ): Promise<void>
+}
+
+const { wxAppId: appId, universalLink } = appConfig
+/** On an iPhone the chat app must be told how to come back. */
+const isKnown = appId !== '' && (universalLink !== '' || system.platform !== 'ios')
+
+/** The phone's chat app, in builds that can reach it. */
+export const chatApp = isKnown ? nativePlugin<ChatPlugin>('CapacitorWechat') : undefined
+
+tell(chatApp?.initialize({ appId, universalLink }))

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { onAppHide, onAppShow } from '../launch'
+import { requestPayment, type PaymentFailure } from '.'
+
+const plugins = vi.hoisted(() => ({
+  chat: { sendPaymentRequest: vi.fn() },
+  alipay: { pay: vi.fn() },
+}))
+vi.mock('../chat-app', () => ({ chatApp: plugins.chat }))
+vi.mock('../native', () => ({ isNative: true, nativePlugin: () => plugins.alipay }))
+vi.mock('../launch', () => ({ onAppShow: vi.fn(() => () => {}), onAppHide: vi.fn(() => () => {}) }))
+
+const CANCELLED = 'requestPayment:fail cancel'
+const inChat = (orderInfo = {}) => requestPayment({ provider: 'wxpay', orderInfo })
+const inAlipay = () => requestPayment({ provider: 'alipay', orderInfo: 'app_id=1' })
+const failure = (payment: Promise<void>) =>
+  payment.then(
+    () => 'paid',
+    ({ errMsg }: PaymentFailure) => errMsg,
+  )
+
+beforeEach(() => vi.clearAllMocks())
+
+test('the chat app gets an order by its own names, however the server writes them', async () => {
+  plugins.chat.sendPaymentRequest.mockResolvedValue(undefined)
+  await inChat({ partnerid: 'p', prepayId: 'x', noncestr: 'n', timeStamp: 7, sign: null, paySign: 's' })
+  expect(plugins.chat.sendPaymentRequest).toHaveBeenCalledWith({
+    partnerId: 'p',
+    prepayId: 'x',
+    nonceStr: 'n',
+    timeStamp: '7',
+    package: 'Sign=WXPay',
+    sign: 's',
+  })
+})
+
+test('what the providers say becomes one kind of failure', async () => {
+  plugins.chat.sendPaymentRequest.mockRejectedValue({ message: 'User cancelled', code: '-2' })
+  expect(await failure(inChat())).toBe(CANCELLED)
+  plugins.chat.sendPaymentRequest.mockRejectedValue({ message: '余额不足' })
+  expect(await failure(inChat())).toBe('余额不足')
+
+  const answers = [
+    [{ resultStatus: '9000' }, 'paid'],
+    [{ resultStatus: 6001 }, CANCELLED],
+    [{ resultStatus: 4000, memo: '系统繁忙' }, '系统繁忙'],
+  ] as const
+  for (const [answer, told] of answers) {
+    plugins.alipay.pay.mockResolvedValue(answer)
+    expect(await failure(inAlipay())).toBe(told)
+  }
+  plugins.alipay.pay.mockResolvedValue({ resultStatus: 8000 })
+  expect(await failure(inAlipay())).toContain('不要重复支付')
+  plugins.alipay.pay.mockRejectedValue(new Error('not installed'))
+  expect(await failure(inAlipay())).toBe('not installed')
+})
+
+test('a user who comes back from the chat app without an answer has cancelled, unless he returns to it', async () => {
+  vi.useFakeTimers()
+  let paid = () => {}
+  plugins.chat.sendPaymentRequest.mockImplementation(() => new Promise<void>((resolve) => (paid = resolve)))
+  const show = () => vi.mocked(onAppShow).mock.lastCall![0]()
+  const hide = () => vi.mocked(onAppHide).mock.lastCall![0]()
+
+  const first = failure(inChat())
+  show()
+  await vi.advanceTimersByTimeAsync(1000)
+  hide()
+  await vi.advanceTimersByTimeAsync(60_000)
+  show()
+  paid()
+  expect(await first).toBe('paid')
+
+  const second = failure(inChat())
+  show()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await second).toBe(CANCELLED)
+  vi.useRealTimers()
+})
