@@ -34,7 +34,7 @@ export interface AmountParts {
 }
 
 /** ".5" and "-.5" leave their zero out. */
-const wholePart = (integer: string) => (/\d/.test(integer) ? integer : `${integer}0`)
+const wholePart = (integer: string) => (/^-?$/.test(integer) ? `${integer}0` : integer)
 
 /** At least two decimals, never cut or rounded; what is no amount above zero, or a negative one, shows as zero. */
 export function splitPrice(price: Money): AmountParts {

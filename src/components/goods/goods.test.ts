@@ -138,6 +138,31 @@ test('a designed row has its title, its ways to more, and draws the record that 
   expect(here()).toBe(`/pages/goods/goods-detail/index?id=3&source_module=${encodeURIComponent('商品行')}`)
 })
 
+test('a card says who may buy, what an activity took off, and the place in a ranking', async () => {
+  const prices = (originalPrice: unknown, estimatedPrice: unknown) =>
+    ({ estimatedPriceVo: { originalPrice, estimatedPrice } }) as Partial<GoodsSpu>
+  const levels = ['101', '102', '999'].map((memberLevelLimit, id) => goods(id + 1, { memberLevelLimit }))
+  const { root } = mount(GoodsRow, { goodsList: levels })
+  expect([...root.querySelectorAll('.badge')].map((badge) => badge.textContent!.trim())).toEqual([
+    '金卡专享',
+    '未知等级专享',
+  ])
+  unmountLast()
+
+  const cut = [prices('100', 79.9), prices('129.00', '129.0'), prices('0.0', 99)]
+  const activity = mount(GoodsRow, { actType: '2', goodsList: cut.map((more, id) => goods(id + 1, more)) })
+  expect([...activity.root.querySelectorAll('.cut')].map((badge) => badge.textContent)).toEqual([
+    '直降 ¥ 20.10',
+  ])
+  expect(activity.root.querySelector('.now')!.textContent).toBe('￥79.9')
+  unmountLast()
+
+  const ranking = mount(GoodsRow, { goodsListType: 'rank', goodsList: many(10) })
+  await settled()
+  const marks = [...ranking.root.querySelectorAll('.glyph b')]
+  expect(marks.map((mark) => mark.classList.contains('wide'))).toEqual([...Array(9).fill(false), true])
+})
+
 const cards = (root: Element) =>
   [...root.querySelectorAll('.column')].map((column) =>
     [...column.querySelectorAll('[id^=waterfall-item-]')].map(({ id }) => id.replace('waterfall-item-', '')),
