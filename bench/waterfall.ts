@@ -4,26 +4,28 @@ import { phone } from './phone'
 
 const FEW = 200
 const MANY = 2000
-/** Px a frame: a hard fling. */
-const SPEED = 120
+/** Px a second: a hard fling. */
+const SPEED = 7200
 /** A frame that takes longer is seen as a stutter. */
 const STUTTER = 50
 const FIRST = 1000
 
-/** Scrolls as a finger does until the list ends, and notes how long every frame took. */
+/** Scrolls on as a fling does until the list ends, and notes how long every frame took. */
 const scrollThrough = async (speed: number) => {
   const scroller = document.querySelector('[data-route="workshop/waterfall"] .scroller')!
   const frames: { at: number; took: number }[] = []
   const start = performance.now()
   let last = start
+  let took = 0
   let still = 0
   // Further goods may be on their way at the end.
   while (still < 30) {
     const before = scroller.scrollTop
-    scroller.scrollTop += speed
+    scroller.scrollTop += Math.ceil((speed * took) / 1000)
     still = scroller.scrollTop === before ? still + 1 : 0
     const now = await new Promise<number>((next) => requestAnimationFrame(next))
-    frames.push({ at: now - start, took: now - last })
+    took = now - last
+    frames.push({ at: now - start, took })
     last = now
   }
   return frames

@@ -80,6 +80,6 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)
-  // Their styles lay the page out anew: before the user has begun to scroll.
+  // Their styles are applied to the whole page: let that be before the user scrolls it.
   setTimeout(preloadDialogs, 1000)
 }
