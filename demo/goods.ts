@@ -93,7 +93,6 @@ const marks: Record<number, GoodsMarks> = {
       { paremeterValue: '8 小时', optionValue: '持妆' },
       { paremeterValue: '3.5g', optionValue: '净含量' },
     ],
-    selfSupport: 1,
   },
   1: { couponInfoName: ['满599减120'], angleMarkUrl: ['/pictures/marks/new.png'] },
   13: {

@@ -19,8 +19,6 @@ export interface GoodsMarks {
   activityName?: string[] | null
   couponInfoName?: string[] | null
   spuParametersList?: { paremeterValue?: string; optionValue?: string }[] | null
-  /** 1: sold by the department store itself. */
-  selfSupport?: number | string
 }
 
 export interface GoodsSku {
