@@ -1,11 +1,13 @@
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser } from 'playwright-core'
 import { loadEnv } from 'vite'
 import { serveShop } from '../demo/serve'
 import type { StoreEnv } from '../demo/store'
 import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
+import { designedPages } from './designed'
+import { ms, noteBlocks, untilDrawn } from './drawn'
 import { phone } from './phone'
 import { waterfall } from './waterfall'
 
@@ -36,6 +38,7 @@ export async function measure() {
       ...(await serve('index.html', async (address) => [
         ...(await loaded(browser, address)),
         ...(await times(browser, address)),
+        ...(await designedPages(browser, address, SLOWED, RUNS)),
       ])),
       ...(await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))),
     ]
@@ -45,7 +48,7 @@ export async function measure() {
   }
 }
 
-const FIRST_BLOCK = '#image-list-item-0 img:not(.awaited)'
+const FIRST_BLOCK = '.hot > img:not(.awaited)'
 
 /** What the home page needs before it stands, compressed. */
 async function loaded(browser: Browser, address: string): Promise<Figure[]> {
@@ -66,35 +69,6 @@ async function loaded(browser: Browser, address: string): Promise<Figure[]> {
   ]
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
-
-/** Notes, by the page's own clock, when the first picture of each page has come and been drawn. */
-const noteBlocks = () => {
-  document.addEventListener(
-    'load',
-    ({ target }) => {
-      const picture = target as HTMLElement
-      if (!picture.closest?.('#image-list-item-0')) return
-      const route = picture.closest<HTMLElement>('[data-route]')!.dataset.route!
-      requestAnimationFrame(() => requestAnimationFrame(() => performance.mark(`drawn ${route}`)))
-    },
-    true,
-  )
-}
-
-/** Milliseconds until the first block of a route stands: from opening the app, or from a tap. */
-const untilDrawn = (page: Page, route: string, tapped?: string) =>
-  page.evaluate(
-    async ([mark, selector]) => {
-      performance.clearMarks(mark)
-      const start = selector ? performance.now() : 0
-      if (selector) document.querySelector<HTMLElement>(selector)!.click()
-      while (!performance.getEntriesByName(mark).length) await new Promise((next) => setTimeout(next, 20))
-      return performance.getEntriesByName(mark)[0].startTime - start
-    },
-    [`drawn ${route}`, tapped] as const,
-  )
-
 async function times(browser: Browser, address: string): Promise<Figure[]> {
   const openings: number[] = []
   const taps: number[] = []
@@ -108,7 +82,7 @@ async function times(browser: Browser, address: string): Promise<Figure[]> {
       await page.evaluate(() => performance.getEntriesByName('drawn pages/home/index')[0].startTime),
     )
 
-    const tapped = '[data-route="pages/home/index"] #image-list-item-0'
+    const tapped = '[data-route="pages/home/index"] #nav-button-0-0-0'
     const opened = 'pages/micro-page/index'
     first.push(await untilDrawn(page, opened, tapped))
     await page.waitForTimeout(500)
@@ -117,7 +91,6 @@ async function times(browser: Browser, address: string): Promise<Figure[]> {
     taps.push(await untilDrawn(page, opened, tapped))
     await page.context().close()
   }
-  const ms = (values: number[]) => `${Math.round(median(values))} ms`
   return [
     { name: 'From opening to the first block', value: ms(openings), aim: '< 600 ms' },
     { name: 'From a tap to the next page, first time', value: ms(first) },

@@ -1,4 +1,5 @@
 import type { Browser } from 'playwright-core'
+import { sawAdvert } from '../tests/phone'
 
 /** A page on a new phone whose processor is so many times slower than this machine's. */
 export async function phone(browser: Browser, slowed = 1) {
@@ -8,6 +9,7 @@ export async function phone(browser: Browser, slowed = 1) {
     hasTouch: true,
   })
   const page = await visit.newPage()
+  await page.addInitScript(sawAdvert)
   const session = await visit.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: slowed })
   await session.send('Performance.enable')

@@ -158,3 +158,5 @@ export const goods: DemoGoods[] = rows.map(([shop, name, art, price, was, specs,
 })
 
 export const findGoods = (id: string) => goods.find((each) => each.id === id)
+
+export const bestSellers = goods.toSorted((a, b) => Number(b.saleNum) - Number(a.saleNum))

@@ -11,6 +11,7 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
   '.jpg': 'image/jpeg',
   '.png': 'image/png',
+  '.wasm': 'application/wasm',
 }
 
 /** Serves a built app with a demo store of its own behind it, for tests and measurements. */

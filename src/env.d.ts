@@ -5,6 +5,8 @@ interface ImportMetaEnv {
   readonly VITE_PRODUCTION_URL: string
   readonly VITE_TEST_URL: string
   readonly VITE_IMG_URL: string
+  readonly VITE_FILE_URL: string
+  readonly VITE_BUCKET_URL: string
   readonly VITE_SIGN_WORD: string
   readonly VITE_ANALYTICS: string
   readonly VITE_ANALYTICS_URL: string

@@ -24,6 +24,7 @@ import { watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
 import { install } from './install'
 import * as home from './pages/home/index.vue'
+import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
 const files = import.meta.glob<{ default: Component }>([
@@ -68,7 +69,8 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   // The launch screen stays until the first page can take its place. On a quick line that is when the page has
   // something to show: it is then drawn once, not as a skeleton first.
   await fetchPageFile(route).catch(() => {})
-  await Promise.race([fetchFirstDesign(route), new Promise((late) => setTimeout(late, QUICK))])
+  const first = Promise.all([fetchFirstDesign(route), fetchOpenScreenAhead()])
+  await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   reLaunch(address)
   app.mount('#pages')
   closeLaunchScreen()

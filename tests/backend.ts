@@ -26,7 +26,7 @@ export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
     signal?.throwIfAborted()
     const answer = answers[url.pathname] ?? { code: 0, data: null }
     if (answer instanceof Error) throw answer
-    const content = typeof answer === 'function' ? answer(call) : answer
+    const content = typeof answer === 'function' ? await answer(call) : answer
     return new Response(typeof content === 'string' ? content : JSON.stringify(content), { status })
   })
   return sent

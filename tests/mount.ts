@@ -13,6 +13,7 @@ export function mount<Methods = unknown>(component: Component, props: object = {
   unmount = () => {
     app.unmount()
     root.remove()
+    unmount = () => {}
   }
   return { root, methods }
 }

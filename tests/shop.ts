@@ -1,6 +1,7 @@
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, inject } from 'vitest'
 import { serveShop } from '@demo/serve'
+import { sawAdvert } from './phone'
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
 
@@ -8,6 +9,10 @@ interface Visit {
   width?: number
   /** Signs the demo store's ready member in before the app starts. */
   signedIn?: boolean
+  /** The phone has not seen today's open-screen advert yet. */
+  advert?: boolean
+  /** Opens the app's own pages in the workshop, where those that do not stand yet show their address. */
+  workshop?: boolean
   /** Prepares the browser, for example with answers that fail. */
   before?: (page: Page) => unknown
 }
@@ -41,7 +46,7 @@ export function useShop() {
     },
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
-    async open(address = '', { width = 390, signedIn, before }: Visit = {}): Promise<Page> {
+    async open(address = '', { width = 390, signedIn, advert, workshop, before }: Visit = {}): Promise<Page> {
       const visit = await browser.newContext({
         viewport: { width, height: 844 },
         isMobile: true,
@@ -59,8 +64,9 @@ export function useShop() {
           localStorage.setItem('shop.user_info', JSON.stringify(record))
         }, user)
       }
+      if (!advert) await page.addInitScript(sawAdvert)
       await before?.(page)
-      const start = address.startsWith('/workshop/') ? '/workshop/' : '/'
+      const start = workshop || address.startsWith('/workshop/') ? '/workshop/' : '/'
       await page.goto(shop.address + start + (address && `#${address}`))
       return page
     },

@@ -1,4 +1,5 @@
-import { findGoods, goods } from '../goods'
+import { randomUUID } from 'node:crypto'
+import { bestSellers, findGoods, goods } from '../goods'
 import { Refusal } from '../protocol'
 import type { Area } from '../store'
 
@@ -15,6 +16,8 @@ export function pageOf<Entry>(
   }
 }
 
+const HOT_WORDS = ['赣南脐橙', '羊绒围巾', '轻量跑鞋', '挂耳咖啡', '降噪耳机']
+
 export const goodsArea: Area = () => ({
   'GET /mallapi/goodsspu/getGoodsById': ({ query }) => {
     const found = findGoods(query.id)
@@ -23,6 +26,30 @@ export const goodsArea: Area = () => ({
   },
 
   'GET /mallapi/goodsspu/listByIds': ({ query }) => query.ids.split(',').flatMap((id) => findGoods(id) ?? []),
+
+  /** A goods item's bar code is "69000000", its id and a check digit. */
+  'GET /mallapi/goodsspu/getSpuByBarCode': ({ query }) => {
+    const found = findGoods(/^69000000(\d{4})\d$/.exec(query.barCode)?.[1] ?? '')
+    return found ? [found] : null
+  },
+
+  /** Each shop is a group, and has a ranking, by its key; so has the whole store, as "all". */
+  'GET /mallapi/goodsspu/pageByGroupId': ({ query }) =>
+    pageOf(
+      bestSellers.filter(({ shop }) => query.goodsGroupIds.split(',').includes(shop)),
+      query,
+    ),
+
+  'GET /mallapi/rankInfo/:id': ({ params }) => ({
+    rankSpuList: bestSellers
+      .filter(({ shop }) => [shop, 'all'].includes(params.id))
+      .map((goodsSpu) => ({ spuId: goodsSpu.id, goodsSpu })),
+  }),
+
+  'GET /mallapi/os/getHitSearchList': ({ query }) => ({
+    request_id: randomUUID(),
+    result: HOT_WORDS.slice(0, Number(query.hit)).map((name) => ({ name })),
+  }),
 
   'GET /mallapi/goodsspu/page': ({ query }) => {
     const found = goods.filter(({ shopId }) => !query.shopId || shopId === query.shopId)

@@ -1,3 +1,4 @@
+import type { Advert, Placement } from '@/api/adverts'
 import type { OfflineCoupon } from '@/api/records/coupon'
 import { goods } from '../goods'
 import type { Area } from '../store'
@@ -15,12 +16,24 @@ const gifts: Record<string, OfflineCoupon> = {
 }
 const VALID = { effDate: '2026-12-01 10:00:00', expDate: '2027-01-31 22:00:00' }
 
+const adverts: Partial<Record<Placement, Advert>> = {
+  WECHAT_MOMENTS: { imgUrl: '/pictures/banners/new-year.png' },
+  /** Once a day. */
+  OPEN_ADV: {
+    imgUrl: '/pictures/dressing/open-screen.png',
+    linkUrl: '/pages/micro-page/index?id=2009',
+    bgColor: '#5b2c39',
+    showMinutes: 2,
+    intervalNumber: 1,
+    intervalTime: 24,
+  },
+}
+
 export const marketing: Area = () => ({
   'GET /mallapi/scenefeed/pop': ({ user, query }) =>
     user && gifts[query.triggerType] ? { ...gifts[query.triggerType], ...VALID } : null,
 
-  'GET /mallapi/advertisementinfo/detail': ({ query }) =>
-    query.bigClass === 'WECHAT_MOMENTS' ? { imgUrl: '/pictures/banners/new-year.png' } : null,
+  'GET /mallapi/advertisementinfo/detail': ({ query }) => adverts[query.bigClass as Placement] ?? null,
 
   /** What its own shop has first. */
   'GET /mallapi/ar/getRecommendList': ({ query }) => {

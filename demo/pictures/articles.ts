@@ -4,8 +4,9 @@ import { art } from './art'
 import { grounds } from './goods'
 import { box, gradient, picture } from './shapes'
 
-const WIDTH = 750
-const HEIGHT = 400
+/** Square for cards; lists and the article's own page show the strip across its middle. */
+const SIZE = 750
+const STRIP = 400
 
 /** The places that an article's goods take on its cover, by how many there are. */
 const PLACES: [x: number, y: number, size: number, turn: number][][] = [
@@ -28,12 +29,14 @@ export function drawArticle(id: string) {
   const shown = article.articleInfoItemList!.map(({ spuId }) => findGoods(String(spuId))!)
   const ground = grounds[shown[0].shop]
   return picture(
-    WIDTH,
-    HEIGHT,
+    SIZE,
+    SIZE,
     gradient('ground', '#ffffff', ground, ground),
-    box(0, 0, WIDTH, HEIGHT, ground),
+    box(0, 0, SIZE, SIZE, ground),
+    `<g transform="translate(0 ${(SIZE - STRIP) / 2})">`,
     `<circle cx="600" cy="60" r="260" fill="url(#ground)" opacity=".7"/>`,
     `<ellipse cx="375" cy="345" rx="300" ry="22" fill="#1c1c1f" opacity=".06"/>`,
     ...shown.map((item, place) => art(item.art, ...PLACES[shown.length - 1][place])),
+    '</g>',
   )
 }

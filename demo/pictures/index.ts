@@ -1,10 +1,13 @@
 import { drawArticle } from './articles'
 import { drawBanner } from './banners'
+import { drawDressing, drawIcon } from './dressing'
 import { drawFace, drawGoods } from './goods'
 import { drawMark, drawMaterial } from './marks'
 import { render } from './render'
 import { drawSelling } from './selling'
 import { drawShelf } from './shelves'
+import { drawDoor, drawFront, drawPoster } from './shops'
+import { drawTab, drawZoned } from './zones'
 
 type Draw = (name: string) => string | undefined
 
@@ -13,6 +16,12 @@ const rooms: Record<string, Draw> = {
   banners: drawBanner,
   articles: drawArticle,
   shelves: drawShelf,
+  posters: drawPoster,
+  doors: drawDoor,
+  fronts: drawFront,
+  zones: drawZoned,
+  tabs: drawTab,
+  icons: drawIcon,
   faces: drawFace,
   live: drawMark,
   '-1': drawMaterial,
@@ -27,6 +36,6 @@ export async function findPicture(path: string) {
   const [, width, quality] = SIZED.exec(path) ?? []
   const place = name.replace(/\.\w+$/, '')
   const [room, ...rest] = place.split('/')
-  const drawing = drawSelling(place) ?? rooms[room]?.(rest.join('/'))
+  const drawing = drawSelling(place) ?? drawDressing(place) ?? rooms[room]?.(rest.join('/'))
   return drawing && render(drawing, Number(width) || undefined, Number(quality) || undefined)
 }

@@ -1,5 +1,8 @@
 export const FONT = `font-family="'PingFang SC','Noto Sans SC','Noto Sans CJK SC',sans-serif"`
 
+export type Size = [width: number, height: number]
+export type Rectangle = [x: number, y: number, width: number, height: number]
+
 const escape = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
 
 export const picture = (width: number, height: number, ...parts: string[]) =>

@@ -1,7 +1,7 @@
 import { goods, shops, type DemoGoods, type ShopKey } from '../goods'
 import { art } from './art'
 import { grounds } from './goods'
-import { box, cut, FONT, picture, text } from './shapes'
+import { box, cut, FONT, picture, text, type Rectangle, type Size } from './shapes'
 
 const WIDTH = 750
 const EDGE = 24
@@ -29,13 +29,20 @@ const headline: Record<ShopKey, string> = {
   tech: '数码潮品',
 }
 
+const PHOTO = 214
+
+/** A shelf's picture, and where its heading and its goods stand in it. */
+export const SHELF = {
+  size: [WIDTH, 408] as Size,
+  heading: [EDGE, 8, WIDTH - 2 * EDGE, 84] as Rectangle,
+  places: [0, 1, 2].map((place): Rectangle => [48 + place * (PHOTO + 6), 92, PHOTO, 296]),
+}
+
 /** Three of a shop's goods in a row, under its headline. */
 function drawRow(shop: ShopKey) {
   const shown = goods.filter((item) => item.shop === shop).slice(0, 3)
-  const width = 214
   return picture(
-    WIDTH,
-    408,
+    ...SHELF.size,
     box(EDGE, 8, WIDTH - 2 * EDGE, 388, '#fff', 24),
     text(headline[shop], 48, 66, { size: 32, bold: true }),
     text(`${shops[shop].name} · ${shops[shop].floor}`, WIDTH - 74, 64, {
@@ -45,7 +52,7 @@ function drawRow(shop: ShopKey) {
     }),
     text('›', WIDTH - 66, 66, { size: 30, colour: GREY }),
     ...shown.flatMap((item, place) => {
-      const x = 48 + place * (width + 6)
+      const [x, , width] = SHELF.places[place]
       return [
         box(x, 92, width, width, grounds[shop], 18),
         art(item.art, x + 42, 92 + 42, width - 84),
@@ -63,6 +70,7 @@ function drawCard(id: string) {
   return picture(
     WIDTH,
     268,
+    box(0, 0, WIDTH, 268, '#f5f5f7'),
     box(EDGE, 8, WIDTH - 2 * EDGE, 252, '#fff', 24),
     box(44, 28, 212, 212, grounds[item.shop], 18),
     art(item.art, 80, 64, 140),

@@ -6,6 +6,11 @@ import { request } from './request'
 export interface Advert {
   imgUrl?: string
   linkUrl?: string
+  /** Of the open-screen advert: its ground, its length in seconds, and how many times in how many hours it may show. */
+  bgColor?: string
+  showMinutes?: number | string
+  intervalNumber?: number | string
+  intervalTime?: number | string
   [field: string]: unknown
 }
 

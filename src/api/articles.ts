@@ -1,5 +1,5 @@
 import { segment } from './parts'
-import type { GoodsSpu } from './records/goods'
+import type { GoodsMarks, GoodsSpu } from './records/goods'
 import type { Id, PageQuery, Records } from './records/result'
 import { request } from './request'
 
@@ -10,6 +10,7 @@ export interface ArticleEntry {
   articleTitle: string
   authorName?: string
   updateTime?: string
+  goodsMarkInfoVo?: GoodsMarks | null
 }
 
 export interface Article extends ArticleEntry {

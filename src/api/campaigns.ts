@@ -16,7 +16,13 @@ export interface BargainUser {
 export interface BargainInfo {
   id: Id
   bargainHallId?: Id
+  name?: string
+  picUrl?: string
+  /** What it costs before any cut, and after the last one. */
+  cutGoodsValue?: Amount
+  bargainPrice?: Amount
   goodsSpu?: GoodsSpu
+  goodsSku?: GoodsSku
   /** Absent while the user has not started one. */
   bargainUser?: BargainUser
   [field: string]: unknown
@@ -51,7 +57,7 @@ export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =
   request<BargainCut>('/mallapi/bargaincut', 'post', data, true)
 
 /** The hall that is open now. Its page and its block know it by different names. */
-export const bargainInfoPage1 = () => request<BargainHall>('/mallapi/bargainhall/nowlist', 'get')
+export const bargainInfoPage1 = () => request<BargainHall | null>('/mallapi/bargainhall/nowlist', 'get')
 export const bargainhallNowSpuList = bargainInfoPage1
 
 /* Flash sales */
@@ -61,12 +67,19 @@ export interface SeckillHall {
   hallDate: string
   hallTime: string
   beginSecond?: number
+  categoryId?: Id
+  listSeckillInfo?: SeckillInfo[]
 }
 
 export interface SeckillInfo {
   id: Id
+  seckillHallId?: Id
+  name?: string
+  picUrl?: string
   goodsSpu?: GoodsSpu
   goodsSku?: GoodsSku
+  originalPrice?: Amount
+  salesPrice?: Amount
   seckillPrice?: Amount
   limitNum?: number
   seckillNum?: number
@@ -88,10 +101,10 @@ export const seckillInfoGet = (id: Id) =>
   request<SeckillInfo>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, true)
 
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
-  request<SeckillInfo[]>('/mallapi/seckillhall/nowSpus', 'get', query)
+  request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
 
 export const getSeckillhallProductList = () =>
-  request<(SeckillHall & { [goods: string]: unknown })[]>('/mallapi/seckillhall/nowList', 'get')
+  request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get')
 
 /* Group relay: neighbours order together */
 

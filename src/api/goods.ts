@@ -22,7 +22,10 @@ export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id) =>
 
 /** The goods with a scanned bar code. */
 export const goodsGetCode = (barCode: string) =>
-  request<GoodsSpu[]>('/mallapi/goodsspu/getSpuByBarCode', 'get', { ...withClickId({ barCode }), type: '1' })
+  request<GoodsSpu[] | null>('/mallapi/goodsspu/getSpuByBarCode', 'get', {
+    ...withClickId({ barCode }),
+    type: '1',
+  })
 
 export const goodsPage = (query: PageQuery) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
@@ -53,8 +56,13 @@ export const listEnsureBySpuId = (query: { spuId: Id }) =>
     true,
   )
 
+export interface RankingEntry {
+  spuId: Id
+  goodsSpu?: GoodsSpu
+}
+
 export const getRanking = (id: Id) =>
-  request<{ rankSpuList: { spuId: Id; goodsSpu?: GoodsSpu }[] }>(`/mallapi/rankInfo/${segment(id)}`, 'get')
+  request<{ rankSpuList?: RankingEntry[] } | null>(`/mallapi/rankInfo/${segment(id)}`, 'get')
 
 export const goodsAppraisesPage = (query: PageQuery & { spuId: Id }) =>
   request<Records<GoodsAppraisal>>('/mallapi/goodsappraises/page', 'get', query)

@@ -30,6 +30,9 @@ import { postTimelineAdvertAction } from './page-defaults'
 /** At these depths a page of that kind replaces the current one. Each kind has its own. */
 const REPLACING_DEPTHS = { web: [10, 7, 6], page: [10, 8, 5, 7], program: [10, 8] }
 
+/** In place of a depth: the link's page is pushed, however many are open. */
+export const ALWAYS_PUSHED = 0
+
 interface Caller {
   depth: number
   /** Replace the current page, whatever the depth. */

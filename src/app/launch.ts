@@ -85,7 +85,8 @@ export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
   stopResize()
   stopResize = onWindowResize(setGlobalSize)
 
-  if (path === 'pages/home/index' && scene !== SINGLE_PAGE_SCENE) globalData.showOpenScreen = true
+  globalData.isSinglePage = scene === SINGLE_PAGE_SCENE
+  if (path === 'pages/home/index' && !globalData.isSinglePage) globalData.showOpenScreen = true
   void setGlobalStyle()
   if (!getUserInfo()) saveGuest()
   void promptUpdate()

@@ -5,7 +5,7 @@ import { getCurrentPages, navigateTo, redirectTo } from '@/platform/pages'
 const GOODS_DETAIL = '/pages/goods/goods-detail/index'
 
 /** The address with one more pair, its value encoded. */
-const withPair = (address: string, key: string, value: string) =>
+export const withPair = (address: string, key: string, value: string) =>
   `${address}${address.includes('?') ? '&' : '?'}${key}=${encodeURIComponent(value)}`
 
 /** Goods pages report the block from which they were opened. */

@@ -10,6 +10,9 @@ export const appConfig = {
   basePath: BASE_URL,
   /** Image host, ending in "/". */
   imgUrl: env.VITE_IMG_URL,
+  /** Hosts of some of the app's own pictures, ending in "/" too. */
+  fileUrl: env.VITE_FILE_URL,
+  bucketUrl: env.VITE_BUCKET_URL,
   /** Goes into the text that signs a request; never sent. */
   signWord: env.VITE_SIGN_WORD,
   /** Switches all analytics. */

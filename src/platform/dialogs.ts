@@ -26,20 +26,33 @@ interface ToastOptions {
 export async function showToast(message: string, { icon, duration = 2000 }: ToastOptions = {}) {
   const mine = next(false)
   const vant = await controls()
-  if (current === mine) vant?.showToast({ message, duration, teleport, icon: icon && success, type: 'text' })
+  if (current !== mine) return
+  isLoadingShown = false
+  vant?.showToast({ message, duration, teleport, icon: icon && success, type: 'text' })
 }
+
+/** What is over sooner than this needs no sign: it would only flicker. */
+const AT_ONCE = 200
+/** A loading indicator was put on screen, and not taken away since. */
+let isLoadingShown = false
 
 export async function showLoading(message = '加载中') {
   const mine = next(true)
-  const vant = await controls()
-  if (current === mine) vant?.showToast({ message, duration: 0, teleport, type: 'loading' })
+  await new Promise((slow) => setTimeout(slow, AT_ONCE))
+  const vant = current === mine ? await controls() : undefined
+  if (current !== mine) return
+  isLoadingShown = true
+  vant?.showToast({ message, duration: 0, teleport, type: 'loading' })
 }
 
 export async function hideLoading() {
   if (!current.loading) return
   const mine = next(false)
+  if (!isLoadingShown) return
   const vant = await controls()
-  if (current === mine) vant?.closeToast()
+  if (current !== mine) return
+  isLoadingShown = false
+  vant?.closeToast()
 }
 
 export interface Modal {

@@ -1,3 +1,15 @@
+import { Capacitor } from '@capacitor/core'
+
+/** The address at which pages find a file of the phone. */
+export const localFile = (path: string) => Capacitor.convertFileSrc(path)
+
+/** Fetches a picture ahead, so that it shows in the first frame of its element. One that fails is left to that. */
+export async function preloadPicture(url: string) {
+  const picture = new Image()
+  picture.src = url
+  await picture.decode().catch(() => {})
+}
+
 /** A picture or file as a base64 data text, as canvases and uploads take it. */
 export async function fetchAsDataUrl(url: string): Promise<string> {
   const file = await (await fetch(url)).blob()

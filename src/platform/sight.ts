@@ -48,3 +48,18 @@ export function watchSight(element: Element, ends: Element[], heard: () => void)
   }
   return { look, stop }
 }
+
+/** Tells whether any of an element is on screen, now and whenever that changes. Answers with how to stop. */
+export function watchOnScreen(element: Element, heard: (isOnScreen: boolean) => void) {
+  const observer = new IntersectionObserver((changes) => heard(changes.at(-1)!.isIntersecting))
+  observer.observe(element)
+  return () => observer.disconnect()
+}
+
+/** Moves a row that scrolls sideways until one of its items stands in its middle. */
+export function centreInRow(item: Element | null | undefined) {
+  const row = item?.parentElement
+  if (!row) return
+  const middleOf = (element: Element) => element.getBoundingClientRect().left + element.clientWidth / 2
+  row.scrollBy({ left: middleOf(item) - middleOf(row), behavior: 'smooth' })
+}

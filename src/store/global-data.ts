@@ -35,6 +35,7 @@ export const globalData = reactive({
     customFiled: null,
   } as Theme,
   tabBar: [] as unknown[],
+  /** The chat platform shows one shared page alone, which then has only its placeholder. */
   isSinglePage: false,
   /** Pays through the chat platform's order payment instead of the payment sheet. */
   payMode: false,

@@ -1,10 +1,30 @@
 import type { Id } from './result'
 
+/** 1 for yes, as number or text. */
+export type Flag = number | string
+
 /** One block of a designed page; its type names the component that draws `data`. */
 export interface PageBlock {
+  /** Unique only within its own page. */
   id: Id
   componentName: string
-  data: Record<string, unknown>
+  data?: object | null
+}
+
+/** What holds for a designed page as a whole: how it is shared, and what pops up over it. */
+export interface PageSettings {
+  /** 0: the page is shared under its own name, without a picture. */
+  shareShow?: Flag
+  shareTitle?: string
+  shareImageUrl?: string
+  /** 2: the page can't be shared. */
+  canShare?: number | string
+  showAdvertDialog?: Flag
+  /** How often the advert dialog may show: so many times in so many hours. */
+  intervalNumber?: number | string
+  intervalTime?: number | string
+  newcustomerinfo?: { isShow?: Flag; newcustomerId?: Id }
+  lottery?: { isShow?: Flag; lotteryId?: Id }
 }
 
 /** A page as the store's operators composed it. */
@@ -13,7 +33,7 @@ export interface DesignedPage {
   pageName: string
   pageComponent?: {
     componentsList?: PageBlock[]
-    pageAdvertDialog?: { shareShow?: number; shareTitle?: string; shareImageUrl?: string }
+    pageAdvertDialog?: PageSettings
     /** The page's background, `height` in design units of 375 to the width. */
     togetherComponent?: { bgImage?: string; height?: number | string }
   }

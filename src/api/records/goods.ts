@@ -41,6 +41,8 @@ export interface GoodsSpu {
   id: Id
   name: string
   picUrls?: string[]
+  /** The ground of its card in a carousel. */
+  pic?: string
   description?: string
   sellPoint?: string
   priceDown?: Amount

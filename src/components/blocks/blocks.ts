@@ -1,19 +1,61 @@
 import type { Component } from 'vue'
-import DivGoodsRow from './divGoodsRow.vue'
-import DivHead from './divHead.vue'
-import DivImageList from './divImageList.vue'
+import DivAdvert from './advert/divAdvert.vue'
+import DivGoodsCategory from './category/divGoodsCategory.vue'
+import DivGoodsRow from './goods-row/divGoodsRow.vue'
+import DivHead from './head/divHead.vue'
+import DivImageList from './image/divImageList.vue'
+import DivNavButton from './nav-button/divNavButton.vue'
+import DivSearch from './search/divSearch.vue'
 
-export interface Block {
-  component: Component
-  /** A bar: it is told whether it stands first on the page and whether the page offers a way back. */
-  isBar?: boolean
-  /** Pictures: it is told whether it stands on the first screen. */
-  isPictured?: boolean
-}
+/** What the list can hand a block beside its record: props, and listeners for its events. */
+export type Handed =
+  | 'isStatusBar'
+  | 'isBack'
+  | 'pageSelectPoi'
+  | 'preselects'
+  | 'onGetpage'
+  | 'onOpenRulePopup'
+  | 'onSwellInvite'
+
+export type Block = {
+  /** The tabs draw it too, not only micro-pages. */
+  onTabs?: boolean
+  takes?: Handed[]
+  /** It waits for the open-screen advert: goods rows (1) until that is over, other goods (2) a little longer. */
+  heavy?: 1 | 2
+} & (
+  | /** Comes with the app: what the first screen of the home tab is made of. */ { component: Component }
+  | /** Fetched for the first page that has it. */ { file: () => Promise<{ default: Component }> }
+)
 
 /** The blocks of designed pages by the type name in their record. A type that does not stand here draws nothing. */
-export const blocks: Partial<Record<string, Block>> = {
-  headdivComponent: { component: DivHead, isBar: true },
-  goodsRowComponent: { component: DivGoodsRow },
-  imageListComponent: { component: DivImageList, isPictured: true },
-}
+// prettier-ignore
+export const blocks = {
+  advertComponent: { component: DivAdvert, onTabs: true, takes: ['isStatusBar'] },
+  articleListComponent: { file: () => import('./article-list/divArticleList.vue'), onTabs: true },
+  goodsCategoryComponent: { component: DivGoodsCategory, onTabs: true, takes: ['isStatusBar', 'pageSelectPoi', 'preselects', 'onGetpage'] },
+  goodsRowComponent: { component: DivGoodsRow, onTabs: true, heavy: 1 },
+  headdivComponent: { component: DivHead, onTabs: true, takes: ['isStatusBar', 'isBack'] },
+  imageComponent: { file: () => import('./image/divImage.vue') },
+  imageListComponent: { component: DivImageList, onTabs: true },
+  navButtonComponent: { component: DivNavButton, onTabs: true },
+  noticeComponent: { file: () => import('./notice/divNotice.vue') },
+  searchComponent: { component: DivSearch, onTabs: true, takes: ['isStatusBar', 'isBack'] },
+  shopComponent: { file: () => import('./shop/divShop.vue') },
+  swiperComponent: { file: () => import('./swiper/divSwiper.vue'), onTabs: true },
+  titleTextComponent: { file: () => import('./title-text/divTitleText.vue') },
+} satisfies Record<string, Block>
+
+export type BlockName = keyof typeof blocks
+
+type ComponentOf<Entry> = Entry extends { component: infer Own }
+  ? Own
+  : Entry extends { file: () => Promise<{ default: infer Fetched }> }
+    ? Fetched
+    : never
+
+/** The value record of a type of block, as its component takes it. */
+export type BlockValue<Name extends BlockName> =
+  ComponentOf<(typeof blocks)[Name]> extends new (...values: never) => { $props: { value?: infer Value } }
+    ? NonNullable<Value>
+    : never

@@ -1,6 +1,11 @@
-import type { GoodsSpu } from '@/api/records/goods'
+import type { Flag } from '@/api/records/design'
 
-/** Lengths of designed blocks: numbers or number texts, in design units of 375 to the width. */
+/*
+ * What the value records of all blocks have in common. They are written by the page designer, which sends numbers as
+ * texts as it pleases and leaves out what was never set.
+ */
+
+/** A length in design units, 375 to the width, unless its field says otherwise. */
 export type Units = number | string
 
 export interface Spacing {
@@ -14,42 +19,28 @@ export interface Spacing {
   paddingRightSpacing?: Units
 }
 
-export interface HeadValue {
-  title?: string
-  color?: string
-  fontSize?: Units
-  backgroundColor?: string
-  bgImage?: string
-  pageUrl?: string
-}
-
-export interface ImageListValue extends Spacing {
-  imageUrls?: string[]
-  /** The designer link of the picture at the same place. */
-  pageUrls?: string[]
+export interface Ground {
   /** A colour, or a colour class such as "bg-white". */
   background?: string
-  /** 1: a long press offers to keep the picture. */
-  canLongPress?: number
+  bgImage?: string
 }
 
-/** A titled row of goods; a shop that was found beside goods is one too. */
-export interface GoodsRowValue extends Spacing {
-  title?: string
-  titleColor?: string
-  /** Class of an icon before the title. */
-  titleIcon?: string
-  /** "1": the title shows. */
-  titleShow?: string
-  /** "1": a link to more beside the title; "2": a tile after the goods. */
-  moreType?: string
-  pageUrl?: string
-  bannerImage?: string
-  bgImage?: string
-  /** A colour, or a colour class such as "bg-white". */
-  background?: string
-  goodsList?: GoodsSpu[]
-  /** Of the shop. */
-  id?: string | number
-  name?: string
+export interface Corners {
+  /** Whether the four radii count. */
+  borderRadius?: Flag
+  radiusLeftTop?: Units
+  radiusRightTop?: Units
+  radiusLeftBottom?: Units
+  radiusRightBottom?: Units
 }
+
+export const isOn = (flag: Flag | null | undefined) => Number(flag) === 1
+/** For flags that are on unless they say no: a missing one does not. */
+export const isOff = (flag: Flag | null | undefined) => String(flag) === '0'
+
+/** What is no number is 0; a unit written behind one is passed over. */
+export const numberOf = (text: number | string | null | undefined) => parseFloat(String(text)) || 0
+
+/** What is no list is an empty one, and holes are left out. */
+export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>
+  Array.isArray(list) ? list.filter((entry) => entry !== null && entry !== undefined) : []

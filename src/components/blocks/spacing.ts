@@ -1,19 +1,35 @@
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
-import type { Spacing, Units } from './records'
+import { isOn, numberOf, type Corners, type Spacing, type Units } from './records'
+
+/** Turns a length of a record into one for a style; a missing length is none. */
+type Scale = (length: Units | undefined) => string
+
+/** A design unit is 2 rpx. */
+export const units: Scale = (length) => rpx(2 * numberOf(length))
+/** The same for what pads draw smaller. */
+export const designed: Scale = (length) => rpx(store.multipleView * numberOf(length))
+/** For the few lengths that are in px. */
+export const px: Scale = (length) => `${numberOf(length)}px`
+
+/** For widths, heights and type sizes: without one, the element keeps its own. */
+export const sizeOf = (length: Units | undefined, scale = units) =>
+  numberOf(length) > 0 ? scale(length) : undefined
 
 const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const
+const CORNERS = ['LeftTop', 'RightTop', 'RightBottom', 'LeftBottom'] as const
 
-/** A design unit is 2 rpx; a missing length is none. */
-export const units = (length: Units | undefined) => rpx(2 * Number(length ?? 0))
-/** The same for lists of goods, which pads draw smaller. */
-export const designed = (length: Units | undefined) => rpx(store.multipleView * (Number(length) || 0))
+export const margins = (value: Spacing, scale = units) =>
+  SIDES.map((side) => scale(value[`margin${side}Spacing`])).join(' ')
 
-const sides = (value: Spacing, kind: 'margin' | 'padding', length: (units: Units | undefined) => string) =>
-  SIDES.map((side) => length(value[`${kind}${side}Spacing`])).join(' ')
+export const paddings = (value: Spacing, scale = units) =>
+  SIDES.map((side) => scale(value[`padding${side}Spacing`])).join(' ')
 
-export const margins = (value: Spacing) => sides(value, 'margin', units)
-export const goodsMargins = (value: Spacing) => sides(value, 'margin', designed)
-export const goodsPaddings = (value: Spacing) => sides(value, 'padding', designed)
-/** For the few blocks whose inner spacing is in px. */
-export const pxPaddings = (value: Spacing) => sides(value, 'padding', (length) => `${Number(length) || 0}px`)
+export const corners = (value: Corners, scale = units) =>
+  isOn(value.borderRadius) ? CORNERS.map((corner) => scale(value[`radius${corner}`])).join(' ') : undefined
+
+/** A picture as a style's background, whatever its address holds. */
+export const backdrop = (url: string | undefined) => (url ? `url(${JSON.stringify(url)})` : undefined)
+
+/** Prices keep a phone's size on pads; beside texts that grow with a picture they are zoomed by this. */
+export const priceZoom = () => (store.isPhone ? 1 : store.windowWidth / 375)

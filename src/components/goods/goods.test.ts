@@ -2,7 +2,7 @@
 import { h, nextTick, reactive, shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { GoodsSpu } from '@/api/records/goods'
-import DivGoodsRow from '@/components/blocks/divGoodsRow.vue'
+import DivGoodsRow from '@/components/blocks/goods-row/divGoodsRow.vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
 import { useBackend } from '../../../tests/backend'

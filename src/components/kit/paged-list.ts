@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import type { ApiResult, Records } from '@/api/records/result'
 
 interface PageOf {
@@ -13,7 +13,7 @@ interface PageOf {
  */
 export function usePagedList<Entry>(
   fetchPage: (page: PageOf) => Promise<ApiResult<Records<Entry>>>,
-  size = 10,
+  pageSize: MaybeRefOrGetter<number> = 10,
 ) {
   const entries = shallowRef<Entry[]>([])
   const state = ref<'loading' | 'more' | 'failed' | 'ended'>('loading')
@@ -24,6 +24,7 @@ export function usePagedList<Entry>(
 
   async function fetchNext() {
     const mine = ++asked
+    const size = toValue(pageSize)
     state.value = 'loading'
     try {
       const { data } = await fetchPage({ current: current + 1, size })

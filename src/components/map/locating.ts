@@ -4,7 +4,7 @@ import { system } from '@/platform/system'
 
 /**
  * Whether the app may know where the phone is. Android's own question does not say what for, so `asking` is the time
- * for the page to show its `LocationNotice`.
+ * for the page to show its `PermissionNotice`.
  */
 export function useLocationPermission() {
   const asking = ref(false)

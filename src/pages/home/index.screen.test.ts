@@ -1,5 +1,5 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { at, dismiss, draw, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -8,7 +8,7 @@ test('the home tab shows its designed page under the themed bars', async () => {
   const page = await shop.open()
 
   await page.getByText('青禾百货').waitFor()
-  await page.locator('#image-list-item-0 img').first().waitFor()
+  await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
   expect(await page.locator('nav button').allInnerTexts()).toEqual([
     '青禾美妆',
     '青禾好物',
@@ -22,13 +22,14 @@ test('the home tab shows its designed page under the themed bars', async () => {
 test('a tapped picture opens its page, and back leads to the same place on the home tab', async () => {
   const page = await shop.open()
   const home = page.locator('[data-route="pages/home/index"]')
-  const picture = home.locator('#image-list-item-3')
-  await picture.scrollIntoViewIfNeeded()
+  const picture = home.locator('#oneline-hot-zone-0-1')
+  await picture.waitFor()
+  await scrollTo(page, 200)
   const { y } = (await picture.boundingBox())!
 
   await picture.tap()
-  await page.getByText('开年动起来').waitFor()
-  expect(new URL(page.url()).hash).toBe('#/pages/micro-page/index?id=2003')
+  await page.getByText('素织女装').waitFor()
+  expect(new URL(page.url()).hash).toBe('#/pages/micro-page/index?id=2002')
 
   await page.getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => new URL(page.url()).hash).toBe('#/pages/home/index')
@@ -70,14 +71,12 @@ test('a page that could not be fetched comes with the next pull, and a drawn one
       ),
   })
   await page.getByText('页面加载失败').waitFor()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await page.locator('.van-overlay').waitFor({ state: 'hidden' })
+  await dismiss(page)
 
   online = true
   await pullDown(page)
   await page.getByText('青禾百货').waitFor()
 
-  await page.locator('.pull').waitFor({ state: 'detached' })
   online = false
   await pullDown(page)
   await page.getByText('服务器维护中，请稍后再来').waitFor()
@@ -88,18 +87,122 @@ test("a member's cart is counted on the tab bar; after the sign-in has run out n
   const page = await shop.open('', { signedIn: true })
   const badge = page.getByRole('navigation').locator('b')
   await expect.poll(() => badge.allInnerTexts()).toEqual(['3'])
+  await page.waitForLoadState('networkidle')
 
   await page.evaluate(() => localStorage.setItem('shop.third_session', '"unknown"'))
   await page.getByRole('button', { name: '青禾好物' }).tap()
   await expect.poll(() => badge.allInnerTexts()).toEqual([])
 })
 
-/** Pulls the page down with a finger, far enough to refresh it. */
-async function pullDown(page: Page) {
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
-  await touch('touchStart', 200)
-  for (let y = 220; y <= 360; y += 20) await touch('touchMove', y)
-  await touch('touchEnd')
+test('the open-screen advert counts down over the whole screen, holds the page back, and comes once', async () => {
+  const page = await shop.open('', {
+    advert: true,
+    before: async (phone) => {
+      await phone.clock.install()
+      await phone.clock.pauseAt(Date.now() + 5000)
+    },
+  })
+  const skip = page.locator('#home-skip-btn')
+  const advert = page.locator('#home-splash-ad')
+  await page.locator('#nav-button-0-0-0').waitFor()
+  expect(await advert.boundingBox()).toMatchObject({ y: 0, height: 844 })
+  await scrollTo(page, 500)
+  expect((await page.locator('#category-nav-0').boundingBox())!.y).toBeGreaterThan(0)
+
+  for (const left of [3, 2, 1]) {
+    expect(await skip.innerText()).toBe(`跳过${left}s`)
+    expect(await page.getByText('本周上新').count()).toBe(0)
+    await page.clock.runFor(1000)
+  }
+  await advert.waitFor({ state: 'detached' })
+  await page.getByRole('navigation').waitFor()
+  await page.clock.resume()
+  await page.getByText('本周上新').waitFor()
+
+  await page.reload()
+  await page.getByText('本周上新').waitFor()
+  expect(await advert.count()).toBe(0)
+})
+
+const LONG_ADVERT = {
+  imgUrl: '/pictures/dressing/open-screen.png',
+  showMinutes: '60',
+  linkUrl: '/pages/micro-page/index?id=2009',
 }
+const withAdvert = (data: object, stored?: object) =>
+  shop.open('', {
+    async before(phone) {
+      await phone.route('**/advertisementinfo/detail*', (route) => route.fulfill({ json: { code: 0, data } }))
+      if (stored)
+        await phone.addInitScript(
+          (text) => localStorage.setItem('shop.image_cache', text),
+          JSON.stringify(stored),
+        )
+    },
+  })
+
+test('the advert is skipped without opening its link, and is over when the user comes back from that', async () => {
+  const skipped = await withAdvert(LONG_ADVERT)
+  await skipped.locator('#home-skip-btn').tap()
+  await skipped.getByRole('navigation').waitFor()
+  expect(at(skipped)).toBe('/pages/home/index')
+
+  const followed = await withAdvert(LONG_ADVERT, { imgUrl: LONG_ADVERT.imgUrl, localImgUrl: '/gone.png' })
+  await followed.locator(`#home-splash-ad img[src="${LONG_ADVERT.imgUrl}"]`).tap()
+  expect(await followed.evaluate(() => localStorage.getItem('shop.image_cache'))).toBeNull()
+  await followed.getByRole('button', { name: '返回' }).tap()
+  await followed.getByRole('navigation').waitFor()
+  expect(await followed.locator('#home-splash-ad').count()).toBe(0)
+})
+
+test.each([320, 390, 768])(
+  'at %i px a finger turns banners and icons, swaps the page and pulls it anew',
+  async (width) => {
+    const page = await shop.open('', { width })
+    await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+    const asked = watchQueries(page, '/pagedevise/detail')
+
+    await draw(page, [width * 0.2, 160], [width * 0.6, 0])
+    await page.getByRole('link', { name: '把家过成诗' }).waitFor()
+    const icons = (await page.locator('#nav-button-0-0-4').boundingBox())!
+    await draw(page, [width * 0.8, icons.y + 20], [-width * 0.6, 0])
+    await page.locator('.cur #nav-button-1-0-0').waitFor()
+    expect(at(page)).toBe('/pages/home/index')
+
+    await page.getByRole('tab', { name: '运动' }).first().tap()
+    await page.locator('#image-list-item-0 img[src*="card-5014"]').waitFor()
+    expect(await page.getByText('开年动起来').count()).toBe(0)
+    await pullDown(page)
+    await expect.poll(() => asked.map(({ id }) => id)).toEqual(['2003', '2003'])
+
+    await page.getByRole('tab', { name: '推荐' }).tap()
+    await page.locator('#nav-button-0-0-0').waitFor()
+  },
+)
+
+test.each([320, 390, 768])(
+  'at %i px the tabs of the third tab stay on top, and a link chooses one',
+  async (width) => {
+    const page = await shop.open('/pages/third-tab/index', {
+      width,
+      before: (phone) => phone.addInitScript(() => localStorage.setItem('shop.tab-selectPoi', '"1"')),
+    })
+    await page.locator('img[src*="card-5007"]').waitFor()
+    expect(await page.getByRole('tab', { selected: true }).innerText()).toBe('穿搭')
+
+    const scrolled = () => page.locator('.scroller').evaluate(({ scrollTop }) => scrollTop)
+    await scrollTo(page, 500)
+    expect(await scrolled()).toBeGreaterThan(300)
+    await page.getByRole('tab', { name: '家居' }).tap()
+    await page.locator('img[src*="card-5024"]').waitFor()
+    expect(await scrolled()).toBe(0)
+  },
+)
+
+test('the blank addresses lead to the home tab', async () => {
+  for (const address of ['/pages/common/blank-page/index', '/pages/home/dashboard/index']) {
+    const page = await shop.open(address)
+    await page.getByText('青禾百货').waitFor()
+    expect(await page.locator('.page-view').count()).toBe(1)
+  }
+})

@@ -12,6 +12,7 @@ export {
   usePage,
 } from './hooks'
 export { closeOverlay, closesByBack } from './overlays'
+export { scrollToElement, scrollToTop } from './scroll'
 export {
   firstPage,
   getCurrentPages,

@@ -13,9 +13,10 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => Pr
   let startY: number | undefined
   let startX = 0
 
-  function touchstart({ touches }: TouchEvent) {
+  function touchstart({ touches, target }: TouchEvent) {
+    const onPopUp = (target as Element).closest('[role=dialog], .van-overlay')
     const atTop = scroller.value!.scrollTop <= 0 && touches.length === 1 && !refreshing.value
-    startY = atTop ? touches[0].clientY : undefined
+    startY = atTop && !onPopUp ? touches[0].clientY : undefined
     startX = touches[0].clientX
   }
 

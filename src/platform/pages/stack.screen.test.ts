@@ -12,7 +12,7 @@ const titled = (page: Page, title: string) =>
 test('every page opens at its address; one that names no page opens the home tab', async () => {
   const cases = [
     [MICRO(2004), MICRO(2004), '把家过成诗'],
-    ['/pages/second-tab/index', '/pages/second-tab/index', '青禾好物'],
+    ['/pages/third-tab/index', '/pages/third-tab/index', '精选'],
     [
       '/pages/micro-page/index?id=2004&x=%E0%A4%A',
       '/pages/micro-page/index?id=2004&x=%E0%A4%A',
@@ -62,7 +62,7 @@ test('tabs are switched, keep their place, and leave the screen alone when they 
   await scroller.evaluate((element) => element.scrollTo(0, 300))
 
   await tab('青禾好物').tap()
-  await titled(page, '青禾好物').waitFor()
+  await page.getByText('买手严选').waitFor()
   expect(hash(page)).toBe('/pages/second-tab/index')
   await tab('购物车').tap()
   expect(hash(page)).toBe('/pages/second-tab/index')
@@ -92,7 +92,7 @@ test('a page whose file does not come offers another try', async () => {
     '',
     withPageFile((route) => (online ? route.continue() : route.abort())),
   )
-  await page.locator('#image-list-item-0').first().tap()
+  await page.locator('#nav-button-0-0-0').tap()
   await page.getByText('页面打开失败').waitFor()
 
   online = true
@@ -106,7 +106,7 @@ test('a page that throws while it is created leaves an app that goes on', async 
     '',
     withPageFile((route) => route.fulfill({ body, contentType: 'text/javascript' })),
   )
-  await page.locator('#image-list-item-0').first().tap()
+  await page.locator('#nav-button-0-0-0').tap()
   await page.getByText('页面打开失败').waitFor()
 
   await page.locator('.sign').getByRole('button', { name: '返回' }).tap()

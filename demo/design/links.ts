@@ -1,0 +1,6 @@
+import { microPage } from './entries'
+
+export const GUIDE = microPage(2008)
+export const SEASON = microPage(2009)
+export const JOURNAL = '/pages/article/article-list/index'
+export const GOOD_THINGS = '/pages/second-tab/index'

@@ -1,0 +1,43 @@
+import type { Amount, Id } from './records/result'
+import { requestApi } from './request'
+
+/* What the pop-ups of designed pages offer */
+
+export interface NewCustomerPop {
+  id: Id
+  name?: string
+  /** 1: the goods below; 2: the lottery `actId`. */
+  activityType?: number | string
+  actId?: Id
+  newCustomerGoodsList?: {
+    id: Id
+    spuId: Id
+    skuId: Id
+    picUrl?: string
+    stock?: number
+    newPersonPrice?: Amount
+    priceOriginal?: Amount
+  }[]
+}
+
+export const getNewcustomerPop = (query: { id?: Id }) =>
+  requestApi<NewCustomerPop | null>({ url: '/mallmarket/newcustomer/pop', data: query })
+
+/** New coupons that are not used yet; designed pages ask with the type 1, the member code with 2. */
+export const getCouponnum = (query: { type: 1 | 2 }) =>
+  requestApi<number | null>({ url: '/mallapi/userinfo/couponNum', data: query })
+
+/** `isShow` 1: the user has just become an affiliate. */
+export const distributionUserInitialLogin = () =>
+  requestApi<{ isShow?: number | string } | null>({
+    url: '/mallapi/distributionuser/distributionUserInitialLogin',
+  })
+
+export interface RainPop {
+  /** The user may play now. */
+  isPop?: boolean
+  dayDrawNum?: number
+  redPacketRainInfo?: { id?: Id; name?: string }
+}
+
+export const getHomePop = () => requestApi<RainPop | null>({ url: '/mallmarket/redpacketrain/game/pop' })

@@ -1,0 +1,58 @@
+import type { Flag } from '@/api/records/design'
+import type { Id } from '@/api/records/result'
+import type { Corners, Ground, Spacing, Units } from '../records'
+
+/** A rectangle of a picture that takes taps; its measures are fractions of the picture's. */
+export interface HotZone {
+  leftPer?: number | string
+  topPer?: number | string
+  widthPer?: number | string
+  heightPer?: number | string
+  pageUrl?: string
+  pageName?: string
+}
+
+export interface AdvertPicture {
+  imageUrl?: string
+  /** Without one it is as wide as the block. */
+  width?: Units
+  /** Later ones lie on top. */
+  hotZones?: HotZone[]
+
+  /* Under tabs */
+
+  iconPath?: string
+  selectedIconPath?: string
+  /** Of the tab. */
+  itemWidth?: Units
+  /** In place of the record's. */
+  height?: Units
+  /** "pop": a ranking stands in place of the picture, on `background`, rounded by `backgroundRadius` px. */
+  contentType?: string
+  rankingGoodsId?: { id: Id }[]
+  background?: string
+  backgroundRadius?: number | string
+}
+
+export interface AdvertValue extends Spacing, Ground, Corners {
+  /** Any other is a rotating banner. */
+  advertType?: 'horizontalLine' | 'oneLineOne' | 'tabSwiper' | 'tabAnchor' | 'seckillHotZone' | (string & {})
+  swiperList?: AdvertPicture[]
+  canLongPress?: Flag
+  height?: Units
+  /** Milliseconds between two slides of the banner; 0: it stands still. */
+  interval?: number | string
+  /** "card-swiper": a strip in the theme's colour stands above the pictures. */
+  swiperType?: string
+  /** "none" for no dots. */
+  dotStyle?: string
+  indicatorColor?: string
+  indicatorActiveColor?: string
+  /** In the page's bar: what it lacks of the bar's height becomes room above the pictures. */
+  searchHeight?: number | string
+  /** Beside each tab. */
+  itemSpace?: Units
+}
+
+/** How analytics calls a zone: its id, its name and its tap. */
+export type ZoneNames = [id: string, name: string, content: string]

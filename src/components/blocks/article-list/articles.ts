@@ -1,0 +1,53 @@
+import { computed, ref, shallowRef } from 'vue'
+import { articleCategoryPage, articlePage, type ArticleCategory } from '@/api/articles'
+import { usePagedList, type PagedListState } from '@/components/kit/paged-list'
+import { filterForm } from '@/utils/text'
+
+const PAGE = { searchCount: false, current: 1, size: 10, ascs: '', descs: '' }
+
+/** The first ten categories, and the articles of the chosen one page by page. */
+export function useArticles() {
+  const articleCategoryList = shallowRef<ArticleCategory[]>([])
+  const tabCur = ref(0)
+  /** How it stands with the categories, until there is one to choose. */
+  const waiting = ref<PagedListState | undefined>('loading')
+  let asked = 0
+
+  const articles = usePagedList((page) => {
+    const parameter = { categoryId: articleCategoryList.value[tabCur.value].id, isHot: '' }
+    return articlePage({ ...PAGE, ...page, descs: 'create_time', ...filterForm(parameter) })
+  })
+
+  function tabSelect(index: number) {
+    tabCur.value = index
+    return articles.restart()
+  }
+
+  /** What stands stays until the new articles are here. */
+  async function start() {
+    const mine = ++asked
+    waiting.value = 'loading'
+    const answer = await articleCategoryPage({ ...PAGE }).catch(() => undefined) // The request has told the user.
+    if (mine !== asked) return
+    if (!answer) return void (waiting.value = 'failed')
+    articleCategoryList.value = answer.data?.records ?? []
+    tabCur.value = 0
+    waiting.value = articleCategoryList.value.length ? undefined : 'ended'
+    if (!waiting.value) await articles.refresh()
+  }
+
+  async function reachBottom() {
+    if (waiting.value === 'failed') await start()
+    else if (!waiting.value) await articles.more()
+  }
+
+  return {
+    articleCategoryList,
+    tabCur,
+    articleList: computed(() => (waiting.value === 'ended' ? [] : articles.entries.value)),
+    state: computed(() => waiting.value ?? articles.state.value),
+    start,
+    tabSelect,
+    reachBottom,
+  }
+}

@@ -1,0 +1,7 @@
+import type { Ground, Spacing, Units } from '../records'
+
+/** Only the look: the articles come from the server. Its paddings are in px. */
+export interface ArticleListValue extends Spacing, Pick<Ground, 'background'> {
+  /** Room on every side of a card. */
+  liveSpace?: Units
+}

@@ -1,0 +1,45 @@
+import { computed, nextTick, ref, watch } from 'vue'
+import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
+import { getUrlParam } from '@/utils/query'
+import { isOff, listOf } from '../records'
+import type { CategoryProps, PageSelect, TabChoice } from './value'
+
+/** A link's wish is granted once, also when the block is drawn anew. */
+const granted = new WeakSet<PageSelect>()
+
+/** Which tab is current, and what choosing one does: by a tap, by the record or by a link to the page. */
+export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoice) => void) {
+  const tabs = computed(() => listOf(props.value?.navButtons))
+  const TabCur = ref(0)
+
+  function select(index: number) {
+    const { isNewPage, pageUrl } = tabs.value[index] ?? {}
+    if (!isOff(isNewPage)) return gotoPage(pageUrl, ALWAYS_PUSHED)
+    getpage({ index, microId: getUrlParam(pageUrl ?? '', 'id') })
+    TabCur.value = index
+  }
+
+  // A record comes anew only with all that stands below it, which then is the first tab's.
+  watch(
+    () => props.value,
+    () => (TabCur.value = 0),
+  )
+
+  const own = parseInt(String(props.value?.selectPoi))
+  if (props.preselects && tabs.value[own]) select((TabCur.value = own))
+
+  watch(
+    () => props.pageSelectPoi,
+    async (wish) => {
+      const index = Number(wish?.poi)
+      if (!wish || granted.has(wish) || !(index > 0) || !tabs.value[index]) return
+      granted.add(wish)
+      TabCur.value = index
+      await nextTick()
+      select(index)
+    },
+    { immediate: true },
+  )
+
+  return { tabs, TabCur, select }
+}

@@ -1,0 +1,48 @@
+import type { Flag } from '@/api/records/design'
+import type { Ground, Spacing, Units } from '../records'
+
+export interface CategoryTab {
+  /** Several words between semicolons roll by, each a link of its own. */
+  navName?: string
+  imageUrl?: string
+  itemWidth?: Units
+  itemSpace?: Units
+  pageUrl?: string
+  /** 0: the designed page that the link's `id` names takes the place of all below the tabs. */
+  isNewPage?: Flag
+}
+
+/** Pads draw its lengths smaller. */
+export interface CategoryValue extends Spacing, Ground {
+  navButtons?: CategoryTab[]
+  /** The tab to begin with, from 0. */
+  selectPoi?: number | string
+  height?: Units
+  textColor?: string
+  fontSize?: Units
+  /** A button stands beside the tabs. */
+  fixedRight?: Flag
+  rightPageUrl?: string
+  rightImageUrl?: string
+  rightLabel?: string
+}
+
+/** A tab that a link to the page asks for, and when it did. Every request is a record of its own. */
+export interface PageSelect {
+  poi?: number | string
+  other?: number | ''
+}
+
+/** The user chose a tab that shows a designed page in place; the first one stands for the page itself. */
+export interface TabChoice {
+  index: number
+  microId?: string
+}
+
+export interface CategoryProps {
+  value?: CategoryValue
+  isStatusBar?: boolean
+  pageSelectPoi?: PageSelect
+  /** The page stands as it was opened: once it was swapped or reloaded, the record's `selectPoi` has no say. */
+  preselects?: boolean
+}

@@ -1,0 +1,20 @@
+import type { GoodsSpu } from '@/api/records/goods'
+import type { Ground, Spacing } from '../records'
+
+/** A titled row of goods; a shop that was found beside goods is one too. */
+export interface GoodsRowValue extends Spacing, Ground {
+  title?: string
+  titleColor?: string
+  /** Class of an icon before the title. */
+  titleIcon?: string
+  /** "1": the title shows. */
+  titleShow?: string
+  /** "1": a link to more beside the title; "2": a tile after the goods. */
+  moreType?: string
+  pageUrl?: string
+  bannerImage?: string
+  goodsList?: GoodsSpu[]
+  /** Of the shop. */
+  id?: string | number
+  name?: string
+}

@@ -1,0 +1,11 @@
+import type { Units } from '../records'
+
+export interface HeadValue {
+  title?: string
+  color?: string
+  fontSize?: Units
+  backgroundColor?: string
+  bgImage?: string
+  /** Followed by the band; the bar has no link. */
+  pageUrl?: string
+}

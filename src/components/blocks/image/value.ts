@@ -1,0 +1,20 @@
+import type { Flag } from '@/api/records/design'
+import type { Ground, Spacing, Units } from '../records'
+
+export interface ImageValue extends Spacing, Pick<Ground, 'background'> {
+  /** A picture or a video. */
+  imageUrl?: string
+  pageUrl?: string
+  height?: Units
+  canLongPress?: Flag
+  /** 0: a video starts with its sound. */
+  isMute?: Flag
+}
+
+/** Its paddings are in px. */
+export interface ImageListValue extends Spacing, Pick<Ground, 'background'> {
+  imageUrls?: string[]
+  /** The designer link of the picture at the same place. */
+  pageUrls?: string[]
+  canLongPress?: Flag
+}

@@ -1,0 +1,25 @@
+import type { Ground, Units } from '../records'
+
+export interface Notice {
+  /** A word in a red badge. */
+  tag?: string
+  content?: string
+  pageUrl?: string
+}
+
+export interface PlainNoticeValue {
+  noticeList?: Notice[]
+  /** Milliseconds that a notice stands. */
+  interval?: number | string
+  /** Room below the bar; in px under the plain one. */
+  pageSpacing?: Units
+}
+
+export interface NoticeValue extends PlainNoticeValue, Ground {
+  height?: Units
+  /** Class of an icon before the notices. */
+  titleIcon?: string
+  iconSize?: Units
+  textColor?: string
+  fontSize?: Units
+}

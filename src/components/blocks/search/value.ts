@@ -1,0 +1,35 @@
+import type { Flag } from '@/api/records/design'
+import type { Ground, Spacing, Units } from '../records'
+
+/** Pads draw its lengths smaller, but for the field's radius and border. */
+export interface SearchValue extends Spacing, Ground {
+  /** The field's own ground. */
+  color?: string
+  radius?: Units
+  textColor?: string
+  /** "center", or anything else for the left. */
+  textPosition?: string
+  /** The designer's hint words. */
+  texts?: { name?: unknown }[]
+  /** Of the field, where the block is not the page's bar. */
+  searchHeight?: Units
+  borderSize?: Units
+  borderColor?: string
+  /** Before the field stands a title (1) or the picture `LeftIcon` (2). */
+  showLeftTitle?: number | string
+  leftTitle?: string
+  leftTitleColor?: string
+  leftTitleSize?: Units
+  leftTitleWidth?: Units
+  LeftIcon?: string
+  showMessage?: Flag
+  messageColor?: string
+}
+
+export const PLAIN_SEARCH: SearchValue = {
+  background: '#efeff4',
+  color: '#ffffff',
+  radius: 38,
+  textColor: '#999999',
+  textPosition: 'center',
+}

@@ -1,0 +1,40 @@
+import { ref, watch } from 'vue'
+import { HitSearchList } from '@/api/search'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { listOf } from '../records'
+import type { SearchValue } from './value'
+
+type Named = { name?: unknown }[] | undefined
+
+const LAST_SEARCHES = 2
+
+/** The history may hold records that were stored as if they were texts. */
+const isWord = (name: unknown): name is string =>
+  typeof name === 'string' && name !== '' && name !== '[object Object]'
+
+const wordsOf = (...lists: Named[]) => [
+  ...new Set(lists.flatMap((list) => listOf(list).map(({ name }) => name)).filter(isWord)),
+]
+
+/** What the search field hints at: the user's last searches, the designer's words, and the server's once they come. */
+export function useHintWords(value: () => SearchValue) {
+  const words = ref<string[]>([])
+
+  watch(
+    value,
+    async ({ texts }, _before, onCleanup) => {
+      let isStale = false
+      onCleanup(() => (isStale = true))
+      const own = [listOf(readStorage<Named>('searchHistory')).slice(0, LAST_SEARCHES), texts]
+      words.value = wordsOf(...own)
+
+      const answer = await HitSearchList({ hit: 10 }).catch(() => undefined) // The request has told the user.
+      if (isStale || !answer?.data) return
+      writeStorage('searchPlaceholderRequestid', answer.data.request_id)
+      words.value = wordsOf(...own, answer.data.result)
+    },
+    { immediate: true },
+  )
+
+  return words
+}

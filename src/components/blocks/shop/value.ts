@@ -1,0 +1,12 @@
+import type { Flag } from '@/api/records/design'
+import type { Id } from '@/api/records/result'
+import type { Ground, Spacing } from '../records'
+
+export interface ShopValue extends Spacing, Ground {
+  shopInfoData?: { id: Id; imgUrl?: string; name?: string }[]
+  titleShow?: Flag
+  title?: string
+  /** Class of an icon before the title. */
+  titleIcon?: string
+  titleColor?: string
+}

@@ -1,0 +1,48 @@
+import { computed, watch } from 'vue'
+import { goodsGroupsGet } from '@/api/goods'
+import { usePagedList } from '@/components/kit/paged-list'
+import { listOf, numberOf } from '../records'
+import type { SwiperValue } from './value'
+
+const PICKED = 1
+const GROUPS = 7
+const COUNTED = 2
+
+const PAGE_SIZE = 10
+/** Of a longer list of hand-picked goods only the first page shows. */
+const MOST_PICKED = 20
+
+/** The goods of a swiper: those that the designer picked, or those of his groups page by page. */
+export function useSwiperGoods(value: () => SwiperValue) {
+  const source = computed(() => Number(value().goodsFromType))
+  /** So many and no more; 0 for all there are. */
+  const count = computed(() => (Number(value().goodsStyle) === COUNTED ? numberOf(value().goodsPuantity) : 0))
+
+  const groups = usePagedList(
+    (page) => {
+      const goodsGroupIds = listOf(value().groupingList)
+        .map(({ id }) => id)
+        .join()
+      return goodsGroupsGet({ searchCount: false, ...page, ascs: '', descs: '', goodsGroupIds })
+    },
+    () => count.value || PAGE_SIZE,
+  )
+  watch(value, () => source.value === GROUPS && groups.restart(), { deep: true, immediate: true })
+
+  const goodsList = computed(() => {
+    if (source.value === GROUPS) return groups.entries.value
+    const picked = source.value === PICKED ? listOf(value().goodsList) : []
+    return picked.length > MOST_PICKED
+      ? picked.slice(0, value().isSwiper ? PAGE_SIZE + 1 : PAGE_SIZE)
+      : picked
+  })
+
+  const state = computed(() => {
+    const isWhole = source.value !== GROUPS || (count.value > 0 && groups.state.value === 'more')
+    return isWhole ? 'ended' : groups.state.value
+  })
+
+  const getGroupsGoods = () => void (state.value !== 'ended' && groups.more())
+
+  return { goodsList, state, getGroupsGoods }
+}

@@ -1,0 +1,12 @@
+import type { Ground, Spacing, Units } from '../records'
+
+export interface TitleTextValue extends Spacing, Ground {
+  title?: string
+  /** A second, smaller line. */
+  subTitle?: string
+  color?: string
+  fontSize?: Units
+  /** "center", or anything else for the left. */
+  textPosition?: string
+  pageUrl?: string
+}

@@ -1,0 +1,150 @@
+import { expect, test } from 'vitest'
+import { at, designPage, dismiss, draw, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
+const band = (title: string) => ({ componentName: 'headdivComponent', data: { title } })
+const END = 1e6
+
+test('of a hundred blocks only those near the screen are drawn, and the rest as the page is scrolled', async () => {
+  const bands = Array.from({ length: 100 }, (_, place) => band(`第${place + 1}块`))
+  const page = await shop.open(MICRO(1), { before: (phone) => designPage(phone, 1, bands) })
+  await page.getByText('第21块').waitFor()
+  await page.waitForTimeout(1000)
+  expect(await page.locator('.band').count()).toBeLessThan(50)
+
+  await expect.poll(() => scrollTo(page, END).then(() => page.getByText('第100块').count())).toBe(1)
+})
+
+test('poor records, unknown types and lost pictures leave the page standing', async () => {
+  const page = await shop.open('/workshop/blocks')
+  const errors: string[] = []
+  page.on('pageerror', ({ message }) => errors.push(message))
+  page.on(
+    'console',
+    (line) => line.type() === 'error' && !line.text().includes('404') && errors.push(line.text()),
+  )
+
+  await page.locator('#jumpPage1').waitFor()
+  await expect.poll(() => scrollTo(page, END).then(() => page.getByText('到底了').count())).toBe(1)
+  await page.locator('#anchor-hot-zone-0-0').tap()
+  expect(at(page)).toBe('/workshop/blocks')
+  expect(await page.locator('.scroller').evaluate(({ scrollWidth }) => scrollWidth)).toBe(390)
+  expect(errors).toEqual([])
+})
+
+test('a block whose file does not come is passed over', async () => {
+  const page = await shop.open(MICRO(2001), {
+    before: (phone) => phone.route('**/divNotice-*.js', (route) => route.abort()),
+  })
+  await page.getByText('青禾美妆馆').waitFor()
+})
+
+test('a micro-page that never arrived comes with a pull, and one that stands is not fetched again', async () => {
+  let online = false
+  const page = await shop.open('/pages/micro-page/index?scene=2001%26more', {
+    before: (phone) =>
+      phone.route('**/pagedevise/detail*', (route) => (online ? route.continue() : route.abort())),
+  })
+  await dismiss(page)
+  const asked = watchQueries(page, '/pagedevise/detail')
+  online = true
+  await pullDown(page)
+  await page.getByText('青禾美妆馆').waitFor()
+  await pullDown(page)
+  await page.locator('.pull').waitFor({ state: 'detached' })
+  expect(asked).toEqual([{ pageType: '3', id: '2001' }])
+})
+
+test.each([320, 390, 768])('at %i px the end of the page brings further articles', async (width) => {
+  const page = await shop.open('/pages/third-tab/index', {
+    width,
+    before: (phone) =>
+      phone.route('**/articleinfo/page*', (route) => {
+        const size = route.request().url().includes('current=1') ? 10 : 3
+        const records = Array.from({ length: size }, (_, id) => ({ id, articleTitle: '文章', picUrl: '' }))
+        return route.fulfill({ json: { code: 0, data: { records } } })
+      }),
+  })
+  const articles = page.locator('article')
+  await expect.poll(() => articles.count()).toBe(10)
+  await expect.poll(() => draw(page, [150, 700], [0, -600]).then(() => articles.count())).toBe(13)
+})
+
+test.each([320, 390, 768])('at %i px pop-ups come one at a time, by priority', async (width) => {
+  const page = await shop.open('/workshop/pop-ups', { width, signedIn: true })
+  await page.getByRole('dialog').waitFor()
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(600)
+  const seen: string[] = []
+  while (await page.getByRole('dialog').count()) {
+    seen.push(await page.getByRole('dialog').getByRole('heading').innerText())
+    await page.getByRole('button', { name: '关闭' }).tap()
+  }
+  // Which comes first is a race; the order of those that waited is not.
+  const ORDER = [
+    'divNewCostomerDialog',
+    'divSeckillDialog',
+    'PopLottery',
+    'divCouponnumDialog',
+    'divAdvertDialog',
+  ]
+  expect(seen.slice(1)).toEqual(ORDER.filter((name) => name !== seen[0]))
+})
+
+test('zones lie where their fractions say, the later one on top; a timer zone leads nowhere', async () => {
+  const hotZones = [
+    { leftPer: 0.25, topPer: 0.1, widthPer: 0.5, heightPer: 0.3, pageUrl: MICRO(2001) },
+    {
+      leftPer: 0.5,
+      topPer: 0.1,
+      widthPer: 0.5,
+      heightPer: 0.3,
+      pageUrl: '/pages/goods/goods-detail/index?id=5',
+    },
+    { topPer: 0.6, widthPer: 0.1, heightPer: 0.4, pageUrl: 'customcomponentseckilltimer' },
+  ]
+  const advert = {
+    componentName: 'advertComponent',
+    data: { height: 200, swiperList: [{ imageUrl: '', hotZones }] },
+  }
+  const page = await shop.open(MICRO(1), {
+    width: 375,
+    workshop: true,
+    before: (phone) => designPage(phone, 1, [band('标题'), advert]),
+  })
+  const top = 45
+  expect(await page.locator('#swiper-hot-zone-0').boundingBox()).toEqual({
+    x: 93.75,
+    y: top + 20,
+    width: 187.5,
+    height: 60,
+  })
+  expect((await page.locator('#swiper-hot-zone-2').boundingBox())!.width).toBe(375)
+
+  await page.touchscreen.tap(300, top + 180)
+  expect(at(page)).toBe(MICRO(1))
+  await page.touchscreen.tap(250, top + 50)
+  await expect
+    .poll(() => decodeURIComponent(at(page)))
+    .toBe('/pages/goods/goods-detail/index?id=5&source_module=热区组件')
+})
+
+test('anchor tabs bring their section under the bar; swiper tabs and swipes keep in step', async () => {
+  const guide = await shop.open(MICRO(2008))
+  await guide.locator('#tab-icon-2').tap()
+  await expect
+    .poll(async () => Math.abs((await guide.locator('#section2').boundingBox())!.y - 45))
+    .toBeLessThan(1)
+
+  const home = await shop.open()
+  await home.locator('#nav-button-0-0-0').waitFor()
+  await expect.poll(() => scrollTo(home, 900).then(() => home.locator('#tab-icon-3').count())).toBe(1)
+  await home.locator('#tab-icon-3').tap()
+  const goods = home.locator('.cur').getByText('速干短袖')
+  await goods.scrollIntoViewIfNeeded()
+  await draw(home, [320, (await goods.boundingBox())!.y], [-250, 0])
+  await home.locator('[aria-selected="true"] #tab-icon-0').waitFor()
+  await home.locator('.cur .ranking').getByText('赣南脐橙').waitFor()
+})

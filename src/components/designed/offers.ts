@@ -1,0 +1,42 @@
+import { getNewcustomerPop, type NewCustomerPop } from '@/api/pop-ups'
+import type { PageSettings } from '@/api/records/design'
+import type { Id } from '@/api/records/result'
+import { isUser, UserState } from '@/app/session'
+import { isOn, listOf } from '@/components/blocks/records'
+import { appEvents } from '@/platform/hub'
+import { isShowAdvert } from '@/utils/advert'
+
+/* What the settings of a page offer its user, whichever host shows it. */
+
+export const isMember = () => isUser() === UserState.Member
+
+export interface NewCustomerOffer {
+  /** The record, when it has goods for him. */
+  goods?: NewCustomerPop
+  lotteryId?: Id
+}
+
+const GOODS = 1
+const LOTTERY = 2
+
+/** What a new member is offered. Nothing when he is not asked about, or the answer fails. */
+export async function newCustomerOffer(settings?: PageSettings): Promise<NewCustomerOffer | undefined> {
+  const info = settings?.newcustomerinfo
+  if (!isOn(info?.isShow) || !isMember()) return undefined
+  const answer = await getNewcustomerPop({ id: info?.newcustomerId }).catch(() => undefined)
+  if (!answer) return undefined // The request has told the user.
+  const { data } = answer
+  const type = Number(data?.activityType)
+  if (type === GOODS && listOf(data?.newCustomerGoodsList).length) return { goods: data! }
+  return type === LOTTERY ? { lotteryId: data?.actId } : {}
+}
+
+/** Whether the page's advert dialog shows now, which counts as a showing; the app hears when it does not. */
+export function offersAdvert(settings: PageSettings | undefined, dialogIsShowing: boolean) {
+  const isOffered =
+    dialogIsShowing &&
+    isOn(settings?.showAdvertDialog) &&
+    isShowAdvert(settings?.intervalTime, settings?.intervalNumber, 'advert')
+  if (!isOffered) appEvents.emit('showBottomBar')
+  return isOffered
+}

@@ -1,0 +1,17 @@
+import { defineAsyncComponent } from 'vue'
+import { appEvents } from '@/platform/hub'
+import { onLoad, onPageScroll, onReachBottom, onShow, topPage, usePage } from '@/platform/pages'
+import { EventBus } from '@/store/event-bus'
+import { saveSharerUserCode } from '@/utils/sharer'
+
+/** Stands in for a designed page where the chat platform shows it alone. */
+export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/shareSinglePage.vue'))
+
+/** What every page around a host does: it tells blocks and pop-ups what happens to it. */
+export function useDesignedPage() {
+  const page = usePage()
+  onLoad(saveSharerUserCode)
+  onShow(() => EventBus.emit('refreshNewCustomerDialog'))
+  onReachBottom(() => page === topPage.value && EventBus.emit('divGoodsGroupsReachBottom', 'true'))
+  onPageScroll((scroll) => appEvents.emit('vonPageScroll', scroll, page))
+}

@@ -1,0 +1,86 @@
+import { shallowReactive, shallowRef, watch } from 'vue'
+import { store } from '@/store/store'
+import { dialogs, type DialogName } from '../dialogs'
+
+interface PopupConfig {
+  /** Of those that wait, the highest comes first. */
+  priority: number
+  dialog: DialogName
+  /** The flag of the store without which it waits. */
+  guard?: 'isSession' | 'isLogin'
+  /** The prop that takes its data; `value` unless named. */
+  prop?: string
+  /** The listener of the event by which it closes; `onClose` unless named. */
+  closes?: string
+}
+
+// prettier-ignore
+const POPUPS = {
+  newcustomer: { priority: 12, dialog: 'divNewCostomerDialog', guard: 'isSession', prop: 'newCustomerData' },
+  rule: { priority: 11, dialog: 'divRuleDialog', guard: 'isSession', prop: 'setData', closes: 'onCloseRulePopup' },
+  birthday: { priority: 10, dialog: 'divBirthdayDialog', guard: 'isLogin' },
+  redPacket: { priority: 9, dialog: 'divRedPacketDialog', guard: 'isSession' },
+  seckill: { priority: 8, dialog: 'divSeckillDialog', guard: 'isSession' },
+  lottery: { priority: 7, dialog: 'PopLottery', guard: 'isSession', prop: 'lotteryId' },
+  couponnum: { priority: 6, dialog: 'divCouponnumDialog', guard: 'isLogin' },
+  advert: { priority: 5, dialog: 'divAdvertDialog' },
+  distribution: { priority: 2, dialog: 'divDistributionDialog', guard: 'isSession' },
+} satisfies Record<string, PopupConfig>
+
+export type PopupName = keyof typeof POPUPS
+
+export const getPopupConfig = (name: PopupName): PopupConfig => POPUPS[name]
+
+function mayShow(name: PopupName) {
+  const { guard } = getPopupConfig(name)
+  return !guard || store[guard]
+}
+
+/**
+ * Shows one pop-up at a time. The first to come shows at once and is never pushed aside; the others wait by priority.
+ * One that the user has closed does not come again by itself.
+ */
+export function usePopupQueue() {
+  /** The data of those that wait and of the one that shows. */
+  const popupQueue = shallowReactive(new Map<PopupName, unknown>())
+  const currentPopup = shallowRef<PopupName>()
+  const closed = new Set<PopupName>()
+
+  function showNextPopup() {
+    const current = currentPopup.value
+    if (current && popupQueue.has(current) && mayShow(current)) return
+    const byPriority = [...popupQueue.keys()].sort((a, b) => POPUPS[b].priority - POPUPS[a].priority)
+    currentPopup.value = byPriority.find(mayShow)
+  }
+
+  /** Queues a pop-up, or gives one that waits or shows new data. */
+  function addPopup(name: PopupName, data?: unknown, { askedFor = false } = {}) {
+    if (!dialogs[POPUPS[name].dialog] || (closed.has(name) && !askedFor)) return
+    popupQueue.set(name, data)
+    showNextPopup()
+  }
+
+  /** What was offered is no longer. */
+  function withdrawPopup(name: PopupName) {
+    popupQueue.delete(name)
+    showNextPopup()
+  }
+
+  function closePopup(name: PopupName) {
+    closed.add(name)
+    withdrawPopup(name)
+  }
+
+  watch(() => [store.isSession, store.isLogin], showNextPopup)
+
+  return {
+    popupQueue,
+    currentPopup,
+    closed: closed as ReadonlySet<PopupName>,
+    addPopup,
+    withdrawPopup,
+    closePopup,
+  }
+}
+
+export type PopupQueue = ReturnType<typeof usePopupQueue>

@@ -1,0 +1,123 @@
+import { onMounted, onScopeDispose } from 'vue'
+import { getSeckillhallProductList } from '@/api/campaigns'
+import { getBirthDayDialogInfo } from '@/api/customers'
+import { succeeded } from '@/api/parts'
+import { distributionUserInitialLogin, getCouponnum } from '@/api/pop-ups'
+import type { PageSettings } from '@/api/records/design'
+import type { Id } from '@/api/records/result'
+import { isOn, listOf } from '@/components/blocks/records'
+import { manifest } from '@/config/manifest'
+import { navigateTo, topPage, usePage } from '@/platform/pages'
+import { EventBus, useEvent } from '@/store/event-bus'
+import { getUserInfo } from '@/store/user'
+import type { LoadHooks } from '../design'
+import { isMember, newCustomerOffer, offersAdvert } from '../offers'
+import { usePopupQueue } from './popup-queue'
+import { useRedPacket } from './red-packet'
+
+interface Host {
+  isHome: boolean
+  settings: () => PageSettings | undefined
+  dialogIsShowing: () => boolean
+}
+
+const SECKILL_AFTER = 500
+/** Fewer goods do not fill its dialog. */
+const SECKILL_GOODS = 3
+
+/** A request that fails has told the user, and brings nothing up. */
+const nothing = () => undefined
+
+/** What makes the pop-ups of a designed tab come. */
+export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
+  const page = usePage()
+  const queue = usePopupQueue()
+  const { addPopup, withdrawPopup, closed } = queue
+  const redPacket = useRedPacket(queue)
+  let newCustomerLotteryId: Id | undefined
+  let seckillTimer: ReturnType<typeof setTimeout> | undefined
+
+  /** There is one lottery at a time: a new customer's own before the page's. */
+  function offerLottery() {
+    const { lottery } = settings() ?? {}
+    if (newCustomerLotteryId) addPopup('lottery', newCustomerLotteryId)
+    else if (isOn(lottery?.isShow)) addPopup('lottery', lottery?.lotteryId)
+    else withdrawPopup('lottery')
+  }
+
+  async function checkNewCustomer() {
+    const offer = await newCustomerOffer(settings())
+    if (!offer) return
+    if (offer.goods) addPopup('newcustomer', offer.goods)
+    else withdrawPopup('newcustomer')
+    newCustomerLotteryId = offer.lotteryId
+    offerLottery()
+  }
+
+  async function checkCoupons() {
+    const couponNum = (await getCouponnum({ type: 1 }).catch(nothing))?.data
+    if (Number(couponNum) > 0) addPopup('couponnum', couponNum)
+  }
+
+  async function checkDistribution() {
+    const answer = await distributionUserInitialLogin().catch(nothing)
+    if (succeeded(answer) && isOn(answer?.data?.isShow)) addPopup('distribution')
+  }
+
+  /** A birthday gift takes the advert's place. */
+  async function checkBirthday(custId: Id) {
+    const answer = await getBirthDayDialogInfo({ channel: 'QINGHE', custId }).catch(nothing)
+    if (succeeded(answer)) addPopup('birthday', answer?.data ?? {})
+    else dealShowDialog()
+  }
+
+  function dealShowDialog() {
+    if (offersAdvert(settings(), dialogIsShowing() && !closed.has('advert'))) addPopup('advert', settings())
+  }
+
+  async function checkSeckill() {
+    const halls = listOf((await getSeckillhallProductList().catch(nothing))?.data)
+    const hall = halls.find(({ listSeckillInfo }) => listSeckillInfo?.length)
+    if (listOf(hall?.listSeckillInfo).length < SECKILL_GOODS) return
+    seckillTimer = setTimeout(() => addPopup('seckill', hall), SECKILL_AFTER)
+  }
+
+  const hooks: LoadHooks = {
+    async arrived() {
+      await checkNewCustomer()
+      offerLottery()
+      if (isMember()) await checkCoupons()
+    },
+    ended() {
+      const custId = getUserInfo()?.erpCid
+      if (!isHome || !custId) return dealShowDialog()
+      void checkDistribution()
+      void checkBirthday(custId)
+    },
+  }
+
+  const isHomeOnTop = () => topPage.value?.route === manifest.entryPage
+
+  useEvent(EventBus, 'refreshNewCustomerDialog', async () => {
+    if (!isMember()) return
+    await checkNewCustomer()
+    if (isHomeOnTop()) redPacket.lookAgain()
+  })
+  // Every tab hears it, and only one may open the game.
+  useEvent(EventBus, 'dialog:showNortheastActivity', () => {
+    if (isHomeOnTop() && page === topPage.value) navigateTo('/pages/activity/audio-game/index')
+  })
+
+  onMounted(() => {
+    if (isHome) void checkSeckill()
+    void redPacket.preload()
+  })
+  onScopeDispose(() => clearTimeout(seckillTimer))
+
+  return {
+    queue,
+    hooks,
+    handleShowRedpackage: redPacket.handleShowRedpackage,
+    openRulePopup: (value: unknown) => addPopup('rule', value, { askedFor: true }),
+  }
+}

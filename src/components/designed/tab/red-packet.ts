@@ -1,0 +1,54 @@
+import { senTrack } from '@/analytics/track'
+import { getHomePop, type RainPop } from '@/api/pop-ups'
+import { noMultipleClicks } from '@/utils/timing'
+import type { PopupQueue } from './popup-queue'
+
+/** Nothing when it fails: the request has told the user. */
+const fetchRain = () => getHomePop().catch(() => undefined)
+
+function reportExposure({ redPacketRainInfo: rain }: RainPop) {
+  if (!rain?.id) return
+  senTrack('ActivityGuidePopExposure', {
+    page_name: '首页',
+    activity_id: rain.id,
+    activity_name: rain.name,
+    activity_type_first: '营销活动',
+    activity_type_second: '首页红包雨',
+  })
+}
+
+/** The red-packet rain: it pops up when the user may play, and whenever he asks for it. */
+export function useRedPacket({ addPopup }: PopupQueue) {
+  let redPacketLoaded = false
+  let redPacketLoading = false
+
+  function offer(rain: RainPop, askedFor: boolean) {
+    redPacketLoaded = true
+    if (askedFor || rain.isPop) addPopup('redPacket', rain, { askedFor })
+  }
+
+  async function preload() {
+    if (redPacketLoaded || redPacketLoading) return
+    redPacketLoading = true
+    const rain = (await fetchRain())?.data
+    redPacketLoading = false
+    if (!rain) return
+    offer(rain, false)
+    reportExposure(rain)
+  }
+
+  async function getRedPacketDialog(askedFor: boolean) {
+    await preload()
+    const rain = ((await fetchRain()) ?? (await fetchRain()))?.data
+    if (rain) offer(rain, askedFor)
+  }
+
+  const handleShowRedpackage = () => getRedPacketDialog(true)
+  const lookAgain = () => getRedPacketDialog(false)
+
+  return {
+    preload,
+    handleShowRedpackage: () => noMultipleClicks(handleShowRedpackage, undefined),
+    lookAgain: () => noMultipleClicks(lookAgain, undefined),
+  }
+}

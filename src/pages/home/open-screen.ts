@@ -1,0 +1,66 @@
+import { computed, nextTick, ref, shallowRef } from 'vue'
+import { advertisementinfo, type Advert } from '@/api/adverts'
+import { isBottomTabBar } from '@/app/cart-badge'
+import { hideTabBar, onShow, onUnload } from '@/platform/pages'
+import { globalData } from '@/store/global-data'
+import { isShowAdvert } from '@/utils/advert'
+
+const SECOND = 1000
+/** In seconds, for a record that does not say. */
+const LENGTH = 3
+/** The page can't be scrolled while the advert is awaited: one that takes longer than this is left out. */
+const PATIENCE = 3 * SECOND
+
+const fetchAdvert = () => advertisementinfo({ bigClass: 'OPEN_ADV' }).catch(() => undefined)
+let ahead: ReturnType<typeof fetchAdvert> | undefined
+
+/** Asks for the advert while the launch screen is still up, so that the home tab does not show before it. */
+export const fetchOpenScreenAhead = () => globalData.showOpenScreen && (ahead = fetchAdvert())
+
+/** The advert that covers the home tab for some seconds, once after a launch. */
+export function useOpenScreen() {
+  /** It is awaited, or shows. */
+  const showScreen = computed(() => globalData.showOpenScreen)
+  /** The advert while it shows. */
+  const openScreen = shallowRef<Advert>()
+  /** Its length in seconds, and how many of them are left. */
+  const showMinutes = ref(-1)
+  const times = ref(0)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function handleSkip() {
+    clearInterval(timer)
+    globalData.showOpenScreen = false
+    if (openScreen.value) void nextTick(isBottomTabBar)
+    openScreen.value = undefined
+  }
+
+  async function advertisement() {
+    timer = setTimeout(handleSkip, PATIENCE)
+    const answer = ahead ?? fetchAdvert()
+    ahead = undefined
+    const advert = (await answer)?.data
+    if (!showScreen.value) return
+    if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen'))
+      return handleSkip()
+
+    const length = parseInt(String(advert.showMinutes))
+    times.value = showMinutes.value = (length >= 0 ? length : LENGTH) + 1
+    openScreen.value = advert
+    globalData.tabBarHide++
+    hideTabBar()
+    clearTimeout(timer)
+    timer = setInterval(() => (times.value <= 1 ? handleSkip() : times.value--), SECOND)
+  }
+
+  if (showScreen.value) void advertisement()
+
+  let isFirst = true
+  onShow(() => {
+    if (!isFirst) handleSkip()
+    isFirst = false
+  })
+  onUnload(handleSkip)
+
+  return { showScreen, openScreen, showMinutes, times, handleSkip }
+}

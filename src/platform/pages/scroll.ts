@@ -1,0 +1,30 @@
+const scrollerOf = (element: Element) => element.closest('[data-scroller]')
+
+/** Puts the page around an element back to its top. */
+export const scrollToTop = (element: Element) => scrollerOf(element)?.scrollTo(0, 0)
+
+let glide = 0
+
+/**
+ * Scrolls the page until an element stands at the top of what it shows: under its bar, when it has one. The element
+ * is looked at anew in every frame, since pictures above it may still be arriving. A finger ends the move.
+ */
+export function scrollToElement(element: Element, duration: number) {
+  const scroller = scrollerOf(element)
+  if (!scroller) return
+  const bar = scroller.querySelector('[data-bar]')
+  const from = scroller.scrollTop
+  const start = performance.now()
+
+  const step = () => {
+    const done = Math.min(1, (performance.now() - start) / duration)
+    const top = bar ? bar.getBoundingClientRect().bottom : scroller.getBoundingClientRect().top
+    const to = scroller.scrollTop + element.getBoundingClientRect().top - top
+    scroller.scrollTop = from + (to - from) * (1 - (1 - done) ** 3)
+    if (done < 1) glide = requestAnimationFrame(step)
+  }
+  const stop = () => cancelAnimationFrame(glide)
+  stop()
+  scroller.addEventListener('touchstart', stop, { once: true, passive: true })
+  step()
+}

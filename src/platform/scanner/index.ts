@@ -1,0 +1,25 @@
+import { showToast } from '../dialogs'
+import { nativePlugin } from '../native'
+
+interface ScanPlugin {
+  mpaasScan(options: {
+    scanType: ('qrCode' | 'barCode')[]
+    hideAlbum: boolean
+  }): Promise<{ resp_code: number; resp_message: string; resp_result?: string }>
+}
+
+const READ = 1000
+
+/** Reads a QR or bar code, from the camera or a picture. Answers with its text, or nothing when the user gives up. */
+export async function scanCode(): Promise<string | undefined> {
+  const plugin = nativePlugin<ScanPlugin>('Mpaas-Scan-Module')
+  if (!plugin) {
+    const standIn = await import('./stand-in').catch(() => void showToast('扫码打开失败，请检查网络'))
+    return standIn?.scan()
+  }
+  const answer = await plugin
+    .mpaasScan({ scanType: ['qrCode', 'barCode'], hideAlbum: false })
+    .catch(() => undefined)
+  const isRead = answer?.resp_code === READ && answer.resp_message === 'success'
+  return isRead ? (answer.resp_result ?? '') : undefined
+}

@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core'
+
+/** Runs in the browser, before the app: the open-screen advert has had its turn for today. */
+export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', JSON.stringify([Date.now()]))
+
+/** The address of the page on top. */
+export const at = (page: Page) => new URL(page.url()).hash.slice(1)
+
+/** Draws a finger over the screen, from a point by a distance. */
+export async function draw(page: Page, [x, y]: [number, number], [right, down]: [number, number]) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove', done: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [{ x: x + right * done, y: y + down * done }],
+    })
+  await touch('touchStart', 0)
+  for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+/** Pulls the page down far enough to refresh it, once the sign of the last pull has gone. */
+export async function pullDown(page: Page) {
+  await page.locator('.pull').waitFor({ state: 'detached' })
+  await draw(page, [160, 200], [0, 160])
+}
+
+/** Scrolls the page on top. */
+export const scrollTo = (page: Page, top: number) =>
+  page
+    .locator('.page-view:not([inert]) > .scroller')
+    .evaluate((scroller, to) => scroller.scrollTo(0, to), top)
+
+/** Keeps the queries of the requests whose path ends so. */
+export function watchQueries(page: Page, path: string) {
+  const queries: Record<string, string>[] = []
+  page.on('request', (request) => {
+    const url = new URL(request.url())
+    if (url.pathname.endsWith(path)) queries.push(Object.fromEntries(url.searchParams))
+  })
+  return queries
+}
+
+/** Answers in the store's place for one designed page. */
+export const designPage = (page: Page, id: number, componentsList: unknown[]) =>
+  page.route(
+    (url) => url.pathname.endsWith('/pagedevise/detail') && url.searchParams.get('id') === String(id),
+    (route) =>
+      route.fulfill({
+        json: { code: 0, data: { id, pageName: '测试页', pageComponent: { componentsList } } },
+      }),
+  )
+
+/** Confirms the dialog of a failed request, and waits until it has gone. */
+export async function dismiss(page: Page) {
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.locator('#overlays .van-overlay').waitFor({ state: 'hidden' })
+}
