@@ -67,6 +67,7 @@ const home = page(
         inPlace('食品', 'food'),
         inPlace('数码', 'tech'),
       ],
+      background: BRAND,
       height: 32,
       textColor: '#ffffff',
       fontSize: 14,

@@ -32,7 +32,7 @@ export async function showToast(message: string, { icon, duration = 2000 }: Toas
 }
 
 /** What is over sooner than this needs no sign: it would only flicker. */
-const AT_ONCE = 200
+const AT_ONCE = 300
 /** A loading indicator was put on screen, and not taken away since. */
 let isLoadingShown = false
 

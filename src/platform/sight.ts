@@ -21,6 +21,9 @@ function runDue() {
   for (const task of tasks) task()
 }
 
+/** Runs a task once the user has seen what was drawn so far. */
+export const afterNextFrame = (task: () => void) => void requestAnimationFrame(() => setTimeout(task))
+
 /** Runs a task when the page has nothing better to do, or soon in any case. */
 export function whenIdle(task: () => void) {
   if ('requestIdleCallback' in globalThis) requestIdleCallback(task, { timeout: 300 })

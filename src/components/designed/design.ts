@@ -7,7 +7,7 @@ import type { TabChoice } from '@/components/blocks/category/value'
 import { isOff, listOf } from '@/components/blocks/records'
 import { usePage, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { fetchBlocks, fetchFirstPictures, FIRST_SCREEN, type Edition } from './list/files'
+import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
 
 /** A category tab's choice, with the entry of its block and where that stands: ids repeat after a swap. */
 export interface PageChoice extends TabChoice {
@@ -28,7 +28,8 @@ let ahead: { id: Id; answer: ReturnType<typeof pagedevisePage> } | undefined
 /** Asks for a designed page before its page is there to ask. */
 export async function fetchDesignAhead(id: Id) {
   ahead = { id, answer: pagedevisePage(id) }
-  await ahead.answer
+  const { data } = await ahead.answer
+  if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
 /** Nothing when it fails: the request has told the user. */
@@ -61,7 +62,8 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
   /** Has at hand what the first of these blocks need. Blocks that stand give way only to blocks with their pictures. */
   function prepare(entries: PageBlock[]) {
     const first = entries.slice(0, FIRST_SCREEN)
-    return Promise.all([fetchBlocks(first, edition), state.value === 'ready' && fetchFirstPictures(first)])
+    const pictures = fetchFirstPictures(first)
+    return Promise.all([fetchBlocks(first, edition), state.value === 'ready' && pictures])
   }
 
   async function loadData() {

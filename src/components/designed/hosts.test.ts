@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { defineComponent, h, nextTick, ref } from 'vue'
+import { defineComponent, h, nextTick, ref, type PropType } from 'vue'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { pageNameStack } from '@/analytics/titles'
 import * as track from '@/analytics/track'
@@ -199,7 +199,7 @@ describe('pop-ups', () => {
   beforeEach(() => {
     for (const [dialog, name] of Object.entries(NAMES)) {
       dialogs[dialog as DialogName] = defineComponent({
-        props: ['lotteryId', 'onClose'],
+        props: { lotteryId: [String, Number], onClose: Function as PropType<() => void> },
         setup: (props) => () => h('dialog', { onClick: props.onClose }, name + (props.lotteryId ?? '')),
       })
     }

@@ -104,7 +104,7 @@ test('the open-screen advert counts down over the whole screen, holds the page b
   })
   const skip = page.locator('#home-skip-btn')
   const advert = page.locator('#home-splash-ad')
-  await page.locator('#nav-button-0-0-0').waitFor()
+  await page.locator('#category-nav-0').waitFor()
   expect(await advert.boundingBox()).toMatchObject({ y: 0, height: 844 })
   await scrollTo(page, 500)
   expect((await page.locator('#category-nav-0').boundingBox())!.y).toBeGreaterThan(0)

@@ -9,6 +9,8 @@ export type Edition = 'tab' | 'micro'
 
 /** No page shows more blocks than this before it is scrolled, as a rule. */
 export const FIRST_SCREEN = 5
+/** So many of them come with the page's first frame. */
+export const FIRST_FRAME = 3
 
 /** The block that draws an entry in this edition, if any does. */
 export function blockOf({ componentName }: PageBlock, edition: Edition): Block | undefined {
