@@ -1,6 +1,6 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { dirname } from 'node:path'
+import { keep } from './keep'
 
 const require = createRequire(import.meta.url)
 
@@ -18,8 +18,7 @@ function takeFromSet(name: string): string {
     .icons
   const icon = icons[name]
   if (!icon) throw new Error(`no drawing called ${name}`)
-  mkdirSync(dirname(kept(name)), { recursive: true })
-  writeFileSync(kept(name), icon.body)
+  keep(kept(name), icon.body)
   return icon.body
 }
 

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
+import { keep } from './keep'
 
 interface Picture {
   type: string
@@ -22,7 +23,6 @@ export async function render(drawing: string, width?: number, quality = 85): Pro
 
   if (!converter) return { type: 'image/svg+xml', data: Buffer.from(drawing) }
   const data = await converter.default(Buffer.from(drawing)).resize(width).webp({ quality }).toBuffer()
-  mkdirSync(FOLDER, { recursive: true })
-  writeFileSync(file, data)
+  keep(file, data)
   return { type: 'image/webp', data }
 }
