@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
 
 const LIST = '/pages/user/user-address/list/index'
 const loginFor = (page: string) => `/pages/login/index?reUrl=${encodeURIComponent(page)}`
-const at = (page: Page) => new URL(page.url()).hash.slice(1)
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const agree = (page: Page) => page.getByRole('checkbox').tap()
@@ -22,6 +22,8 @@ async function typeNumber(page: Page, phone: string) {
 /** Has a code sent, and types it. */
 async function typeCode(page: Page) {
   await button(page, '发送验证码').tap()
+  // The toast may still be that of an earlier code; the count-down is this one's.
+  await page.getByText('秒后可重发').waitFor()
   await page.getByText('验证码发送成功').waitFor()
   await page.getByPlaceholder('请输入验证码').fill(shop.store.members.lastCode)
 }
