@@ -148,3 +148,10 @@ test('anchor tabs bring their section under the bar; swiper tabs and swipes keep
   await home.locator('[aria-selected="true"] #tab-icon-0').waitFor()
   await home.locator('.cur .ranking').getByText('赣南脐橙').waitFor()
 })
+
+test('a preselected tab far along its row is brought into sight', async () => {
+  const navButtons = Array(12).fill({ navName: '页签', itemWidth: 70, isNewPage: 0, pageUrl: MICRO(2001) })
+  const tabs = { componentName: 'goodsCategoryComponent', data: { navButtons, selectPoi: 9 } }
+  const page = await shop.open(MICRO(1), { before: (phone) => designPage(phone, 1, [tabs]) })
+  await expect.poll(async () => (await page.locator('#category-nav-9').boundingBox())!.x).toBeLessThan(300)
+})
