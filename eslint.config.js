@@ -4,7 +4,7 @@ import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
 
 /** The folders of src/, lowest first: each may import from itself and from those before it. */
-const LAYERS = ['platform', 'store', 'utils', 'analytics', 'api', 'app', 'components', 'pages']
+const LAYERS = ['platform', 'store', 'utils', 'analytics', 'api', 'app', 'composables', 'components', 'pages']
 
 const layers = LAYERS.map((layer, height) => ({
   files: [`src/${layer}/**`],

@@ -1,4 +1,4 @@
-import { decode } from '@/platform/pages/address'
+import { decode } from '@/platform/pages/url'
 
 /**
  * The value of a key in a text of `key=value` pairs joined by "&": everything after the pair's first "=", not

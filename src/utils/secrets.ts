@@ -1,4 +1,4 @@
-import { decode } from '@/platform/pages/address'
+import { decode } from '@/platform/pages/url'
 
 const MASK = '******'
 /** Deeper than any record of the backend; a record that holds itself ends here too. */

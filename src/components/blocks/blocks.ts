@@ -1,11 +1,11 @@
 import type { Component } from 'vue'
-import DivAdvert from './advert/divAdvert.vue'
-import DivGoodsCategory from './category/divGoodsCategory.vue'
-import DivGoodsRow from './goods-row/divGoodsRow.vue'
-import DivHead from './head/divHead.vue'
-import DivImageList from './image/divImageList.vue'
-import DivNavButton from './nav-button/divNavButton.vue'
-import DivSearch from './search/divSearch.vue'
+import DivAdvert from './advert/DivAdvert.vue'
+import DivGoodsCategory from './category/DivGoodsCategory.vue'
+import DivGoodsRow from './goods-row/DivGoodsRow.vue'
+import DivHead from './head/DivHead.vue'
+import DivImageList from './image/DivImageList.vue'
+import DivNavButton from './nav-button/DivNavButton.vue'
+import DivSearch from './search/DivSearch.vue'
 
 /** What the list can hand a block beside its record: props, and listeners for its events. */
 export type Handed =
@@ -32,18 +32,18 @@ export type Block = {
 // prettier-ignore
 export const blocks = {
   advertComponent: { component: DivAdvert, onTabs: true, takes: ['isStatusBar'] },
-  articleListComponent: { file: () => import('./article-list/divArticleList.vue'), onTabs: true },
+  articleListComponent: { file: () => import('./article-list/DivArticleList.vue'), onTabs: true },
   goodsCategoryComponent: { component: DivGoodsCategory, onTabs: true, takes: ['isStatusBar', 'pageSelectPoi', 'preselects', 'onGetpage'] },
   goodsRowComponent: { component: DivGoodsRow, onTabs: true, heavy: 1 },
   headdivComponent: { component: DivHead, onTabs: true, takes: ['isStatusBar', 'isBack'] },
-  imageComponent: { file: () => import('./image/divImage.vue') },
+  imageComponent: { file: () => import('./image/DivImage.vue') },
   imageListComponent: { component: DivImageList, onTabs: true },
   navButtonComponent: { component: DivNavButton, onTabs: true },
-  noticeComponent: { file: () => import('./notice/divNotice.vue') },
+  noticeComponent: { file: () => import('./notice/DivNotice.vue') },
   searchComponent: { component: DivSearch, onTabs: true, takes: ['isStatusBar', 'isBack'] },
-  shopComponent: { file: () => import('./shop/divShop.vue') },
-  swiperComponent: { file: () => import('./swiper/divSwiper.vue'), onTabs: true },
-  titleTextComponent: { file: () => import('./title-text/divTitleText.vue') },
+  shopComponent: { file: () => import('./shop/DivShop.vue') },
+  swiperComponent: { file: () => import('./swiper/DivSwiper.vue'), onTabs: true },
+  titleTextComponent: { file: () => import('./title-text/DivTitleText.vue') },
 } satisfies Record<string, Block>
 
 export type BlockName = keyof typeof blocks

@@ -14,8 +14,8 @@ import { useBackend, type Sent } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import { dialogs, type DialogName } from './dialogs'
-import MicroHost from './micro/divComponents.vue'
-import TabHost from './tab/divComponents.vue'
+import MicroHost from './micro/DivComponents.vue'
+import TabHost from './tab/DivComponents.vue'
 
 vi.mock('@/platform/dialogs', () => ({
   showModal: vi.fn(async () => true),

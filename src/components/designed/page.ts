@@ -5,7 +5,7 @@ import { EventBus } from '@/store/event-bus'
 import { saveSharerUserCode } from '@/utils/sharer'
 
 /** Stands in for a designed page where the chat platform shows it alone. */
-export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/shareSinglePage.vue'))
+export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/ShareSinglePage.vue'))
 
 /** What every page around a host does: it tells blocks and pop-ups what happens to it. */
 export function useDesignedPage() {

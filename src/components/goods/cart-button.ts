@@ -3,7 +3,7 @@ import { defaultAdd } from '@/api/cart'
 import { succeeded } from '@/api/parts'
 import type { GoodsSpu } from '@/api/records/goods'
 import { formatImg360 } from '@/utils/filters'
-import type ShopCarAnimation from './shopCarAnimation.vue'
+import type ShopCarAnimation from './ShopCarAnimation.vue'
 
 interface Cart {
   /** Flies the picture. */

@@ -2,16 +2,16 @@
 import { h, nextTick, reactive, shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { GoodsSpu } from '@/api/records/goods'
-import DivGoodsRow from '@/components/blocks/goods-row/divGoodsRow.vue'
+import DivGoodsRow from '@/components/blocks/goods-row/DivGoodsRow.vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages, standAtDepth } from '../../../tests/pages'
-import GoodsCard from './goodsCard.vue'
-import GoodsRow from './goodsRow.vue'
-import GoodsWaterfall from './goodsWaterfall.vue'
-import RecommendComponents from './recommendComponents.vue'
+import GoodsCard from './GoodsCard.vue'
+import GoodsRow from './GoodsRow.vue'
+import GoodsWaterfall from './GoodsWaterfall.vue'
+import RecommendComponents from './RecommendComponents.vue'
 
 vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
 

@@ -3,9 +3,9 @@ import { h, nextTick, ref } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/platform/dialogs'
 import { mount, unmountLast } from '../../../tests/mount'
-import BaseStepper from './baseStepper.vue'
-import CodePage from './codePage.vue'
-import CountDown from './countDown.vue'
+import BaseStepper from './controls/BaseStepper.vue'
+import CodePage from './forms/CodePage.vue'
+import CountDown from './controls/CountDown.vue'
 
 vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn() }))
 

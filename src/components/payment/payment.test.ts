@@ -9,7 +9,7 @@ import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import type { BusinessType, PayParams } from './businesses'
-import PayComponents from './payComponents.vue'
+import PayComponents from './PayComponents.vue'
 
 vi.mock('@/platform/dialogs', () => ({
   showModal: vi.fn(async () => true),

@@ -7,7 +7,7 @@ import { writeStorage } from '@/platform/storage'
 import { useBackend } from '../../../tests/backend'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
-import CouponNotification from './couponNotification.vue'
+import CouponNotification from './CouponNotification.vue'
 import { wrap } from './poster'
 import { linkOf } from './targets'
 

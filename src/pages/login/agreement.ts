@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { startPush } from '@/app/push'
-import { passes } from '@/components/kit/form-checks'
+import { passes } from '@/composables/form-checks'
 import { readStorage, writeStorage } from '@/platform/storage'
 
 /** The user's consent to the agreement: no form of the sign-in page goes out without it. */

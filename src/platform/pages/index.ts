@@ -1,4 +1,4 @@
-export { decode, type Query } from './address'
+export { decode, type Query } from './url'
 export {
   onHide,
   onLoad,

@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { RouteSettings } from '@/config/routes'
 import { onAppHide, onAppShow } from '../launch'
-import { parseAddress, type Address, type Query } from './address'
+import { parseAddress, type Address, type Query } from './url'
 
 const PAGE_LIMIT = 10
 

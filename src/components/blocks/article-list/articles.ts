@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { articleCategoryPage, articlePage, type ArticleCategory } from '@/api/articles'
-import { usePagedList, type PagedListState } from '@/components/kit/paged-list'
+import { usePagedList, type PagedListState } from '@/composables/paged-list'
 import { filterForm } from '@/utils/text'
 
 const PAGE = { searchCount: false, current: 1, size: 10, ascs: '', descs: '' }

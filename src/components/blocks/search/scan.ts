@@ -1,7 +1,7 @@
 import { qrcodequery } from '@/api/codes'
 import { goodsGetCode } from '@/api/goods'
 import { withPair, withSourceModule } from '@/app/navigate'
-import { usePermission } from '@/components/kit/permission'
+import { usePermission } from '@/composables/permission'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { goodsGroupsGet } from '@/api/goods'
-import { usePagedList } from '@/components/kit/paged-list'
+import { usePagedList } from '@/composables/paged-list'
 import { listOf, numberOf } from '../records'
 import type { SwiperValue } from './value'
 
