@@ -33,14 +33,3 @@ export interface Corners {
   radiusLeftBottom?: Units
   radiusRightBottom?: Units
 }
-
-export const isOn = (flag: Flag | null | undefined) => Number(flag) === 1
-/** For flags that are on unless they say no: a missing one does not. */
-export const isOff = (flag: Flag | null | undefined) => String(flag) === '0'
-
-/** What is no number is 0; a unit written behind one is passed over. */
-export const numberOf = (text: number | string | null | undefined) => parseFloat(String(text)) || 0
-
-/** What is no list is an empty one, and holes are left out. */
-export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>
-  Array.isArray(list) ? list.filter((entry) => entry !== null && entry !== undefined) : []

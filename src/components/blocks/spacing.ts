@@ -1,6 +1,7 @@
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
-import { isOn, numberOf, type Corners, type Spacing, type Units } from './records'
+import { isOn, numberOf } from '@/utils/values'
+import type { Corners, Spacing, Units } from './records'
 
 /** Turns a length of a record into one for a style; a missing length is none. */
 type Scale = (length: Units | undefined) => string

@@ -2,7 +2,7 @@ import { getNewcustomerPop, type NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import { isUser, UserState } from '@/app/session'
-import { isOn, listOf } from '@/components/blocks/records'
+import { isOn, listOf } from '@/utils/values'
 import { appEvents } from '@/platform/hub'
 import { isShowAdvert } from '@/utils/advert'
 

@@ -1,7 +1,7 @@
 import { computed, nextTick, ref, watch } from 'vue'
 import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
 import { getUrlParam } from '@/utils/query'
-import { isOff, listOf } from '../records'
+import { isOff, listOf } from '@/utils/values'
 import type { CategoryProps, PageSelect, TabChoice } from './value'
 
 /** A link's wish is granted once, also when the block is drawn anew. */

@@ -1,4 +1,4 @@
-import { listOf, numberOf } from '../records'
+import { listOf, numberOf } from '@/utils/values'
 import type { NavButtonValue } from './value'
 
 const ON_PADS = { perRow: 10, rows: 1 }

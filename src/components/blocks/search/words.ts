@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { HitSearchList } from '@/api/search'
 import { readStorage, writeStorage } from '@/platform/storage'
-import { listOf } from '../records'
+import { listOf } from '@/utils/values'
 import type { SearchValue } from './value'
 
 type Named = { name?: unknown }[] | undefined

@@ -1,4 +1,4 @@
-import { numberOf } from '../records'
+import { numberOf } from '@/utils/values'
 import { rpx } from '@/utils/device'
 import type { SwiperValue } from './value'
 

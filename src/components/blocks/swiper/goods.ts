@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { goodsGroupsGet } from '@/api/goods'
 import { usePagedList } from '@/composables/paged-list'
-import { listOf, numberOf } from '../records'
+import { listOf, numberOf } from '@/utils/values'
 import type { SwiperValue } from './value'
 
 const PICKED = 1

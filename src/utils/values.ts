@@ -1,0 +1,28 @@
+import type { Flag } from '@/api/records/design'
+
+/* Readers for the backend's loosely typed values: numbers may come as texts, and anything may be missing. */
+
+/** Whether a flag is 1, "1" or true. */
+export const isOn = (flag: Flag | boolean | null | undefined) => Number(flag) === 1
+/** For flags that are on by default: only 0 and "0" are off, a missing flag is not. */
+export const isOff = (flag: Flag | null | undefined) => String(flag) === '0'
+
+/** A number, ignoring a unit behind it ("12px"); 0 for anything else. */
+export const numberOf = (text: number | string | null | undefined) => parseFloat(String(text)) || 0
+
+/** A list without its null entries; an empty list for anything else. */
+export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>
+  Array.isArray(list) ? list.filter((entry) => entry !== null && entry !== undefined) : []
+
+/**
+ * The record or list in a JSON text. Never throws: a missing or damaged text, or one that holds only a plain value,
+ * gives undefined. A record that is parsed already is returned as it is.
+ */
+export function parseJson<Value extends object = Record<string, unknown>>(text: unknown): Value | undefined {
+  try {
+    const value: unknown = typeof text === 'string' ? JSON.parse(text) : text
+    return value && typeof value === 'object' ? (value as Value) : undefined
+  } catch {
+    return undefined
+  }
+}
