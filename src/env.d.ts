@@ -27,6 +27,7 @@ interface ImportMetaEnv {
   readonly VITE_CHAT_CORP_ID: string
   readonly VITE_LIVE_PLAYER_ID: string
   readonly VITE_MERCHANT_ID: string
+  readonly VITE_SERVICE_HOTLINE: string
 }
 
 interface ImportMeta {

@@ -4,6 +4,7 @@ import { submitInfo } from '@/api/offline-coupons'
 import { succeeded } from '@/api/parts'
 import { appConfig } from '@/config/settings'
 import { showModal, showToast } from '@/platform/dialogs'
+import { chatApp } from '@/platform/chat-app'
 import { openProgram } from '@/platform/outside'
 import {
   getCurrentPages,
@@ -18,6 +19,7 @@ import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { webPage } from '@/utils/links'
 import { isUserLogin, LOGIN_PAGE } from '@/utils/login'
+import { parseJson } from '@/utils/values'
 import { withSourceModule } from './navigate'
 import { postTimelineAdvertAction } from './page-defaults'
 
@@ -110,25 +112,23 @@ interface ProgramLink {
   appId?: string
 }
 
-function readProgramLink(text: string): ProgramLink {
-  try {
-    return (JSON.parse(text) as ProgramLink | null) ?? {}
-  } catch {
-    return {}
-  }
-}
-
 const LIVE_PLAYER = `plugin-private://${appConfig.livePlayerId}/pages/live-player-plugin`
 const BUSINESS_CIRCLE = 'plugin://business-circle-plugin/index'
 /** Signs a customer in for the business circle; the login page reads both pairs. */
 export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=business-circle-plugin`
 
 function openProgramLink(text: string, caller: Caller) {
-  const { type, pageUrl = '', appId = '' } = readProgramLink(text)
+  const { type, pageUrl = '', appId = '' } = parseJson<ProgramLink>(text) ?? {}
   if (pageUrl.startsWith(LIVE_PLAYER)) postTimelineAdvertAction('LIVE_STREAM').catch(() => {})
   if (pageUrl.startsWith(BUSINESS_CIRCLE)) return joinBusinessCircle(pageUrl)
   if (Number(type) === 1) open(pageUrl, 'program', caller)
-  if (Number(type) === 2 && !openProgram(appId, pageUrl)) void showToast('请在手机 App 中打开')
+  if (Number(type) === 2) void gotoProgram(appId, pageUrl)
+}
+
+/** Opens a page of a chat program, and tells the user when it can't. */
+export async function gotoProgram(appId: string, path: string) {
+  if (!chatApp) void showToast('请在手机 App 中打开')
+  else if (!(await openProgram(appId, path))) void showToast('打开失败')
 }
 
 function joinBusinessCircle(pageUrl: string) {

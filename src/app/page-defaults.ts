@@ -18,8 +18,8 @@ export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') 
   if (globalData.gdtVid) await reportAdvertAction({ action, clickId: globalData.gdtVid })
 }
 
-/** Where nothing takes links, the user carries this one on himself. */
-async function send({ title, path }: ShareCard) {
+/** Shares a page's web URL. Without a share sheet it copies the URL, and resolves with the toast that says so. */
+export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | 'path'>) {
   const url = webAddress(path)
   if (canShare()) return shareLink({ title, url })
   await copyText(url)
@@ -34,7 +34,7 @@ export async function sharePage() {
   if (!answer) postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
   const card = answer?.() ?? { ...page.share, path: page.share.path || page.fullPath }
   try {
-    const copied = await send(card)
+    const copied = await sharePageLink(card)
     if (copied || !answer) void showToast(copied ?? '分享成功')
   } catch (reason) {
     if (answer) card.fail?.()

@@ -14,6 +14,7 @@ import {
   saveUser,
   type UserInfo,
 } from '@/store/user'
+import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { backLoginPage, isMiniPg, isWeiXinBrowser } from '@/utils/login'
 import { shoppingCartCount } from './cart-badge'
 import { setTabBar } from './theme'
@@ -77,6 +78,7 @@ export function loopUser(): Promise<void> {
 
 /** Every way of signing in ends here: the user's record and token are kept and the app draws itself for him. */
 export function startSession(user: UserInfo) {
+  forgetOtherUsers(user)
   senLogin(user)
   saveToken(user.thirdSession!)
   saveUser(user)
@@ -85,7 +87,8 @@ export function startSession(user: UserInfo) {
 }
 
 /** The user is a guest from now on, and sees nothing of the last one. */
-export function endSession() {
+export function endSession({ expired = false } = {}) {
+  forgetUserRecords({ expired })
   removeToken()
   saveGuest()
   updateData({ isSession: false, isLogin: false })
@@ -130,7 +133,7 @@ function once(guard: 'logining' | 'logining2', act: () => void) {
 
 function signInAgain() {
   if (!inChatHost()) {
-    endSession()
+    endSession({ expired: true })
     backLoginPage()
     return
   }

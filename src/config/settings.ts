@@ -48,6 +48,9 @@ export const appConfig = {
   /** Mail address that takes the receipts of bank transfers. */
   receiptMailbox: env.VITE_RECEIPT_MAILBOX,
 
+  /** Dialled when a shop has no usable number, or its chat can't be opened. */
+  serviceHotline: env.VITE_SERVICE_HOTLINE,
+
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,
   mapKey: env.VITE_MAP_KEY,

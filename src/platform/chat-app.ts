@@ -12,11 +12,24 @@ interface ChatCard {
   thumbUrl?: string
 }
 
+interface ChatProgramCard {
+  scene: 0
+  type: 'miniProgram'
+  title: string
+  thumbUrl?: string
+  miniProgramUsername: string
+  miniProgramPath: string
+  /** 0: the released version. */
+  miniProgramType: 0
+  miniProgramWebPageUrl: string
+}
+
 interface ChatPlugin {
   /** The chat app deals only with apps that it knows. */
   initialize(app: { appId: string; universalLink: string }): Promise<void>
   openMiniProgram(program: { username: string; path: string }): Promise<unknown>
-  share(card: ChatCard): Promise<void>
+  openCustomerServiceChat(chat: { corpId: string; url: string }): Promise<unknown>
+  share(card: ChatCard | ChatProgramCard): Promise<void>
   sendPaymentRequest(
     order: Record<'partnerId' | 'prepayId' | 'nonceStr' | 'timeStamp' | 'package' | 'sign', string>,
   ): Promise<void>

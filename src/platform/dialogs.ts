@@ -63,6 +63,7 @@ export interface Modal {
   cancelText?: string
   /** For what can't be undone. */
   confirmColor?: string
+  cancelColor?: string
 }
 
 interface OpenModal {
@@ -96,6 +97,7 @@ async function openModal({
   confirmText,
   cancelText,
   confirmColor,
+  cancelColor,
 }: Modal) {
   const vant = await controls()
   // What must be said is said by the browser itself then.
@@ -107,6 +109,7 @@ async function openModal({
     confirmButtonText: confirmText ?? '确定',
     cancelButtonText: cancelText ?? '取消',
     confirmButtonColor: confirmColor,
+    cancelButtonColor: cancelColor,
     closeOnPopstate: false,
     teleport,
   })

@@ -12,6 +12,8 @@ interface Send {
   signal?: AbortSignal
   /** Sends and takes cookies on another origin too. */
   withCredentials?: boolean
+  /** Keeps the request out of the error records. */
+  unrecorded?: boolean
 }
 
 export interface HttpAnswer {
@@ -83,7 +85,7 @@ export async function httpRequest(request: Send): Promise<HttpAnswer> {
     ({ statusCode, content }) => ({ answer: { statusCode, data: parseBody(content) } }),
     (failure: HttpFailure) => ({ failure }),
   )
-  httpHooks.ended({ request, responseTime: Date.now() - start, ...outcome })
+  if (!request.unrecorded) httpHooks.ended({ request, responseTime: Date.now() - start, ...outcome })
   if ('failure' in outcome) throw outcome.failure
   return outcome.answer
 }
@@ -129,7 +131,15 @@ export async function uploadFile({
   return { statusCode, data: content }
 }
 
-const pickedFile = async (address: string) => (await fetch(address)).blob()
+let pickedCount = 0
+
+/** A picked picture under a file name with its extension: as a bare blob it would be sent as "blob". */
+async function pickedFile(url: string) {
+  const content = await (await fetch(url)).blob()
+  const type = content.type.startsWith('image/') ? content.type : 'image/jpeg'
+  const extension = /\/(\w+)/.exec(type)![1].replace('jpeg', 'jpg')
+  return new File([content], `${Date.now()}-${++pickedCount}.${extension}`, { type })
+}
 
 /** Fetches a file; the address it answers with serves the file for the rest of this run. */
 export async function downloadFile(call: Pick<Send, 'url' | 'timeout' | 'signal'>) {

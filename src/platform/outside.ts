@@ -1,15 +1,27 @@
+import { appConfig } from '@/config/settings'
 import { chatApp } from './chat-app'
-import { phonePlugin, tell } from './native'
+import { isNative, phonePlugin, tell } from './native'
 
 interface LauncherPlugin {
   openUrl(link: { url: string }): Promise<unknown>
 }
 
-/** Hands an address to the phone itself: its store, its browser, or the app that the address belongs to. */
+/** Hands a URL to the phone itself: its store, its browser, or the app that the URL belongs to. */
 export const openOutside = (url: string) => tell(phonePlugin<LauncherPlugin>('AppLauncher').openUrl({ url }))
 
-/** Opens a program of the chat platform; answers whether the chat app can be asked at all. */
-export function openProgram(username: string, path: string) {
-  tell(chatApp?.openMiniProgram({ username, path }))
-  return chatApp !== undefined
-}
+/** Opens a URL of another app's scheme, such as "tel:". A phone's browser can do that too, and stays on its page. */
+export const openScheme = (url: string) => (isNative ? openOutside(url) : location.assign(url))
+
+const succeeds = async (call: Promise<unknown> | undefined) =>
+  call?.then(
+    () => true,
+    () => false,
+  ) ?? false
+
+/** Opens a program of the chat platform. Resolves with whether it opened, which it never does in a browser. */
+export const openProgram = (username: string, path = '') =>
+  succeeds(chatApp?.openMiniProgram({ username, path }))
+
+/** Opens a customer-service chat in the chat app. Resolves with whether it opened, which it never does in a browser. */
+export const openServiceChat = (url: string) =>
+  succeeds(url ? chatApp?.openCustomerServiceChat({ corpId: appConfig.chatId, url }) : undefined)

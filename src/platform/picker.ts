@@ -2,21 +2,22 @@ import { nativePlugin } from './native'
 
 interface CameraPlugin {
   getPhoto(options: { source: 'CAMERA' | 'PHOTOS'; resultType: 'uri' }): Promise<{ webPath?: string }>
+  pickImages(options: { limit: number }): Promise<{ photos: { webPath: string }[] }>
 }
 
 export type PictureSource = 'camera' | 'album'
 
-/** The browser's own chooser; nothing when it is closed without a picture. */
-export function pickPictureFile(source: PictureSource) {
-  const input = document.createElement('input')
-  input.type = 'file'
-  input.accept = 'image/*'
-  if (source === 'camera') input.capture = 'environment'
-  return new Promise<File | undefined>((picked) => {
-    input.onchange = input.oncancel = () => picked(input.files?.[0])
+/** The browser's own chooser; resolves with no files when it is closed. */
+function pickFiles(options: { capture?: string; multiple?: boolean }) {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' }, options)
+  return new Promise<File[]>((resolve) => {
+    input.onchange = input.oncancel = () => resolve([...(input.files ?? [])])
     input.click()
   })
 }
+
+export const pickPictureFile = async (source: PictureSource) =>
+  (await pickFiles(source === 'camera' ? { capture: 'environment' } : {})).at(0)
 
 /** Lets the user take or pick a picture. Answers with its address for this run, or nothing when he does not. */
 export async function chooseImage(source: PictureSource): Promise<string | undefined> {
@@ -28,4 +29,18 @@ export async function chooseImage(source: PictureSource): Promise<string | undef
   }
   const file = await pickPictureFile(source)
   return file && URL.createObjectURL(file)
+}
+
+/** Like `chooseImage`, for up to `count` pictures of the album. The camera takes one at a time. */
+export async function chooseImages(source: PictureSource, count: number): Promise<string[]> {
+  if (source === 'camera' || count === 1) {
+    const picture = await chooseImage(source)
+    return picture ? [picture] : []
+  }
+  const plugin = nativePlugin<CameraPlugin>('Camera')
+  // Browsers and older Androids let the user pick any number, so the rest is cut off here.
+  if (!plugin)
+    return (await pickFiles({ multiple: true })).slice(0, count).map((file) => URL.createObjectURL(file))
+  const picked = await plugin.pickImages({ limit: count }).catch(() => undefined)
+  return (picked?.photos ?? []).slice(0, count).map(({ webPath }) => webPath)
 }

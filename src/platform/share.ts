@@ -1,4 +1,6 @@
+import { appConfig } from '@/config/settings'
 import { chatApp } from './chat-app'
+import { fetchAsDataUrl } from './files'
 import { nativePlugin } from './native'
 
 interface SharePlugin {
@@ -38,3 +40,29 @@ export const shareToChat =
   chatApp &&
   (({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>
     chatApp!.share({ scene, type: 'link', title, description: text, link: url, thumbUrl: picture }))
+
+export interface ProgramCard {
+  title: string
+  /** The page that the card opens in the firm's chat program, with its query. */
+  path: string
+  picture?: string
+  /** Opened instead by versions of the chat app that have no programs. */
+  webUrl: string
+}
+
+/** Sends a card of the firm's chat program to a single chat; undefined where this build can't. */
+export const shareProgramToChat =
+  chatApp && appConfig.originAppid
+    ? async ({ title, path, picture, webUrl }: ProgramCard) =>
+        chatApp!.share({
+          scene: CHATS,
+          type: 'miniProgram',
+          title,
+          // Native code can't read the web view's own blobs.
+          thumbUrl: picture?.startsWith('blob:') ? await fetchAsDataUrl(picture) : picture,
+          miniProgramUsername: appConfig.originAppid,
+          miniProgramPath: path,
+          miniProgramType: 0,
+          miniProgramWebPageUrl: webUrl,
+        })
+    : undefined

@@ -19,6 +19,14 @@ export const sumOf = (...amounts: Money[]) =>
   amounts.reduce<number>((sum, amount) => sum + cents(amount), 0) / 100
 export const difference = (from: Money, less: Money) => (cents(from) - cents(less)) / 100
 
+const decimalsOf = (amount: Money) => exactly(amount).split('.')[1]?.length ?? 0
+
+/** The exact product, not rounded to cents: 19.9 × 3 is 59.7. A factor that is no number counts as 0. */
+export function accMul(a: Money, b: Money) {
+  const product = Number(exactly(a)) * Number(exactly(b)) || 0
+  return Number(product.toFixed(decimalsOf(a) + decimalsOf(b)))
+}
+
 /** "129.00" and 129 are the same price; a missing one is the same as no other. */
 export const isSamePrice = (a: Money, b: Money) => hasAmount(a) && hasAmount(b) && Number(a) === Number(b)
 

@@ -1,5 +1,5 @@
-import { encode } from 'uqr'
 import { createCanvas, loadPicture } from '@/platform/files'
+import { qrCodePath } from '@/utils/codes/qr-code'
 import type { PosterBlock, PosterConfig, PosterImage, PosterLine, PosterText, TextRun } from './records'
 
 const FONT = `-apple-system, 'PingFang SC', 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif`
@@ -82,15 +82,13 @@ async function picture(image: PosterImage): Promise<Draw> {
 const code =
   ({ x, y, width }: PosterImage, link: string): Draw =>
   (context) => {
-    const { size, data } = encode(link, { border: 0 })
-    const cell = width / size
+    const { size, path } = qrCodePath(link)
+    context.save()
+    context.translate(x, y)
+    context.scale(width / size, width / size)
     context.fillStyle = '#000'
-    data.forEach((row, down) =>
-      row.forEach((isDark, across) => {
-        // Cells meet without a seam.
-        if (isDark) context.fillRect(x + across * cell, y + down * cell, cell + 0.5, cell + 0.5)
-      }),
-    )
+    context.fill(new Path2D(path))
+    context.restore()
   }
 
 /** The server's texts may be missing, or numbers. */

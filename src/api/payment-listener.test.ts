@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import { httpHooks } from '@/platform/http'
+import { saveToken, saveUser } from '@/store/user'
+import { useBackend } from '../../tests/backend'
+import { pollPayNotice } from './payment-listener'
+
+const LISTENER = '/mallapi/userinfo/listener'
+const NOTICE = { notifyType: 'GIFTCARD', notifyContent: '{"amount":5}' }
+const poll = () => pollPayNotice(new AbortController().signal)
+
+test('a poll is unsigned and brings the notice', async () => {
+  saveUser({ id: 5 })
+  saveToken('token')
+  const sent = useBackend({ [LISTENER]: NOTICE })
+  expect(await poll()).toEqual({ status: 'notice', notice: NOTICE })
+  expect(sent[0].headers).toEqual({ 'client-type': 'APP', 'tenant-id': '1', 'third-session': 'token', user_id: '5' })
+})
+
+test('polls without a notice say why, and leave no error record', async () => {
+  const ended = vi.spyOn(httpHooks, 'ended')
+  vi.stubGlobal('fetch', async () => new Response(null, { status: 304 }))
+  expect(await poll()).toEqual({ status: 'idle' })
+
+  for (const [body, status] of [['', 200], [NOTICE, 500], [new Error('offline'), 200]] as const) {
+    useBackend({ [LISTENER]: body }, status)
+    expect(await poll()).toEqual({ status: 'failed' })
+  }
+
+  const page = new AbortController()
+  useBackend({ [LISTENER]: () => (page.abort(), NOTICE) })
+  expect(await pollPayNotice(page.signal)).toEqual({ status: 'aborted' })
+  expect(ended).not.toHaveBeenCalled()
+})

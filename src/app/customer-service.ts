@@ -1,0 +1,40 @@
+import { getLivingTag } from '@/api/account'
+import { showToast } from '@/platform/dialogs'
+import { openServiceChat } from '@/platform/outside'
+import { makePhoneCall } from '@/platform/phone-call'
+import { globalData } from '@/store/global-data'
+
+/** Requests the platform's chat link and caches it. Empty when it has none; undefined after a reported failure. */
+export async function loadPlatformChatLink(): Promise<string | undefined> {
+  const response = await getLivingTag().catch(() => undefined)
+  if (!response) return undefined
+  if (response.data) globalData.wxCustomerUrl = response.data.platWxCustomerUrl
+  return globalData.wxCustomerUrl ?? ''
+}
+
+/** "failed": the chat app is missing or refused. "ignored": a second tap, or a failed request that was reported. */
+export type ChatOutcome = 'opened' | 'failed' | 'no-link' | 'ignored'
+
+let isLoading = false
+
+async function platformLink() {
+  if (globalData.wxCustomerUrl) return globalData.wxCustomerUrl
+  if (isLoading) return undefined
+  isLoading = true
+  return loadPlatformChatLink().finally(() => (isLoading = false))
+}
+
+/** Opens the shop's customer-service chat, else the platform's. The caller decides what a failure leads to. */
+export async function openCustomerService(shopLink?: string | null): Promise<ChatOutcome> {
+  const link = shopLink || (await platformLink())
+  if (link === undefined) return 'ignored'
+  if (!link) return 'no-link'
+  return (await openServiceChat(link)) ? 'opened' : 'failed'
+}
+
+/** The usual way to reach a shop: its chat, else a call to `phone` or the hotline. */
+export async function chatOrCall(shopLink?: string | null, phone?: string | null) {
+  const outcome = await openCustomerService(shopLink)
+  if (outcome === 'no-link') void showToast('请店铺客服先配置下客服链接')
+  if (outcome === 'failed') makePhoneCall(phone)
+}

@@ -1,0 +1,24 @@
+import { appConfig } from '@/config/settings'
+import { showToast } from '@/platform/dialogs'
+import { isDismissed, shareProgramToChat, type ProgramCard } from '@/platform/share'
+import { webAddress } from '@/utils/links'
+import { sharePageLink } from './page-defaults'
+
+type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }
+
+async function send(card: Card) {
+  const webUrl = card.webUrl || appConfig.h5HostUrl || webAddress(card.path)
+  if (shareProgramToChat) return shareProgramToChat({ ...card, webUrl })
+  const copied = await sharePageLink(card)
+  if (copied) void showToast(copied)
+}
+
+/**
+ * Shares a page to a chat as a program card. Without the chat app its web URL is shared or copied. The caller reports
+ * "failed"; "dismissed" is the user closing the share sheet.
+ */
+export const shareProgramCard = (card: Card) =>
+  send(card).then(
+    () => 'shared' as const,
+    (reason: unknown) => (isDismissed(reason) ? ('dismissed' as const) : ('failed' as const)),
+  )

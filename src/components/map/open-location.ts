@@ -1,0 +1,34 @@
+import { searchPlaces } from '@/api/map-service'
+import type { Amount } from '@/api/records/result'
+import { showOverPage } from '@/platform/over-page'
+import { topPage } from '@/platform/pages'
+import { isPlaced } from './markers'
+
+export interface PlaceToOpen {
+  name?: string
+  address?: string
+  /** In GCJ-02. Without a position, the address is searched for. */
+  latitude?: Amount
+  longitude?: Amount
+  /** The map's zoom level. */
+  scale?: number
+}
+
+async function positionOf(place: PlaceToOpen) {
+  if (isPlaced(place)) return place
+  const hits = place.address ? await searchPlaces(place.address).catch(() => []) : []
+  return hits.at(0)
+}
+
+/** Shows a place on a full-screen map. Resolves with false when it was not found, or the user has left the page. */
+export async function openLocation(place: PlaceToOpen): Promise<boolean> {
+  const page = topPage.value
+  const found = await positionOf(place)
+  if (!found || page !== topPage.value) return false
+  return showOverPage(() => import('./LocationView.vue'), {
+    position: { latitude: Number(found.latitude), longitude: Number(found.longitude) },
+    name: place.name || place.address || '位置',
+    address: place.address,
+    scale: place.scale,
+  })
+}

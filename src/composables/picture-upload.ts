@@ -1,0 +1,52 @@
+import { onScopeDispose, readonly, ref } from 'vue'
+import { uploadPicture, type PictureUse } from '@/api/uploads'
+import { hideLoading, showActionSheet, showLoading, showModal } from '@/platform/dialogs'
+import { chooseImages, type PictureSource } from '@/platform/picker'
+
+const SOURCES: PictureSource[] = ['camera', 'album']
+
+async function askForSource(): Promise<PictureSource | undefined> {
+  const choice = await showActionSheet(['拍摄', '从相册选择'])
+  return choice === undefined ? undefined : SOURCES[choice]
+}
+
+interface PickOptions {
+  /** How many pictures may still be added. */
+  count?: number
+  /** Without it the user is asked. */
+  source?: PictureSource
+}
+
+/** Picks and uploads pictures. A form must not be sent while `uploading`. Uploads end with their component. */
+export function usePictureUpload(use: PictureUse) {
+  const uploading = ref(false)
+  const lifetime = new AbortController()
+  const { signal } = lifetime
+  onScopeDispose(() => lifetime.abort())
+
+  async function upload(pictures: string[]) {
+    uploading.value = true
+    void showLoading('上传中')
+    const results = await Promise.allSettled(pictures.map((picture) => uploadPicture(picture, use, signal)))
+    uploading.value = false
+    void hideLoading()
+    if (signal.aborted) return []
+
+    const failure = results.find((result) => result.status === 'rejected')
+    if (failure) {
+      const content = `上传失败：${(failure.reason as Error).message}`
+      void showModal({ title: '提示', content, showCancel: false })
+    }
+    return results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
+  }
+
+  /** Resolves with the URLs of the pictures that arrived, in the order picked. Failures are shown to the user. */
+  async function pickAndUpload({ count = 1, source }: PickOptions = {}): Promise<string[]> {
+    if (uploading.value || count < 1) return []
+    source ??= await askForSource()
+    const pictures = source && !signal.aborted ? await chooseImages(source, count) : []
+    return pictures.length ? upload(pictures) : []
+  }
+
+  return { uploading: readonly(uploading), pickAndUpload }
+}

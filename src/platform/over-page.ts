@@ -1,0 +1,33 @@
+import { effectScope, ref, watch, type Component } from 'vue'
+import { showToast } from './dialogs'
+import { showOverApp } from './over-app'
+import { closesByBack, topPage } from './pages'
+
+let latest = ref(false)
+
+/**
+ * Loads a full-screen view and shows it over the top page, one at a time. It closes when it emits `close`, by the back
+ * key, and when another page comes to the top. Resolves with whether it was shown.
+ */
+export async function showOverPage(
+  load: () => Promise<{ default: Component }>,
+  props: Record<string, unknown>,
+) {
+  const page = topPage.value
+  latest.value = false
+  const show = (latest = ref(true))
+
+  const view = await load().catch(() => void showToast('网络连接错误'))
+  if (!view || !show.value || !page || page !== topPage.value) return false
+
+  const remove = showOverApp(view.default, { ...props, onClose: () => (show.value = false) })
+  const scope = effectScope(true)
+  scope.run(() => {
+    closesByBack(show, page)
+    watch([show, topPage], () => {
+      scope.stop()
+      remove()
+    })
+  })
+  return true
+}

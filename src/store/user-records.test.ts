@@ -1,0 +1,35 @@
+import { beforeEach, expect, test } from 'vitest'
+import { endSession, startSession } from '@/app/session'
+import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
+import { useBackend } from '../../tests/backend'
+
+const [STUDENT, WALLET, CHECKOUT, PUSH] = ['school_user_info', 'Account', 'param-orderConfirm', 'push_status']
+const KEYS = [STUDENT, WALLET, CHECKOUT, PUSH]
+
+const signIn = (id: number | string) => startSession({ id, thirdSession: 'token' })
+const expire = () => endSession({ expired: true })
+
+beforeEach(() => {
+  clearStorage()
+  useBackend()
+})
+
+test.each([
+  ['signs out', () => endSession(), [PUSH]],
+  ['renews his sign-in', () => signIn('5'), KEYS],
+  ['is replaced by another', () => signIn(6), [PUSH]],
+  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [CHECKOUT, PUSH]],
+  ['is followed by another after his sign-in expired', () => (expire(), signIn(6)), [PUSH]],
+])('what stays stored when a user %s', (_name, act, kept) => {
+  signIn(5)
+  for (const key of KEYS) writeStorage(key, 'his')
+  act()
+  expect(KEYS.filter((key) => readStorage(key))).toEqual(kept)
+})
+
+test("a student record that came before a guest's sign-in outlives it", () => {
+  writeStorage(STUDENT, { name: '小禾' })
+  expire()
+  signIn(5)
+  expect(readStorage(STUDENT)).toEqual({ name: '小禾' })
+})
