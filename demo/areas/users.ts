@@ -53,6 +53,8 @@ export const users: Area = ({ members, env }) => ({
     return null
   },
 
+  'GET /mallapi/wxuser/config': () => ({ platWxCustomerUrl: 'https://chat.qinghe.example/service' }),
+
   'POST /mallapi/userinfo/logout': ({ member }) => members.signOut(member()),
 
   'POST /mallapi/userinfo/accountCancel': ({ member, body }) => {

@@ -13,7 +13,12 @@ test('a poll is unsigned and brings the notice', async () => {
   saveToken('token')
   const sent = useBackend({ [LISTENER]: NOTICE })
   expect(await poll()).toEqual({ status: 'notice', notice: NOTICE })
-  expect(sent[0].headers).toEqual({ 'client-type': 'APP', 'tenant-id': '1', 'third-session': 'token', user_id: '5' })
+  expect(sent[0].headers).toEqual({
+    'client-type': 'APP',
+    'tenant-id': '1',
+    'third-session': 'token',
+    user_id: '5',
+  })
 })
 
 test('polls without a notice say why, and leave no error record', async () => {
@@ -21,7 +26,11 @@ test('polls without a notice say why, and leave no error record', async () => {
   vi.stubGlobal('fetch', async () => new Response(null, { status: 304 }))
   expect(await poll()).toEqual({ status: 'idle' })
 
-  for (const [body, status] of [['', 200], [NOTICE, 500], [new Error('offline'), 200]] as const) {
+  for (const [body, status] of [
+    ['', 200],
+    [NOTICE, 500],
+    [new Error('offline'), 200],
+  ] as const) {
     useBackend({ [LISTENER]: body }, status)
     expect(await poll()).toEqual({ status: 'failed' })
   }

@@ -62,7 +62,7 @@ test('the preview closes by the back key before its page does, and when another 
 
 test('a place opens on the map by its position or by its address', async () => {
   const page = await openServices()
-  const map = page.getByRole('dialog', { name: '青禾百货 湖滨店' })
+  const map = page.getByRole('dialog', { name: '青禾百货总店' })
   for (const name of ['map by position', 'map by address']) {
     await button(page, name).tap()
     await map.locator('.leaflet-marker-icon').waitFor()

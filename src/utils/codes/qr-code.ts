@@ -7,7 +7,7 @@ const PICTURE_SIZE = 1200
 
 /** A QR code's dark modules as SVG path data, one unit a module. As one path they meet without seams. */
 export function qrCodePath(text: string, margin = 0) {
-  const { size, data } = encode(text, { border: margin, ecc: 'M' })
+  const { size, data } = encode(text, { border: margin })
   const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')))
   return { size, path: modules.join('') }
 }
