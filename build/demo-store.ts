@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import { loadEnv, runnerImport, type Plugin } from 'vite'
-import type { createDemoStore, DemoStore, StoreEnv } from '../demo/store.ts'
+import type { StoreEnv } from '../demo/routes.ts'
+import type { createDemoStore, DemoStore } from '../demo/store.ts'
 
 const folder = resolve('demo')
 
@@ -20,7 +21,7 @@ export function demoStore(): Plugin {
 
     async configureServer({ config, middlewares, watcher }) {
       await open(config)
-      watcher.on('change', (file) => file.startsWith(folder) && void open(config))
+      watcher.on('all', (_event, file) => file.startsWith(folder) && void open(config))
       middlewares.use((request, response, next) => void store.handle(request, response, next))
     },
 

@@ -6,9 +6,15 @@ export class Refusal extends Error {
   constructor(
     readonly code: number,
     message: string,
+    readonly data: unknown = null,
   ) {
     super(message)
   }
+}
+
+/** The usual refusal, with code 1. */
+export function refuse(message: string): never {
+  throw new Refusal(1, message)
 }
 
 export const SESSION_EXPIRED = 60001
@@ -18,7 +24,8 @@ export interface Call {
   path: string
   headers: IncomingHttpHeaders
   query: Record<string, string>
-  /** The body as it came. */
+  /** The body as it came, and as text. */
+  bytes: Buffer
   text: string
 }
 
@@ -26,12 +33,26 @@ export async function readCall(request: IncomingMessage): Promise<Call> {
   const url = new URL(request.url!, 'http://store')
   const chunks: Buffer[] = []
   for await (const chunk of request) chunks.push(chunk as Buffer)
+  const bytes = Buffer.concat(chunks)
   return {
     method: request.method!,
     path: url.pathname,
     headers: request.headers,
     query: Object.fromEntries(url.searchParams),
-    text: Buffer.concat(chunks).toString(),
+    bytes,
+    text: bytes.toString(),
+  }
+}
+
+const isForm = ({ headers }: Call) => headers['content-type']?.startsWith('application/x-www-form-urlencoded')
+
+/** Some endpoints take a list instead of a record, and some calls carry no JSON at all. */
+export function bodyOf(call: Call): Record<string, unknown> {
+  if (isForm(call)) return Object.fromEntries(new URLSearchParams(call.text))
+  try {
+    return JSON.parse(call.text || '{}')
+  } catch {
+    return {}
   }
 }
 
@@ -39,7 +60,8 @@ const MINUTE = 60_000
 const REQUEST_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/
 
 /** The parameters as both sides sign them. */
-function signedParams({ method, query, text, headers }: Call) {
+function signedParams(call: Call) {
+  const { method, query, text } = call
   if (method === 'GET' || method === 'DELETE') {
     return Object.keys(query)
       .sort()
@@ -47,8 +69,7 @@ function signedParams({ method, query, text, headers }: Call) {
       .join('&')
   }
   // A form is signed as the JSON text of its record.
-  const isForm = headers['content-type']?.startsWith('application/x-www-form-urlencoded')
-  return isForm ? JSON.stringify(Object.fromEntries(new URLSearchParams(text))) : text || '{}'
+  return isForm(call) ? JSON.stringify(bodyOf(call)) : text || '{}'
 }
 
 /** Refuses a call that does not come from the app: every header has its say. */

@@ -2,7 +2,8 @@ import { createReadStream, existsSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
-import { createDemoStore, type StoreEnv } from './store'
+import type { StoreEnv } from './routes'
+import { createDemoStore } from './store'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

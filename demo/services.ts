@@ -1,8 +1,8 @@
-import type { Cashier } from './cashier'
 import { answerMap } from './map/service'
 import { drawTile } from './map/tiles'
 import type { Call } from './protocol'
-import type { StoreEnv } from './store'
+import type { StoreEnv } from './routes'
+import type { Cashier } from './state/cashier'
 
 interface Answer {
   type: string

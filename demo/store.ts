@@ -1,129 +1,94 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { areas } from './areas'
-import { Cashier } from './cashier'
-import { Members, type Member } from './members'
-import { findPicture } from './pictures'
-import { checkCall, readCall, Refusal, type Call } from './protocol'
+import { findPicture, withoutSize } from './pictures'
+import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
+import { createRouter, duplicateRoutes, Reply, type StoreEnv } from './routes'
+import { seed } from './seed'
 import { askService } from './services'
 import { findFile } from './site'
-
-/** What an endpoint is asked with. */
-export interface Asked {
-  query: Record<string, string>
-  /** The body's record, or an empty one. */
-  body: Record<string, unknown>
-  /** The parts of the path that the endpoint's own path names by ":name". */
-  params: Record<string, string>
-  /** The member who asks; nothing for a guest. */
-  user: Member | undefined
-  /** The same for endpoints that only members may ask: anyone else is told to sign in. */
-  member: () => Member
-}
-
-/** Answers with the `data` of the answer, or throws a `Refusal`. */
-export type Endpoint = (asked: Asked) => unknown
-
-/** What the store shares with the app. */
-export type StoreEnv = Pick<ImportMetaEnv, 'VITE_SIGN_WORD' | 'VITE_NUMBER_PASSPHRASE' | 'VITE_MAP_KEY'>
-
-/** One area of the store: its endpoints by method and path. It keeps its state in the function that makes them. */
-export type Area = (store: {
-  members: Members
-  cashier: Cashier
-  env: StoreEnv
-}) => Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} /${string}`, Endpoint>
+import { createState } from './state'
 
 interface Options {
   env: StoreEnv
-  /** Milliseconds that every answer takes, to see the app on a slow line. */
+  /** Milliseconds that every response takes, to see the app on a slow line. */
   delay?: number
 }
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 const SERVICE = /^\/(map|cloud|cashier)\//
+const PICTURES = '/pictures/'
 
 /** A small department store that answers as the real backend would, seeded afresh each time it is made. */
 export function createDemoStore({ env, delay = 0 }: Options) {
-  const members = new Members()
-  const cashier = new Cashier()
-  const endpoints = areas
-    .flatMap((area) => Object.entries(area({ members, cashier, env })))
-    .map(([address, endpoint]) => ({ ...matcher(address), endpoint }))
+  const state = createState()
+  const { members, orders } = state
+  seed(state)
+  const endpoints = areas.flatMap((area) => Object.entries(area(state, env) ?? {}))
+  const duplicates = duplicateRoutes(endpoints)
+  if (duplicates.length) console.warn('The demo store defines these routes twice:', duplicates)
+  const findRoute = createRouter(endpoints)
 
-  function answer(call: Call): unknown {
-    checkCall(call, env.VITE_SIGN_WORD)
-    const user = members.ofToken(String(call.headers['third-session'] ?? ''))
-    for (const { method, pattern, endpoint } of endpoints) {
-      const params = call.method === method && pattern.exec(call.path)
-      if (!params) continue
-      return endpoint({
-        query: call.query,
-        body: bodyOf(call),
-        params: Object.fromEntries(
-          Object.entries(params.groups ?? {}).map(([name, value]) => [name, decodeURIComponent(value)]),
-        ),
-        user,
-        member: () => members.signedIn(user),
-      })
+  async function answer(call: Call, signal: AbortSignal): Promise<Reply> {
+    const route = findRoute(call)
+    if (!route) return new Reply(404, { code: 1, msg: '没有这个接口' })
+    const { endpoint, params } = route
+    try {
+      if (!endpoint.isUnsigned) checkCall(call, env.VITE_SIGN_WORD)
+      const user = members.ofToken(String(call.headers['third-session'] ?? ''))
+      const member = () => members.signedIn(user)
+      const data = (await endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })) ?? null
+      if (data instanceof Reply) return data
+      return new Reply(200, endpoint.isUnsigned ? data : { code: 0, msg: '', data, ok: true })
+    } catch (reason) {
+      if (reason instanceof Refusal) {
+        // Callers of unsigned endpoints read the status, not the code.
+        const status = endpoint.isUnsigned ? 400 : 200
+        return new Reply(status, { code: reason.code, msg: reason.message, data: reason.data, ok: false })
+      }
+      console.error(call.method, call.path, reason)
+      return new Reply(500, { code: 1, msg: '服务器开小差了，请稍后再试' })
     }
-    return undefined
+  }
+
+  async function sendPicture(path: string, response: ServerResponse, next: () => void) {
+    try {
+      const name = decodeURIComponent(path)
+      const picture = state.uploads.get(withoutSize(name)) ?? (await findPicture(name))
+      if (!picture) return next()
+      response.writeHead(200, { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' }).end(picture.data)
+    } catch (reason) {
+      console.error(path, reason)
+      response.writeHead(500).end()
+    }
   }
 
   /** Answers a request that is for the store, and passes any other on. */
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
     const path = request.url!.split('?')[0]
-    if (path.startsWith('/pictures/')) return sendPicture(path, response, next)
+    if (path.startsWith(PICTURES)) return sendPicture(path.slice(PICTURES.length), response, next)
     const file = findFile(path)
     if (file) return void response.writeHead(200, { 'Content-Type': file.type }).end(file.data)
     if (!API.test(path) && !SERVICE.test(path)) return next()
 
-    const call = await readCall(request)
+    const closed = new AbortController()
+    response.on('close', () => closed.abort())
+    const call = await readCall(request).catch(() => undefined)
+    // The app aborted the request while it was still sending.
+    if (!call) return
     if (delay) await new Promise((done) => setTimeout(done, delay))
+    // The store runs no timers: deadlines take effect with the next request.
+    members.all.forEach(orders.closeOverdue)
+
     if (SERVICE.test(path)) {
-      const answer = askService(call, env, cashier)
-      if (!answer) return void response.writeHead(404).end()
-      return void response.writeHead(200, { 'Content-Type': answer.type }).end(answer.data)
+      const result = askService(call, env, state.cashier)
+      if (!result) return void response.writeHead(404).end()
+      return void response.writeHead(200, { 'Content-Type': result.type }).end(result.data)
     }
-    try {
-      const data = answer(call)
-      if (data === undefined) send(response, 404, { code: 1, msg: '没有这个接口' })
-      else send(response, 200, { code: 0, msg: '', data, ok: true })
-    } catch (reason) {
-      if (reason instanceof Refusal) {
-        return send(response, 200, { code: reason.code, msg: reason.message, data: null, ok: false })
-      }
-      console.error(call.method, call.path, reason)
-      send(response, 500, { code: 1, msg: '服务器开小差了，请稍后再试' })
-    }
+    const { status, body } = await answer(call, closed.signal)
+    response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' }).end(JSON.stringify(body))
   }
 
-  return { handle, members }
+  return { handle, state, duplicates }
 }
 
 export type DemoStore = ReturnType<typeof createDemoStore>
-
-/** Some endpoints take a list, and some calls no JSON at all. */
-function bodyOf({ text }: Call) {
-  try {
-    return JSON.parse(text || '{}') as Asked['body']
-  } catch {
-    return {}
-  }
-}
-
-function matcher(address: string) {
-  const [method, path] = address.split(' ')
-  return { method, pattern: new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`) }
-}
-
-function send(response: ServerResponse, status: number, body: object) {
-  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' }).end(JSON.stringify(body))
-}
-
-async function sendPicture(path: string, response: ServerResponse, next: () => void) {
-  const picture = await findPicture(decodeURIComponent(path.slice('/pictures/'.length)))
-  if (!picture) return next()
-  response
-    .writeHead(200, { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' })
-    .end(picture.data)
-}

@@ -7,8 +7,8 @@ type Shop = Awaited<ReturnType<typeof serveShop>>
 
 interface Visit {
   width?: number
-  /** Signs the demo store's ready member in before the app starts. */
-  signedIn?: boolean
+  /** Signs the demo store's first member in before the app starts, or its second. */
+  signedIn?: boolean | 'second'
   /** The phone has not seen today's open-screen advert yet. */
   advert?: boolean
   /** Opens the app's own pages in the workshop, where those that do not stand yet show their address. */
@@ -57,8 +57,8 @@ export function useShop() {
       const page = await visit.newPage()
       page.setDefaultTimeout(15_000)
       if (signedIn) {
-        const { members } = shop.store
-        const user = members.signIn(members.all[0])
+        const { members } = shop.store.state
+        const user = members.signIn(signedIn === 'second' ? members.second : members.first)
         await page.addInitScript((record) => {
           localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
           localStorage.setItem('shop.user_info', JSON.stringify(record))

@@ -1,5 +1,5 @@
 import type { Activity } from '@/api/activities'
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
 const lotteries: Record<string, Activity> = {
   9: {
@@ -11,7 +11,9 @@ const lotteries: Record<string, Activity> = {
   },
 }
 
-export const activities: Area = () => ({
+const activities: Area = () => ({
   'GET /mallmarket/actmarket/actandprize': ({ query }) => lotteries[query.id] ?? { actInfo: {} },
   'GET /mallmarket/actmarket/share': () => '分享成功，多得一次抽奖机会',
 })
+
+export default activities

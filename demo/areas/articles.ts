@@ -1,9 +1,9 @@
 import { articles, categories } from '../articles'
+import { pageOf } from '../paging'
 import { Refusal } from '../protocol'
-import type { Area } from '../store'
-import { pageOf } from './goods'
+import type { Area } from '../routes'
 
-export const articleArea: Area = () => ({
+const articleArea: Area = () => ({
   'GET /mallapi/articlecategory/page': ({ query }) => pageOf(categories, query),
 
   'GET /mallapi/articleinfo/page': ({ query }) => {
@@ -19,3 +19,5 @@ export const articleArea: Area = () => ({
     return found
   },
 })
+
+export default articleArea

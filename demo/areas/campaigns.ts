@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { BargainInfo, SeckillHall, SeckillInfo } from '@/api/campaigns'
 import { findGoods } from '../goods'
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
 const HALL = '801'
 
@@ -23,7 +23,7 @@ const bargains = Object.entries({ 5020: 59, 5024: 29, 5016: 69 }).map(([id, barg
 })
 
 /** A flash sale and a bargain hall that are always open. */
-export const campaigns: Area = () => ({
+const campaigns: Area = () => ({
   'GET /mallapi/seckillhall/nowSpus': ({ query }) => flashSales.slice(0, Number(query.num)),
 
   'GET /mallapi/seckillhall/nowList': (): SeckillHall[] => [
@@ -38,3 +38,5 @@ export const campaigns: Area = () => ({
 
   'GET /mallapi/bargainhall/nowlist': () => ({ id: '901', bargainInfos: bargains }),
 })
+
+export default campaigns

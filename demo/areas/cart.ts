@@ -1,21 +1,16 @@
-import { findGoods } from '../goods'
-import { Refusal } from '../protocol'
-import type { Area } from '../store'
+import { refuse } from '../protocol'
+import type { Area } from '../routes'
+import { isAvailable } from '../state/goods'
 
-/** How many lines each member's cart holds; the ready member left three in his. */
-export const cart: Area = ({ members }) => {
-  const lines = new Map([[members.all[0].id, 3]])
+const cart: Area = ({ carts, catalogue }) => ({
+  'GET /mallapi/shoppingcart/count': ({ member, query }) => carts.list(member(), query.type).length,
 
-  return {
-    'GET /mallapi/shoppingcart/count': ({ member }) => lines.get(member().id) ?? 0,
+  'POST /mallapi/shoppingcart/defaultAdd': ({ member, body }) => {
+    const buyer = member()
+    const sku = catalogue.get(body.spuId).skus.find(isAvailable) ?? refuse('商品已售罄')
+    const line = carts.add(buyer, sku.id, sku.minBuyNum || 1)
+    return carts.list(buyer, line.type).length
+  },
+})
 
-    'POST /mallapi/shoppingcart/defaultAdd': ({ member, body }) => {
-      const { id } = member()
-      const goods = findGoods(String(body.spuId))
-      if (!goods) throw new Refusal(1, '商品不存在或已下架')
-      if (Number(goods.inventoryState) === 1) throw new Refusal(1, '商品已售罄')
-      lines.set(id, (lines.get(id) ?? 0) + 1)
-      return lines.get(id)
-    },
-  }
-}
+export default cart

@@ -1,12 +1,10 @@
 import { microPages } from '../design/micro-pages'
 import { tabs } from '../design/tabs'
 import { Refusal } from '../protocol'
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
-const pages = [...tabs, ...microPages]
-
-export const design: Area = () => ({
-  'GET /mallapi/pagedevise/detail': ({ query }) => pages.find(({ id }) => id === query.id) ?? null,
+const design: Area = ({ content }) => ({
+  'GET /mallapi/pagedevise/detail': ({ query }) => [...tabs, ...microPages, ...content.pages].find(({ id }) => id === query.id),
 
   /** The store's codes are web addresses that end in the id of a designed page. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {
@@ -15,3 +13,5 @@ export const design: Area = () => ({
     return `/pages/micro-page/index?id=${page.id}`
   },
 })
+
+export default design

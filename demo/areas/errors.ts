@@ -1,7 +1,7 @@
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
 /** What went wrong in an app, for the developer who runs the store. */
-export const errors: Area = () => ({
+const errors: Area = () => ({
   'POST /mallapi/clienterrors': ({ body }) => {
     for (const { type, message, url = '', page } of body as unknown as Record<string, unknown>[]) {
       console.info(`app: ${type} ${message}`, url, page)
@@ -9,3 +9,5 @@ export const errors: Area = () => ({
     return null
   },
 })
+
+export default errors

@@ -1,59 +1,54 @@
 import { randomUUID } from 'node:crypto'
-import { bestSellers, findGoods, goods } from '../goods'
-import { Refusal } from '../protocol'
-import type { Area } from '../store'
-
-/** One page of a list, as the list endpoints answer with it. */
-export function pageOf<Entry>(
-  entries: Entry[],
-  { current = '1', size = '10', searchCount }: Record<string, string>,
-) {
-  const start = (Number(current) - 1) * Number(size)
-  return {
-    records: entries.slice(start, start + Number(size)),
-    total: searchCount === 'false' ? 0 : entries.length,
-    current: Number(current),
-  }
-}
+import { pageOf } from '../paging'
+import type { Area, Asked } from '../routes'
+import type { DemoGoods } from '../state/goods'
 
 const HOT_WORDS = ['赣南脐橙', '羊绒围巾', '轻量跑鞋', '挂耳咖啡', '降噪耳机']
 
-export const goodsArea: Area = () => ({
-  'GET /mallapi/goodsspu/getGoodsById': ({ query }) => {
-    const found = findGoods(query.id)
-    if (!found) throw new Refusal(1, '商品不存在或已下架')
-    return found
-  },
+const goodsArea: Area = ({ catalogue, prices }) => {
+  const bestSellers = () => catalogue.listed().sort((a, b) => b.saleNum - a.saleNum)
+  const pricedPage = (found: DemoGoods[], { query, user }: Asked) => {
+    const page = pageOf(found, query)
+    return { ...page, records: page.records.map((goods) => prices.priced(goods, user)) }
+  }
 
-  'GET /mallapi/goodsspu/listByIds': ({ query }) => query.ids.split(',').flatMap((id) => findGoods(id) ?? []),
+  return {
+    'GET /mallapi/goodsspu/getGoodsById': ({ query, user }) => prices.priced(catalogue.get(query.id), user),
 
-  /** A goods item's bar code is "69000000", its id and a check digit. */
-  'GET /mallapi/goodsspu/getSpuByBarCode': ({ query }) => {
-    const found = findGoods(/^69000000(\d{4})\d$/.exec(query.barCode)?.[1] ?? '')
-    return found ? [found] : null
-  },
+    'GET /mallapi/goodsspuspec/tree': ({ query }) => catalogue.get(query.spuId).specTree,
 
-  /** Each shop is a group, and has a ranking, by its key; so has the whole store, as "all". */
-  'GET /mallapi/goodsspu/pageByGroupId': ({ query }) =>
-    pageOf(
-      bestSellers.filter(({ shop }) => query.goodsGroupIds.split(',').includes(shop)),
-      query,
-    ),
+    'GET /mallapi/goodsspu/listByIds': ({ query, user }) =>
+      query.ids.split(',').flatMap((id) => catalogue.find(id) ?? []).map((goods) => prices.priced(goods, user)),
 
-  'GET /mallapi/rankInfo/:id': ({ params }) => ({
-    rankSpuList: bestSellers
-      .filter(({ shop }) => [shop, 'all'].includes(params.id))
-      .map((goodsSpu) => ({ spuId: goodsSpu.id, goodsSpu })),
-  }),
+    /** A goods item's bar code is "69000000", its id and a check digit. */
+    'GET /mallapi/goodsspu/getSpuByBarCode': ({ query, user }) => {
+      const found = catalogue.find(/^69000000(\d{4})\d$/.exec(query.barCode)?.[1])
+      return found && [prices.priced(found, user)]
+    },
 
-  'GET /mallapi/os/getHitSearchList': ({ query }) => ({
-    request_id: randomUUID(),
-    result: HOT_WORDS.slice(0, Number(query.hit)).map((name) => ({ name })),
-  }),
+    /** Each shop is a group, and has a ranking, by its key; so has the whole store, as "all". */
+    'GET /mallapi/goodsspu/pageByGroupId': (asked) => {
+      const groups = asked.query.goodsGroupIds.split(',')
+      return pricedPage(bestSellers().filter(({ shop }) => groups.includes(shop)), asked)
+    },
 
-  'GET /mallapi/goodsspu/page': ({ query }) => {
-    const found = goods.filter(({ shopId }) => !query.shopId || shopId === query.shopId)
-    if (query.descs === 'sale_num') found.sort((a, b) => Number(b.saleNum) - Number(a.saleNum))
-    return pageOf(found, query)
-  },
-})
+    'GET /mallapi/rankInfo/:id': ({ params, user }) => ({
+      rankSpuList: bestSellers()
+        .filter(({ shop }) => [shop, 'all'].includes(params.id))
+        .map((goods) => ({ spuId: goods.id, goodsSpu: prices.priced(goods, user) })),
+    }),
+
+    'GET /mallapi/os/getHitSearchList': ({ query }) => ({
+      request_id: randomUUID(),
+      result: HOT_WORDS.slice(0, Number(query.hit)).map((name) => ({ name })),
+    }),
+
+    'GET /mallapi/goodsspu/page': (asked) => {
+      const { descs, shopId } = asked.query
+      const sorted = descs === 'sale_num' ? bestSellers() : catalogue.listed()
+      return pricedPage(sorted.filter((goods) => !shopId || goods.shopId === shopId), asked)
+    },
+  }
+}
+
+export default goodsArea

@@ -1,30 +1,6 @@
-import type { Area } from '../store'
-import { activities } from './activities'
-import { addresses } from './addresses'
-import { articleArea } from './articles'
-import { campaigns } from './campaigns'
-import { cart } from './cart'
-import { design } from './design'
-import { errors } from './errors'
-import { goodsArea } from './goods'
-import { marketing } from './marketing'
-import { orderArea } from './orders'
-import { popUps } from './pop-ups'
-import { theme } from './theme'
-import { users } from './users'
+import type { Area } from '../routes'
 
-export const areas: Area[] = [
-  theme,
-  design,
-  users,
-  addresses,
-  goodsArea,
-  cart,
-  articleArea,
-  activities,
-  marketing,
-  campaigns,
-  popUps,
-  orderArea,
-  errors,
-]
+/** Every file in this folder or below whose default export is an area, in the order of their names. */
+export const areas = Object.values(
+  import.meta.glob<{ default?: Area }>(['./**/*.ts', '!./**/*.test.ts'], { eager: true }),
+).flatMap((module) => module.default ?? [])

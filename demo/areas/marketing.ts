@@ -1,7 +1,6 @@
-import type { Advert, Placement } from '@/api/adverts'
 import type { OfflineCoupon } from '@/api/records/coupon'
-import { goods } from '../goods'
-import type { Area } from '../store'
+import type { Area } from '../routes'
+import { inDays } from '../state/basics'
 
 /** The store coupons that members are told of, by the occasion on which they get them. */
 const gifts: Record<string, OfflineCoupon> = {
@@ -14,35 +13,26 @@ const gifts: Record<string, OfflineCoupon> = {
     activeDesc: '请先到 1F 美妆馆服务台激活',
   },
 }
-const VALID = { effDate: '2026-12-01 10:00:00', expDate: '2027-01-31 22:00:00' }
 
-const adverts: Partial<Record<Placement, Advert>> = {
-  WECHAT_MOMENTS: { imgUrl: '/pictures/banners/new-year.png' },
-  /** Once a day. */
-  OPEN_ADV: {
-    imgUrl: '/pictures/dressing/open-screen.png',
-    linkUrl: '/pages/micro-page/index?id=2009',
-    bgColor: '#5b2c39',
-    showMinutes: 2,
-    intervalNumber: 1,
-    intervalTime: 24,
-  },
+const marketing: Area = ({ catalogue, members, prices, storeCoupons }) => {
+  const validity = { effDate: inDays(-2), expDate: inDays(35) }
+  storeCoupons.of(members.first).push(...Object.values(gifts).map((gift) => ({ ...gift, ...validity })))
+
+  return {
+    'GET /mallapi/scenefeed/pop': ({ user, query }) =>
+      user && gifts[query.triggerType] && { ...gifts[query.triggerType], ...validity },
+
+    /** Goods of the same shop come first. */
+    'GET /mallapi/ar/getRecommendList': ({ query, user }) => {
+      const about = catalogue.find(query.itemId)
+      return catalogue
+        .listed()
+        .filter((goods) => goods !== about)
+        .sort((a, b) => Number(b.shop === about?.shop) - Number(a.shop === about?.shop))
+        .slice(0, Number(query.returnCount) || 20)
+        .map((goods) => prices.priced(goods, user))
+    },
+  }
 }
 
-export const marketing: Area = () => ({
-  'GET /mallapi/scenefeed/pop': ({ user, query }) =>
-    user && gifts[query.triggerType] ? { ...gifts[query.triggerType], ...VALID } : null,
-
-  'GET /mallapi/advertisementinfo/detail': ({ query }) => adverts[query.bigClass as Placement] ?? null,
-
-  /** What its own shop has first. */
-  'GET /mallapi/ar/getRecommendList': ({ query }) => {
-    const about = goods.find(({ id }) => id === query.itemId)
-    const others = goods.filter((item) => item !== about)
-    const near = others.filter(({ shop }) => shop === about?.shop)
-    return [...near, ...others.filter((item) => !near.includes(item))].slice(
-      0,
-      Number(query.returnCount) || 20,
-    )
-  },
-})
+export default marketing

@@ -1,7 +1,7 @@
 import type { NewCustomerPop, RainPop } from '@/api/pop-ups'
 import { goods } from '../goods'
-import { Refusal } from '../protocol'
-import type { Area } from '../store'
+import { refuse } from '../protocol'
+import type { Area } from '../routes'
 
 const welcome: NewCustomerPop = {
   id: '31',
@@ -19,18 +19,17 @@ const welcome: NewCustomerPop = {
 }
 
 /** What the designed pages ask before they raise a pop-up. */
-export const popUps: Area = () => ({
+const popUps: Area = ({ members }) => ({
   'GET /mallmarket/newcustomer/pop': ({ member, query }) =>
     member() && query.id === welcome.id ? welcome : null,
 
-  'GET /mallapi/userinfo/couponNum': ({ member }) => member().couponNum,
+  'GET /mallapi/userinfo/couponNum': ({ member }) => members.profile(member()).couponNum,
 
   'GET /mallapi/distributionuser/distributionUserInitialLogin': ({ member }) => member() && { isShow: 0 },
 
   'GET /mallmarket/redpacketrain/game/pop': (): RainPop => ({ isPop: false, dayDrawNum: 0 }),
 
-  'POST /vrm-customer-api/rest': ({ query }) => {
-    if (query.method !== 'vrm.cust.activity.bdayactivity') return undefined
-    throw new Refusal(1, '本月没有生日礼')
-  },
+  'POST /vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity': () => refuse('本月没有生日礼'),
 })
+
+export default popUps

@@ -1,14 +1,7 @@
 import type { ServerTheme } from '@/api/content'
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
-const look: ServerTheme = {
-  backgroundColor: 'gradual-scarlet',
-  themeColor: 'red',
-  tabbarBackgroundColor: '#ffffff',
-  tabbarColor: '#5d5d66',
-  tabbarSelectedColor: '#e53c43',
-  tabbarBorderStyle: 'black',
-  customFiled: JSON.stringify({
+const styles = {
     topTabbarIconColor: '#1c1c1f',
     topTabbarIconBackgroundColor: '#ffffff',
     topTabbarBorderColor: '#ededf1',
@@ -16,7 +9,15 @@ const look: ServerTheme = {
     integralTab: '-1',
     spuPriceStyle: 2,
     spuPicBorder: '#f3b3ab',
-  }),
+  }
+
+const look: Omit<ServerTheme, 'customFiled'> = {
+  backgroundColor: 'gradual-scarlet',
+  themeColor: 'red',
+  tabbarBackgroundColor: '#ffffff',
+  tabbarColor: '#5d5d66',
+  tabbarSelectedColor: '#e53c43',
+  tabbarBorderStyle: 'black',
   tabbarItem: {
     info: [
       { index: 0, text: '青禾美妆', pagePathId: '1001' },
@@ -28,6 +29,8 @@ const look: ServerTheme = {
   },
 }
 
-export const theme: Area = () => ({
-  'GET /mallapi/thememobile': () => look,
+const theme: Area = ({ content }) => ({
+  'GET /mallapi/thememobile': () => ({ ...look, ...content.themeFields, customFiled: JSON.stringify({ ...styles, ...content.themeStyles }) }),
 })
+
+export default theme

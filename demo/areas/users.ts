@@ -1,6 +1,6 @@
 import { createDecipheriv, createHash } from 'node:crypto'
 import { Refusal } from '../protocol'
-import type { Area } from '../store'
+import type { Area } from '../routes'
 
 const MOBILE = /^1[3-9]\d{9}$/
 
@@ -21,7 +21,7 @@ function decryptNumber(text: string, passphrase: string) {
   }
 }
 
-export const users: Area = ({ members, env }) => ({
+const users: Area = ({ members }, env) => ({
   'GET /mallapi/userinfo': ({ member }) => members.signIn(member()),
 
   'GET /mallapi/phone/code': ({ query: { phone, type, codeSize } }) => {
@@ -65,3 +65,5 @@ export const users: Area = ({ members, env }) => ({
 
   'GET /mallapi/userinfo/getGiftList': () => [],
 })
+
+export default users

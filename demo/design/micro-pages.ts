@@ -1,4 +1,5 @@
-import { bestSellers, shops, type ShopKey } from '../goods'
+import { bestSellers } from '../goods'
+import { shops, type ShopKey } from '../shops'
 import { looks } from '../pictures/looks'
 import {
   band,

@@ -1,5 +1,6 @@
 import type { CategoryTab } from '@/components/blocks/category/value'
-import { goods, type ShopKey } from '../goods'
+import { goods } from '../goods'
+import type { ShopKey } from '../shops'
 import { BAR, DEALS, TILES } from '../pictures/zones'
 import {
   articles,

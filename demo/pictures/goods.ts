@@ -1,4 +1,5 @@
-import { findGoods, type ShopKey } from '../goods'
+import { findGoods } from '../goods'
+import type { ShopKey } from '../shops'
 import { art } from './art'
 import { box, picture, text } from './shapes'
 
@@ -15,11 +16,17 @@ export const grounds: Record<ShopKey, string> = {
   tech: '#efedf8',
 }
 
-/** A goods item seen whole, from near, or with a companion: its id and the number of the view. */
+/** Standing goods are named by id and view, "5001-2"; any others by shop, drawing and view, "home/umbrella/2". */
 export function drawGoods(name: string) {
-  const [id, view] = name.split('-')
+  const [shop, drawing, view] = name.split('/')
+  if (drawing) return shop in grounds ? drawView({ shop: shop as ShopKey, art: drawing }, view) : undefined
+  const [id, number] = name.split('-')
   const item = findGoods(id)
-  if (!item) return undefined
+  return item && drawView(item, number)
+}
+
+/** A goods item seen whole, from near, or with a companion. */
+function drawView(item: { shop: ShopKey; art: string }, view: string) {
   const views: Record<string, string> = {
     1: art(item.art, 170, 150, 460),
     2: art(item.art, 90, 110, 720, -14),

@@ -1,4 +1,4 @@
-import type { ShopKey } from '../goods'
+import type { ShopKey } from '../shops'
 
 interface Look {
   /** The shop in one word. */

@@ -1,4 +1,6 @@
-import { goods, shops, type DemoGoods, type ShopKey } from '../goods'
+import { goods } from '../goods'
+import { shops, type ShopKey } from '../shops'
+import type { DemoGoods } from '../state/goods'
 import { art } from './art'
 import { grounds } from './goods'
 import { box, cut, FONT, picture, text, type Rectangle, type Size } from './shapes'

@@ -1,4 +1,4 @@
-import { shops, type ShopKey } from '../goods'
+import { shops, type ShopKey } from '../shops'
 import { art } from './art'
 import { grounds } from './goods'
 import { lookOf } from './looks'

@@ -25,7 +25,7 @@ async function typeCode(page: Page) {
   // The toast may still be that of an earlier code; the count-down is this one's.
   await page.getByText('秒后可重发').waitFor()
   await page.getByText('验证码发送成功').waitFor()
-  await page.getByPlaceholder('请输入验证码').fill(shop.store.members.lastCode)
+  await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
 }
 
 async function signInByPassword(page: Page, phone: string, password: string) {
@@ -115,7 +115,7 @@ test('an account is made, gets a new password and is cancelled', async () => {
   expect(kept).toEqual([null, JSON.stringify('{"id":null}')])
   await button(page, '确定').tap()
   await page.getByText('青禾百货').waitFor()
-  expect(shop.store.members.ofPhone(phone)).toBeUndefined()
+  expect(shop.store.state.members.ofPhone(phone)).toBeUndefined()
 })
 
 test('a campaign leads a new customer to his address, and one who is known home', async () => {

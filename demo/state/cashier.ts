@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from './protocol'
+import { Refusal } from '../protocol'
+import type { Member } from './members'
 
-interface Bill {
+export interface Bill {
   subject: string
   amount: string
   /** It may have been paid in another way meanwhile. */
@@ -22,6 +23,9 @@ const TRANSFER_ACCOUNT = {
 /** Makes payment data as the providers take it, and takes their word that a bill was paid: nobody else's. */
 export class Cashier {
   private readonly open = new Map<string, Bill>()
+
+  /** An area that sells something other than goods makes its own bills, by the `businessType` of the payment. */
+  readonly businesses = new Map<string, (body: Record<string, unknown>, payer: Member) => Bill>()
 
   /** The answer to an app that wants to pay; what costs nothing is paid by asking. */
   charge(way: unknown, bill: Bill) {

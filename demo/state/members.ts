@@ -1,14 +1,19 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { UserInfo } from '@/store/user'
-import { Refusal, SESSION_EXPIRED } from './protocol'
+import { Refusal, SESSION_EXPIRED } from '../protocol'
 
-export interface Member extends UserInfo {
+interface Counters {
+  pointsCurrent: number
+  couponNum: number
+}
+
+/** The counters are not stored here: `profile` takes them from their books. */
+export interface Member extends Omit<UserInfo, keyof Counters> {
   id: string
   phone: string
 }
 
-/** The member who is there from the start. */
-const READY: Member = {
+const FIRST: Member = {
   id: '1588000000000000001',
   phone: '13800138000',
   nickName: '小禾',
@@ -17,10 +22,21 @@ const READY: Member = {
   erpCustType: '102',
   erpCustTypename: '金卡会员',
   userCode: 'QH1007',
-  pointsCurrent: 2680,
-  couponNum: 6,
   headimgUrl: '/pictures/faces/member.png',
 }
+
+const SECOND: Member = {
+  id: '1588000000000000002',
+  phone: '13800138001',
+  nickName: '阿澄',
+  erpCid: 1008,
+  erpCardno: '8800138001',
+  erpCustType: '101',
+  erpCustTypename: '普通会员',
+  userCode: 'QH1008',
+  headimgUrl: '/pictures/faces/member.png',
+}
+
 const READY_PASSWORD = 'qinghe2026'
 
 const MINUTE = 60_000
@@ -33,20 +49,30 @@ interface SentCode {
 
 /** Who shops here, and under which sign-in tokens. */
 export class Members {
-  readonly all: Member[] = [{ ...READY }]
-  private readonly passwords = new Map([[READY.phone, READY_PASSWORD]])
+  /** The member with a history, whom most walks use. */
+  readonly first: Member = { ...FIRST }
+  /** A new member, for the full queue of pop-ups and for receiving gifts. */
+  readonly second: Member = { ...SECOND }
+  readonly all = [this.first, this.second]
+  private readonly passwords = new Map(this.all.map(({ phone }) => [phone, READY_PASSWORD]))
+  private lastNumber = 1008
   lastCode = ''
   private readonly codes = new Map<string, SentCode>()
   /** A guest's token has no member. */
   private readonly sessions = new Map<string, Member | undefined>()
 
+  constructor(private readonly countersOf: (member: Member) => Counters) {}
+
+  /** The member's record as the app gets it. */
+  readonly profile = (member: Member) => ({ ...member, ...this.countersOf(member) })
+
   readonly ofPhone = (phone: string) => this.all.find((member) => member.phone === phone)
 
   /** Signs a member in; his record then carries the token. */
-  signIn(member: Member): Member & { thirdSession: string } {
+  signIn(member: Member) {
     const thirdSession = randomUUID()
     this.sessions.set(thirdSession, member)
-    return { ...member, thirdSession }
+    return { ...this.profile(member), thirdSession }
   }
 
   /** Ends every session of the member, and answers with a guest's token in place of the one that asked. */
@@ -84,7 +110,7 @@ export class Members {
   }
 
   private join(phone: string): Member {
-    const number = 1000 + this.all.length * 7
+    const number = ++this.lastNumber
     const member: Member = {
       id: String(1588000000000000001n + BigInt(number)),
       phone,
@@ -94,8 +120,6 @@ export class Members {
       erpCustType: '101',
       erpCustTypename: '普通会员',
       userCode: `QH${number}`,
-      pointsCurrent: 0,
-      couponNum: 0,
       headimgUrl: '/pictures/faces/member.png',
     }
     this.all.push(member)
@@ -105,6 +129,15 @@ export class Members {
   setPassword(phone: string, password: string) {
     if (!this.ofPhone(phone)) this.join(phone)
     this.passwords.set(phone, password)
+  }
+
+  /** The password moves to the new number. */
+  changePhone(member: Member, phone: string) {
+    if (this.ofPhone(phone)) throw new Refusal(1, '该手机号已注册')
+    const password = this.passwords.get(member.phone)
+    this.passwords.delete(member.phone)
+    if (password) this.passwords.set(phone, password)
+    member.phone = phone
   }
 
   cancel(member: Member) {
@@ -124,8 +157,8 @@ export class Members {
   checkCode(phone: string, type: string, code: unknown) {
     const key = `${phone} ${type}`
     const sent = this.codes.get(key)
-    if (sent?.code !== code) throw new Refusal(1, '验证码错误')
+    if (!sent || sent.code !== code) throw new Refusal(1, '验证码错误')
     this.codes.delete(key)
-    if (sent!.until < Date.now()) throw new Refusal(1, '验证码已过期，请重新获取')
+    if (sent.until < Date.now()) throw new Refusal(1, '验证码已过期，请重新获取')
   }
 }

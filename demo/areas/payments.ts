@@ -1,0 +1,36 @@
+import type { Area } from '../routes'
+import type { Bill } from '../state/cashier'
+
+const FEE = 12
+const PAYMENT_TYPES: Record<string, string> = { WX_APP: '1', ALI_APP: '2', TRANSFER: '4' }
+
+/** A business without a book of its own is charged what it asks for, or a fee. */
+const plainBill = ({ paymentPrice }: Record<string, unknown>, subject: string): Bill => ({
+  subject,
+  amount: Number(paymentPrice || (paymentPrice === 0 ? 0 : FEE)).toFixed(2),
+  isDue: () => true,
+  paid: () => {},
+})
+
+const payments: Area = ({ cashier, orders }) => ({
+  'POST /mallapi/orderinfo/payOrder-zt': ({ member, body }) => {
+    const payer = member()
+    if (body.businessType) {
+      const bill = cashier.businesses.get(String(body.businessType))?.(body, payer)
+      const subject = body.businessType === 'PARK' ? '停车缴费' : '青禾百货'
+      return cashier.charge(body.paymentWay, bill ?? plainBill(body, subject))
+    }
+    // The app names either orders or their items.
+    const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string }[]
+    const due = new Set(named.map(({ id, orderId }) => orders.get(payer, orderId ?? id)))
+    return cashier.charge(body.paymentWay, orders.bill(payer, [...due], PAYMENT_TYPES[String(body.paymentWay)]))
+  },
+
+  'POST /mallapi/memberactivityorder/payActivityOrder-zt': ({ member, body }) =>
+    member() && cashier.charge(body.paymentWay, plainBill(body, '会员活动报名')),
+
+  'POST /mallapi/powerbankorder/payPowerbankOrder': ({ member, body }) =>
+    member() && cashier.charge(body.paymentWay, plainBill(body, '青禾充电')),
+})
+
+export default payments

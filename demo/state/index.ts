@@ -1,0 +1,53 @@
+import { createPoints, createWallet } from './accounts'
+import { createAddresses } from './addresses'
+import { createCarts } from './carts'
+import { Cashier } from './cashier'
+import { createCatalogue } from './catalogue'
+import { createContent } from './content'
+import { createCoupons } from './coupons'
+import { createFavourites, createFootprints } from './favourites'
+import { createGiftCards } from './gift-cards'
+import { Members } from './members'
+import { createNotices } from './notices'
+import { createOrders } from './orders'
+import { createPayPasswords } from './pay-passwords'
+import { createPrices } from './prices'
+import { createStoreCoupons } from './store-coupons'
+
+/** The books of one store, still empty. Each is handed the books it needs, so none imports another's instance. */
+export function createState() {
+  const catalogue = createCatalogue()
+  const carts = createCarts(catalogue)
+  const coupons = createCoupons()
+  const storeCoupons = createStoreCoupons()
+  const giftCards = createGiftCards()
+  const points = createPoints()
+  const wallet = createWallet()
+
+  return {
+    addresses: createAddresses(),
+    carts,
+    cashier: new Cashier(),
+    catalogue,
+    content: createContent(),
+    coupons,
+    favourites: createFavourites(),
+    footprints: createFootprints(),
+    giftCards,
+    members: new Members((member) => ({
+      pointsCurrent: points.balance(member),
+      couponNum: coupons.usable(member).length + storeCoupons.usable(member).length,
+    })),
+    notices: createNotices(),
+    orders: createOrders({ catalogue, carts, coupons, points, wallet, giftCards }),
+    payPasswords: createPayPasswords(),
+    points,
+    prices: createPrices(catalogue, coupons),
+    storeCoupons,
+    /** Uploaded pictures, by their path on the image host. */
+    uploads: new Map<string, { type: string; data: Buffer }>(),
+    wallet,
+  }
+}
+
+export type State = ReturnType<typeof createState>
