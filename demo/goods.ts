@@ -117,15 +117,25 @@ const categoryPaths: Record<ShopKey, string> = {
 
 /** The category fields of a shop's goods. */
 export function categoryOf(shop: ShopKey) {
-  const [categoryFirst, categorySecond, categoryThird] = ['1', '11', '111'].map((level) => shops[shop].id + level)
-  return { categoryId: categoryThird, categoryFirst, categorySecond, categoryThird, categoryName: categoryPaths[shop] }
+  const [categoryFirst, categorySecond, categoryThird] = ['1', '11', '111'].map(
+    (level) => shops[shop].id + level,
+  )
+  return {
+    categoryId: categoryThird,
+    categoryFirst,
+    categorySecond,
+    categoryThird,
+    categoryName: categoryPaths[shop],
+  }
 }
 
 export const categories = (Object.keys(shops) as ShopKey[]).flatMap((shop) => {
   const { categoryFirst, categorySecond, categoryThird, categoryName } = categoryOf(shop)
   const ids = [categoryFirst, categorySecond, categoryThird]
   const picUrl = `/pictures/fronts/${shop}.png`
-  return categoryName.split('/').map((name, level): Category => ({ id: ids[level], parentId: ids[level - 1] ?? '0', name, picUrl }))
+  return categoryName
+    .split('/')
+    .map((name, level): Category => ({ id: ids[level], parentId: ids[level - 1] ?? '0', name, picUrl }))
 })
 
 /** Yuan that a coupon takes off every fourth goods item. */

@@ -65,7 +65,10 @@ export function createRouter(entries: [route: string, endpoint: Endpoint][]) {
     for (const { endpoint, method, pattern, conditions } of routes) {
       const match = method === call.method && pattern.exec(call.path)
       if (!match || conditions.some(([key, value]) => call.query[key] !== value)) continue
-      const params = Object.entries(match.groups ?? {}).map(([name, value]) => [name, decodeURIComponent(value)])
+      const params = Object.entries(match.groups ?? {}).map(([name, value]) => [
+        name,
+        decodeURIComponent(value),
+      ])
       return { endpoint, params: Object.fromEntries(params) as Asked['params'] }
     }
     return undefined

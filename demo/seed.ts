@@ -24,30 +24,87 @@ function seedCatalogue({ catalogue }: State) {
     })
   }
 
-  catalogue.add({ id: '5051', shop: 'home', name: '青禾晴雨伞', art: 'umbrella', price: 0, points: 800, specs: '颜色:雾紫/墨绿', fields: categoryOf('home') })
-  catalogue.add({ id: '5052', shop: 'food', name: '晨光食集 纸杯蛋糕兑换券', art: 'cupcake', price: 0, points: 300, fields: { ...categoryOf('food'), spuType: SpuType.Exchange } })
+  catalogue.add({
+    id: '5051',
+    shop: 'home',
+    name: '青禾晴雨伞',
+    art: 'umbrella',
+    price: 0,
+    points: 800,
+    specs: '颜色:雾紫/墨绿',
+    fields: categoryOf('home'),
+  })
+  catalogue.add({
+    id: '5052',
+    shop: 'food',
+    name: '晨光食集 纸杯蛋糕兑换券',
+    art: 'cupcake',
+    price: 0,
+    points: 300,
+    fields: { ...categoryOf('food'), spuType: SpuType.Exchange },
+  })
 
   const card = { spuType: SpuType.GiftCard, shopId: giftCardShop.id, shopName: giftCardShop.name }
   const specs = '面值:100 元/500 元@400/1000 元@900'
-  catalogue.add({ id: '5061', shop: 'beauty', name: '青禾心意卡 实体卡', art: 'wrapped-gift', price: 100, specs, fields: { ...card, productType: '1' } })
-  catalogue.add({ id: '5062', shop: 'kids', name: '青禾心意卡 电子卡', art: 'love-letter', price: 100, specs, fields: { ...card, productType: '2', distributionMode: '' } })
+  catalogue.add({
+    id: '5061',
+    shop: 'beauty',
+    name: '青禾心意卡 实体卡',
+    art: 'wrapped-gift',
+    price: 100,
+    specs,
+    fields: { ...card, productType: '1' },
+  })
+  catalogue.add({
+    id: '5062',
+    shop: 'kids',
+    name: '青禾心意卡 电子卡',
+    art: 'love-letter',
+    price: 100,
+    specs,
+    fields: { ...card, productType: '2', distributionMode: '' },
+  })
 }
 
 function seedCoupons({ coupons }: State) {
   coupons.addOffer({ id: '701', name: '领券立减10', reduceAmount: COUPON, spuIds: WITH_COUPON })
-  coupons.addOffer({ id: '702', name: '满599减120', reduceAmount: 120, premiseAmount: 599, shopId: shops.beauty.id })
-  coupons.addOffer({ id: '703', name: '运动满1000享9折', discount: 9, premiseAmount: 1000, shopId: shops.sport.id })
+  coupons.addOffer({
+    id: '702',
+    name: '满599减120',
+    reduceAmount: 120,
+    premiseAmount: 599,
+    shopId: shops.beauty.id,
+  })
+  coupons.addOffer({
+    id: '703',
+    name: '运动满1000享9折',
+    discount: 9,
+    premiseAmount: 1000,
+    shopId: shops.sport.id,
+  })
   coupons.addOffer({ id: '704', name: '会员满300减30', reduceAmount: 30, premiseAmount: 300, isShow: '0' })
 }
 
-function seedMembers({ members, addresses, carts, coupons, giftCards, orders, payPasswords, points, wallet }: State) {
+function seedMembers({
+  members,
+  addresses,
+  carts,
+  coupons,
+  giftCards,
+  orders,
+  payPasswords,
+  points,
+  wallet,
+}: State) {
   const { first, second } = members
 
   const receiver = { userName: '小禾', telNum: first.phone }
-  addresses.of(first).push(
-    { id: '1701000000000000001', ...receiver, ...addressAt('柳浪小区', ' 3 幢 502'), isDefault: '1' },
-    { id: '1701000000000000002', ...receiver, ...addressAt('梧桐里写字楼', ' B 座 11 楼'), isDefault: '0' },
-  )
+  addresses
+    .of(first)
+    .push(
+      { id: '1701000000000000001', ...receiver, ...addressAt('柳浪小区', ' 3 幢 502'), isDefault: '1' },
+      { id: '1701000000000000002', ...receiver, ...addressAt('梧桐里写字楼', ' B 座 11 楼'), isDefault: '0' },
+    )
   for (const skuId of ['503001', '501001', '500202']) carts.add(first, skuId)
   for (const couponId of ['702', '704']) coupons.grant(first, couponId)
   points.add(first, 2680, '门店消费赠送', { createTime: inDays(-20) })

@@ -36,7 +36,9 @@ export function createDemoStore({ env, delay = 0 }: Options) {
       if (!endpoint.isUnsigned) checkCall(call, env.VITE_SIGN_WORD)
       const user = members.ofToken(String(call.headers['third-session'] ?? ''))
       const member = () => members.signedIn(user)
-      const data = (await endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })) ?? null
+      const data =
+        (await endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })) ??
+        null
       if (data instanceof Reply) return data
       return new Reply(200, endpoint.isUnsigned ? data : { code: 0, msg: '', data, ok: true })
     } catch (reason) {
@@ -55,7 +57,9 @@ export function createDemoStore({ env, delay = 0 }: Options) {
       const name = decodeURIComponent(path)
       const picture = state.uploads.get(withoutSize(name)) ?? (await findPicture(name))
       if (!picture) return next()
-      response.writeHead(200, { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' }).end(picture.data)
+      response
+        .writeHead(200, { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' })
+        .end(picture.data)
     } catch (reason) {
       console.error(path, reason)
       response.writeHead(500).end()
@@ -85,7 +89,9 @@ export function createDemoStore({ env, delay = 0 }: Options) {
       return void response.writeHead(200, { 'Content-Type': result.type }).end(result.data)
     }
     const { status, body } = await answer(call, closed.signal)
-    response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' }).end(JSON.stringify(body))
+    response
+      .writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
+      .end(JSON.stringify(body))
   }
 
   return { handle, state, duplicates }

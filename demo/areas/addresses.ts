@@ -42,7 +42,8 @@ const addressArea: Area = ({ addresses }) => {
     'GET /mallapi/shoptakeaddress/getTaskAddr': ({ query }) => addresses.pickupPoints(query.shopId),
 
     'GET /mallapi/shoptakeaddress/getTaskAddrListByShopId': ({ query }) =>
-      addresses.pickupPoints(query.shopId)
+      addresses
+        .pickupPoints(query.shopId)
         .map((point) => ({
           ...point,
           distance: Number(kilometres(Number(query.latitude), Number(query.longitude), point).toFixed(2)),

@@ -4,7 +4,8 @@ import { Refusal } from '../protocol'
 import type { Area } from '../routes'
 
 const design: Area = ({ content }) => ({
-  'GET /mallapi/pagedevise/detail': ({ query }) => [...tabs, ...microPages, ...content.pages].find(({ id }) => id === query.id),
+  'GET /mallapi/pagedevise/detail': ({ query }) =>
+    [...tabs, ...microPages, ...content.pages].find(({ id }) => id === query.id),
 
   /** The store's codes are web addresses that end in the id of a designed page. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {

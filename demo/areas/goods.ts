@@ -18,7 +18,10 @@ const goodsArea: Area = ({ catalogue, prices }) => {
     'GET /mallapi/goodsspuspec/tree': ({ query }) => catalogue.get(query.spuId).specTree,
 
     'GET /mallapi/goodsspu/listByIds': ({ query, user }) =>
-      query.ids.split(',').flatMap((id) => catalogue.find(id) ?? []).map((goods) => prices.priced(goods, user)),
+      query.ids
+        .split(',')
+        .flatMap((id) => catalogue.find(id) ?? [])
+        .map((goods) => prices.priced(goods, user)),
 
     /** A goods item's bar code is "69000000", its id and a check digit. */
     'GET /mallapi/goodsspu/getSpuByBarCode': ({ query, user }) => {
@@ -29,7 +32,10 @@ const goodsArea: Area = ({ catalogue, prices }) => {
     /** Each shop is a group, and has a ranking, by its key; so has the whole store, as "all". */
     'GET /mallapi/goodsspu/pageByGroupId': (asked) => {
       const groups = asked.query.goodsGroupIds.split(',')
-      return pricedPage(bestSellers().filter(({ shop }) => groups.includes(shop)), asked)
+      return pricedPage(
+        bestSellers().filter(({ shop }) => groups.includes(shop)),
+        asked,
+      )
     },
 
     'GET /mallapi/rankInfo/:id': ({ params, user }) => ({
@@ -46,7 +52,10 @@ const goodsArea: Area = ({ catalogue, prices }) => {
     'GET /mallapi/goodsspu/page': (asked) => {
       const { descs, shopId } = asked.query
       const sorted = descs === 'sale_num' ? bestSellers() : catalogue.listed()
-      return pricedPage(sorted.filter((goods) => !shopId || goods.shopId === shopId), asked)
+      return pricedPage(
+        sorted.filter((goods) => !shopId || goods.shopId === shopId),
+        asked,
+      )
     },
   }
 }

@@ -23,7 +23,10 @@ const payments: Area = ({ cashier, orders }) => ({
     // The app names either orders or their items.
     const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string }[]
     const due = new Set(named.map(({ id, orderId }) => orders.get(payer, orderId ?? id)))
-    return cashier.charge(body.paymentWay, orders.bill(payer, [...due], PAYMENT_TYPES[String(body.paymentWay)]))
+    return cashier.charge(
+      body.paymentWay,
+      orders.bill(payer, [...due], PAYMENT_TYPES[String(body.paymentWay)]),
+    )
   },
 
   'POST /mallapi/memberactivityorder/payActivityOrder-zt': ({ member, body }) =>

@@ -2,14 +2,14 @@ import type { ServerTheme } from '@/api/content'
 import type { Area } from '../routes'
 
 const styles = {
-    topTabbarIconColor: '#1c1c1f',
-    topTabbarIconBackgroundColor: '#ffffff',
-    topTabbarBorderColor: '#ededf1',
-    topTabbarSplitLineColor: '#ededf1',
-    integralTab: '-1',
-    spuPriceStyle: 2,
-    spuPicBorder: '#f3b3ab',
-  }
+  topTabbarIconColor: '#1c1c1f',
+  topTabbarIconBackgroundColor: '#ffffff',
+  topTabbarBorderColor: '#ededf1',
+  topTabbarSplitLineColor: '#ededf1',
+  integralTab: '-1',
+  spuPriceStyle: 2,
+  spuPicBorder: '#f3b3ab',
+}
 
 const look: Omit<ServerTheme, 'customFiled'> = {
   backgroundColor: 'gradual-scarlet',
@@ -30,7 +30,11 @@ const look: Omit<ServerTheme, 'customFiled'> = {
 }
 
 const theme: Area = ({ content }) => ({
-  'GET /mallapi/thememobile': () => ({ ...look, ...content.themeFields, customFiled: JSON.stringify({ ...styles, ...content.themeStyles }) }),
+  'GET /mallapi/thememobile': () => ({
+    ...look,
+    ...content.themeFields,
+    customFiled: JSON.stringify({ ...styles, ...content.themeStyles }),
+  }),
 })
 
 export default theme

@@ -6,7 +6,9 @@ import { unsigned, type Area } from '../routes'
 const PICTURE_TYPE = /^image\/(png|jpeg|gif|webp)$/
 
 async function fileOf({ bytes, headers }: Call) {
-  const body = new Response(new Uint8Array(bytes), { headers: { 'Content-Type': headers['content-type'] ?? '' } })
+  const body = new Response(new Uint8Array(bytes), {
+    headers: { 'Content-Type': headers['content-type'] ?? '' },
+  })
   const file = (await body.formData().catch(() => undefined))?.get('file')
   return file && typeof file !== 'string' && file.size ? file : refuse('请选择要上传的文件')
 }

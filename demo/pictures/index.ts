@@ -57,6 +57,7 @@ export async function findPicture(path: string) {
   const [, width, quality] = SIZED.exec(path) ?? []
   const place = withoutSize(path).replace(/\.\w+$/, '')
   const [room, ...rest] = place.split('/')
-  const drawing = drawAdded(place) ?? drawSelling(place) ?? drawDressing(place) ?? rooms[room]?.(rest.join('/'))
+  const drawing =
+    drawAdded(place) ?? drawSelling(place) ?? drawDressing(place) ?? rooms[room]?.(rest.join('/'))
   return drawing && render(drawing, Number(width) || undefined, Number(quality) || undefined)
 }

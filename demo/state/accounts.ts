@@ -24,7 +24,13 @@ export function createAccounts(tooLittle: string) {
 
   function add(member: Member, amount: number, description: string, fields: Partial<LedgerEntry> = {}) {
     if (!amount) return
-    ledger(member).unshift({ id: nextId(), amount: yuan(amount), description, createTime: timeText(), ...fields })
+    ledger(member).unshift({
+      id: nextId(),
+      amount: yuan(amount),
+      description,
+      createTime: timeText(),
+      ...fields,
+    })
   }
 
   function spend(member: Member, amount: number, description: string, fields?: Partial<LedgerEntry>) {

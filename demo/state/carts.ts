@@ -61,7 +61,8 @@ export function createCarts(catalogue: Catalogue) {
       return line
     },
 
-    remove: (member: Member, ids: unknown[]) => removeFrom(of(member), ({ id }) => ids.map(String).includes(id)),
+    remove: (member: Member, ids: unknown[]) =>
+      removeFrom(of(member), ({ id }) => ids.map(String).includes(id)),
   }
 }
 

@@ -1,5 +1,13 @@
 import { refuse } from '../protocol'
-import { isAvailable, isForPoints, isGiftCard, isOnSale, makeGoods, type DemoGoods, type GoodsDraft } from './goods'
+import {
+  isAvailable,
+  isForPoints,
+  isGiftCard,
+  isOnSale,
+  makeGoods,
+  type DemoGoods,
+  type GoodsDraft,
+} from './goods'
 
 export interface Shop {
   id: string

@@ -50,7 +50,10 @@ export function appliesTo({ rangeType, shopId, suitType, spuIds }: CouponOffer, 
 }
 
 /** What a coupon takes off the amount of the goods it applies to; zero below its threshold. */
-export function reductionOf({ type, premiseAmount, reduceAmount = 0, discount = 10 }: CouponOffer, amount: number) {
+export function reductionOf(
+  { type, premiseAmount, reduceAmount = 0, discount = 10 }: CouponOffer,
+  amount: number,
+) {
   if (amount < premiseAmount) return 0
   return type === '1' ? Math.min(reduceAmount, amount) : yuan((amount * (10 - discount)) / 10)
 }

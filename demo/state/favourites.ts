@@ -30,7 +30,8 @@ export function createFavourites() {
       return of(member)[0]
     },
 
-    remove: (member: Member, ids: unknown[]) => removeFrom(of(member), ({ id }) => ids.map(String).includes(id)),
+    remove: (member: Member, ids: unknown[]) =>
+      removeFrom(of(member), ({ id }) => ids.map(String).includes(id)),
   }
 }
 

@@ -113,7 +113,9 @@ export function createGiftCards() {
     refund(member: Member, billNo: string, amount = Infinity) {
       let rest = amount
       for (const card of of(member)) {
-        const movements = ledger(member).filter((each) => each.billNo === billNo && each.cardNo === card.cardNo)
+        const movements = ledger(member).filter(
+          (each) => each.billNo === billNo && each.cardNo === card.cardNo,
+        )
         const share = Math.min(rest, -sum(movements, (each) => each.amount))
         if (share <= 0) continue
         const { channel, shopName } = movements[0]

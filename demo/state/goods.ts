@@ -84,7 +84,10 @@ function parseRows(goodsId: string, specs: string) {
       name,
       values: values.split('/').map((value, index) => {
         const [specValueName, surcharge = 0] = value.split('@')
-        return { spec: { specId, specValueId: `${specId}${index + 1}`, specValueName }, surcharge: Number(surcharge) }
+        return {
+          spec: { specId, specValueId: `${specId}${index + 1}`, specValueName },
+          surcharge: Number(surcharge),
+        }
       }),
     }
   })
@@ -97,7 +100,8 @@ const combinations = <Value>(rows: Value[][]) =>
 export function makeGoods(draft: GoodsDraft): DemoGoods {
   const { id, shop, name, art, price, was = price, points, stock = 50 } = draft
   const rows = parseRows(id, draft.specs ?? '')
-  const picUrls = draft.fields?.picUrls ?? [1, 2, 3].map((view) => `/pictures/goods/${shop}/${art}/${view}.png`)
+  const picUrls =
+    draft.fields?.picUrls ?? [1, 2, 3].map((view) => `/pictures/goods/${shop}/${art}/${view}.png`)
 
   const skus = combinations(rows.map((row) => row.values)).flatMap((values, index): DemoSku[] => {
     const specs = values.map(({ spec }) => spec)
@@ -139,7 +143,12 @@ export function makeGoods(draft: GoodsDraft): DemoGoods {
     priceDown: Math.min(...prices).toFixed(2),
     priceUp: Math.max(...prices).toFixed(2),
     priceOriginal: was.toFixed(2),
-    ...(points && { spuType: SpuType.Points, goodsPoints: points, goodsPointsDown: points, goodsPointsUp: points }),
+    ...(points && {
+      spuType: SpuType.Points,
+      goodsPoints: points,
+      goodsPointsDown: points,
+      goodsPointsUp: points,
+    }),
     saleNum: 0,
     skus,
     specType: rows.length ? '1' : '0',

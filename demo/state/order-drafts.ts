@@ -39,11 +39,22 @@ export function draftOrders(catalogue: Catalogue, member: Member, purchase: Purc
 
   const orders = [...new Set(items.map((item) => item.shopId))].map((shopId): Order => {
     const fields = { ...purchase.fields, ...purchase.byShop?.[shopId] }
-    const { id = nextId(), createTime = timeText(), freightPrice = 0, additionalFee = 0, freightPoints = 0 } = fields
+    const {
+      id = nextId(),
+      createTime = timeText(),
+      freightPrice = 0,
+      additionalFee = 0,
+      freightPoints = 0,
+    } = fields
     const orderMainId = (mainId ??= `M${id}`)
     const own = items
       .filter((item) => item.shopId === shopId)
-      .map((item, index): OrderItem => ({ id: id + String(index + 1).padStart(2, '0'), orderId: id, orderMainId, ...item }))
+      .map((item, index): OrderItem => ({
+        id: id + String(index + 1).padStart(2, '0'),
+        orderId: id,
+        orderMainId,
+        ...item,
+      }))
     const paymentCouponPrice = sum(own, (item) => item.paymentCouponPrice)
     return {
       orderNo: dayjs(createTime).format('YYYYMMDD') + id.padStart(8, '0'),

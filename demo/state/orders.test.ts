@@ -16,7 +16,10 @@ function prepare() {
       { skuId: '500202', quantity: 2, paymentCouponPrice: 20, paymentPoints: 500, paymentPointsPrice: 5 },
       { skuId: '501001', paymentCouponPrice: 10 },
     ],
-    cartLineIds: state.carts.of(member).slice(0, 2).map(({ id }) => id),
+    cartLineIds: state.carts
+      .of(member)
+      .slice(0, 2)
+      .map(({ id }) => id),
     couponUserIds: [state.coupons.copyOf(member, '704')!.id],
     paymentPursePrice: 58.5,
     giftPrice: 333.33,
@@ -51,7 +54,15 @@ test('a purchase takes from every book, and cancelling its orders gives all back
 })
 
 test.each<[string, Partial<Purchase>]>([
-  ['库存不足', { lines: [{ skuId: '501001', quantity: 30 }, { skuId: '501001', quantity: 30 }] }],
+  [
+    '库存不足',
+    {
+      lines: [
+        { skuId: '501001', quantity: 30 },
+        { skuId: '501001', quantity: 30 },
+      ],
+    },
+  ],
   ['3 件起购', { lines: [{ skuId: '503901' }, { skuId: '503301' }] }],
   ['已售罄', { lines: [{ skuId: '503901' }, { skuId: '501404' }] }],
   ['优惠券已使用', { couponUserIds: ['1'] }],
@@ -72,7 +83,9 @@ test('the cashier pays a bill once, and not after its orders ran out', () => {
   const placed = orders.place(member, purchase)
   const paid = vi.fn()
   orders.onPaid(paid)
-  const [first, again, late] = [0, 0, 1].map((index) => cashier.charge('ALI_APP', orders.bill(member, [placed[index]])).payData)
+  const [first, again, late] = [0, 0, 1].map(
+    (index) => cashier.charge('ALI_APP', orders.bill(member, [placed[index]])).payData,
+  )
 
   cashier.serve('POST', first)
   expect(cashier.serve('POST', again)).toHaveProperty('refusal')
@@ -87,7 +100,10 @@ test('the cashier pays a bill once, and not after its orders ran out', () => {
 
 test('an estimate counts the best coupon, and names the copy once it is taken', () => {
   const { prices, coupons, member } = prepare()
-  expect(prices.estimate('500101')).toMatchObject({ estimatedPrice: 89.9, apiCouponNameIdVO: { couponUserId: '' } })
+  expect(prices.estimate('500101')).toMatchObject({
+    estimatedPrice: 89.9,
+    apiCouponNameIdVO: { couponUserId: '' },
+  })
   const { id } = coupons.take(member, '701')
   expect(prices.estimate('500101', member).apiCouponNameIdVO?.couponUserId).toBe(id)
   expect(prices.estimate('500101', member, 6).coupon).toBe(120)

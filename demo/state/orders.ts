@@ -38,12 +38,24 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
     const items = orders.flatMap((order) => order.listOrderItem)
     for (const { skuId, quantity } of items) {
       catalogue.checkStock(skuId, quantity)
-      catalogue.checkStock(skuId, sum(items, (item) => (item.skuId === skuId ? item.quantity : 0)))
+      catalogue.checkStock(
+        skuId,
+        sum(items, (item) => (item.skuId === skuId ? item.quantity : 0)),
+      )
     }
     for (const id of couponsIn(orders)) coupons.getUsable(member, id)
-    points.check(member, sum(orders, (order) => order.paymentPoints))
-    wallet.check(member, sum(orders, (order) => order.paymentPursePrice))
-    giftCards.check(member, sum(orders, (order) => order.giftPrice))
+    points.check(
+      member,
+      sum(orders, (order) => order.paymentPoints),
+    )
+    wallet.check(
+      member,
+      sum(orders, (order) => order.paymentPursePrice),
+    )
+    giftCards.check(
+      member,
+      sum(orders, (order) => order.giftPrice),
+    )
   }
 
   /** Makes one unpaid order for each shop, and takes stock, cart lines, coupons, points and balances. */
@@ -56,7 +68,11 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
       for (const item of order.listOrderItem) catalogue.takeStock(item.skuId, item.quantity)
       points.spend(member, order.paymentPoints, '订单抵扣', { orderNo })
       wallet.spend(member, order.paymentPursePrice, '订单支付', { orderNo })
-      giftCards.spend(member, order.giftPrice, { billNo: orderNo, channel: '线上', shopName: catalogue.shop(shopId).name })
+      giftCards.spend(member, order.giftPrice, {
+        billNo: orderNo,
+        channel: '线上',
+        shopName: catalogue.shop(shopId).name,
+      })
     }
     return file(member, orders)
   }
@@ -91,13 +107,15 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
     pay,
     cancel,
 
-    get: (member: Member, id: unknown) => of(member).find((order) => order.id === String(id)) ?? refuse('订单不存在'),
+    get: (member: Member, id: unknown) =>
+      of(member).find((order) => order.id === String(id)) ?? refuse('订单不存在'),
 
     /** The orders that `place` would make, for showing their amounts. */
     preview: (member: Member, purchase: Purchase) => draftOrders(catalogue, member, purchase, idsAfter(0)),
 
     /** Files past orders for a seed without moving the other books. Their state goes into `fields`. */
-    record: (member: Member, purchase: Purchase) => file(member, draftOrders(catalogue, member, purchase, nextId)),
+    record: (member: Member, purchase: Purchase) =>
+      file(member, draftOrders(catalogue, member, purchase, nextId)),
 
     /** For what a payment brings about in another area, such as issuing the gift cards that were bought. */
     onPaid: (listener: PaidListener) => void paidListeners.push(listener),

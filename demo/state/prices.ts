@@ -27,7 +27,13 @@ export function createPrices(catalogue: Catalogue, coupons: Coupons) {
     const { coupon, couponId, couponUserId, reduction } = best
     return {
       ...breakdown(sku, quantity, reduction),
-      apiCouponNameIdVO: { couponId, couponUserId, name: coupon.name, showMsg: coupon.name, isFullPremiseAmount: true },
+      apiCouponNameIdVO: {
+        couponId,
+        couponUserId,
+        name: coupon.name,
+        showMsg: coupon.name,
+        isFullPremiseAmount: true,
+      },
     }
   }
 
