@@ -138,9 +138,9 @@ export const categories = (Object.keys(shops) as ShopKey[]).flatMap((shop) => {
     .map((name, level): Category => ({ id: ids[level], parentId: ids[level - 1] ?? '0', name, picUrl }))
 })
 
-/** Yuan that a coupon takes off every fourth goods item. */
+/** Yuan that a coupon takes off every fifth goods item. */
 export const COUPON = 10
-export const WITH_COUPON = rows.flatMap((_row, index) => (index % 4 ? [] : String(FIRST_ID + index)))
+export const WITH_COUPON = rows.flatMap((_row, index) => (index % 5 ? [] : String(FIRST_ID + index)))
 
 export const goods = rows.map(([shop, name, art, price, was, specs, saleNum], index) => {
   const id = String(FIRST_ID + index)

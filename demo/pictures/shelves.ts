@@ -15,8 +15,8 @@ function price(item: DemoGoods, x: number, y: number, size: number, withBefore =
   const [whole, cents] = item.priceDown.split('.')
   const rest = cents === '00' ? '' : `.${cents}`
   const before =
-    withBefore && item.priceUp !== item.priceDown
-      ? `<tspan dx="14" font-size="${size / 2}" font-weight="400" fill="${GREY}" text-decoration="line-through">¥${item.priceUp}</tspan>`
+    withBefore && item.priceOriginal !== item.priceDown
+      ? `<tspan dx="14" font-size="${size / 2}" font-weight="400" fill="${GREY}" text-decoration="line-through">¥${item.priceOriginal}</tspan>`
       : ''
   return `<text x="${x}" y="${y}" ${FONT} font-weight="700" fill="${BRAND}"><tspan font-size="${size * 0.6}">¥</tspan><tspan font-size="${size}">${whole}</tspan><tspan font-size="${size * 0.6}">${rest}</tspan>${before}</text>`
 }
