@@ -44,6 +44,23 @@ const browser = {
   },
 }
 
+/** Component files are PascalCase; a page's file has the name of its route. */
+const pascalCaseFile = {
+  create: (context) => ({
+    Program(node) {
+      if (/[\\/][A-Z][A-Za-z0-9]*\.vue$/.test(context.filename)) return
+      context.report({ node, message: "A component's file name is PascalCase." })
+    },
+  }),
+}
+
+const componentFiles = {
+  files: ['src/**/*.vue'],
+  ignores: ['src/pages/**/*.vue', '!src/pages/**/components/**/*.vue'],
+  plugins: { shop: { rules: { 'pascal-case-file': pascalCaseFile } } },
+  rules: { 'shop/pascal-case-file': 'error' },
+}
+
 export default defineConfig(
   globalIgnores(['dist', 'android', 'ios', 'public']),
   ts.configs.recommended,
@@ -67,5 +84,6 @@ export default defineConfig(
   },
   ...layers,
   browser,
+  componentFiles,
   prettier,
 )

@@ -21,6 +21,8 @@ export default defineConfig({
   },
   test: {
     silent: 'passed-only',
+    // As in the app, a failure that the user was told of may go unhandled.
+    onUnhandledError: (error) => error.name !== 'ReportedError',
     projects: [
       {
         extends: true,

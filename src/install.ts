@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import { vTrack } from '@/analytics/v-track'
 import CuCustom from '@/components/bars/CuCustom.vue'
 import FormatPrice from '@/components/prices/FormatPrice.vue'
 import PriceHandle from '@/components/prices/PriceHandle.vue'
@@ -29,6 +30,9 @@ declare module 'vue' {
     FormatPrice: typeof FormatPrice
     PriceHandle: typeof PriceHandle
   }
+  interface GlobalDirectives {
+    vTrack: typeof vTrack
+  }
 }
 
 export function install(app: App) {
@@ -36,5 +40,6 @@ export function install(app: App) {
     .component('CuCustom', CuCustom)
     .component('FormatPrice', FormatPrice)
     .component('PriceHandle', PriceHandle)
+    .directive('track', vTrack)
   Object.assign(app.config.globalProperties, shared)
 }

@@ -16,7 +16,7 @@ import { preloadDialogs } from '@/platform/dialogs'
 import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen } from '@/platform/launch-screen'
-import { parseAddress } from '@/platform/pages/url'
+import { parseUrl } from '@/platform/pages/url'
 import { addressedPage, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
@@ -62,7 +62,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   watchLogin()
 
   const address = addressedPage() ?? `/${manifest.entryPage}`
-  const { route, query } = parseAddress(address)
+  const { route, query } = parseUrl(address)
   onLaunch({ path: route, query })
   onShow()
 

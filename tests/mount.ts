@@ -1,4 +1,5 @@
 import { createApp, type Component } from 'vue'
+import { install } from '@/install'
 import { PAGE } from '@/platform/pages/hooks'
 import { topPage } from '@/platform/pages'
 
@@ -6,7 +7,7 @@ let unmount = () => {}
 
 /** Draws a component on the page on top. What it exposes comes with it. */
 export function mount<Methods = unknown>(component: Component, props: object = {}) {
-  const app = createApp(component, { ...props })
+  const app = createApp(component, { ...props }).use(install)
   if (topPage.value) app.provide(PAGE, topPage.value)
   const root = document.body.appendChild(document.createElement('div'))
   const methods = app.mount(root) as Methods

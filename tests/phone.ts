@@ -56,3 +56,16 @@ export async function dismiss(page: Page) {
   await page.getByRole('button', { name: '确定' }).tap()
   await page.locator('#overlays .van-overlay').waitFor({ state: 'hidden' })
 }
+
+/** The labels of the controls on the top page that can't be hit in 40 × 40 px, their `.tap-area` included. */
+export const smallControls = (page: Page) =>
+  page
+    .locator('.page-view:not([inert]) :is(button, [role=button], [role=checkbox])')
+    .evaluateAll((controls) =>
+      controls
+        .filter((control) => {
+          const { width, height } = control.getBoundingClientRect()
+          return width > 0 && Math.min(width, height) < 39.5 && !control.matches('.tap-area')
+        })
+        .map((control) => control.ariaLabel ?? control.textContent.trim()),
+    )

@@ -9,7 +9,14 @@ import { start } from '@/start'
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
 const nameOf = (file: string) => file.replace('./pages/', '').replace('.vue', '')
 
+/** These show what stands on designed pages. */
+const SCALED = ['blocks', 'cards', 'pop-ups', 'prices', 'waterfall']
+
 void start({
-  routes: Object.keys(files).map((file) => ({ path: `workshop/${nameOf(file)}`, title: nameOf(file) })),
+  routes: Object.keys(files).map((file) => ({
+    path: `workshop/${nameOf(file)}`,
+    title: nameOf(file),
+    layout: SCALED.includes(nameOf(file)) ? 'scaled' : undefined,
+  })),
   loaderOf: (route) => files[`./pages/${route.replace('workshop/', '')}.vue`] ?? files['./pages/unbuilt.vue'],
 })

@@ -7,14 +7,15 @@ import { request } from './request'
 export const userInfoGet = () => request<UserInfo>('/mallapi/userinfo', 'get')
 
 type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
-export const userInfoUpdate = (profile: Profile) => request('/mallapi/userinfo', 'put', profile, true)
+export const userInfoUpdate = (profile: Profile) =>
+  request('/mallapi/userinfo', 'put', profile, { showLoading: true })
 
 /** Takes over what the chat platform's profile prompt returned. */
 export const userInfoUpdateByMa = (detail: object) =>
-  request<UserInfo>('/mallapi/userinfo/ma', 'put', detail, true, true)
+  request<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { showLoading: true, errModalHide: true })
 
 export const updateUserPhone = (data: { phone: string; code: string }) =>
-  request('/mallapi/userinfo/phone', 'post', data, true)
+  request('/mallapi/userinfo/phone', 'post', data, { showLoading: true })
 
 export interface PhoneCodeQuery {
   phone: string
@@ -25,16 +26,17 @@ export interface PhoneCodeQuery {
 
 /** Sends an SMS code; code "0" means that it went out. */
 export const getPhoneCode = (query: PhoneCodeQuery) =>
-  request<{ message_task_id?: string } | null>('/mallapi/phone/code', 'get', query, true)
+  request<{ message_task_id?: string } | null>('/mallapi/phone/code', 'get', query, { showLoading: true })
 
 export const register = (form: { phone: string; code: string; password: string; channelId?: string }) =>
-  request('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form), true)
+  request('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form), { showLoading: true })
 
 /** Answers with a fresh guest's record, whose token replaces the user's. */
-export const logout = () => request<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, true)
+export const logout = () =>
+  request<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, { showLoading: true })
 
 export const erpOpenIdBind = (query?: { channelId: string }) =>
-  request('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query, true)
+  request('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query, { showLoading: true })
 
 /** The member's cards, as a JSON text holding `vipCardMessageList`. */
 export const getCardList = () => request<string>('/mallapi/userinfo/getCardList', 'get')

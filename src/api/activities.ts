@@ -7,11 +7,10 @@ import { request, requestApi } from './request'
 
 type Fields = Record<string, unknown>
 
-const get = <Data>(path: string, query?: object) =>
-  requestApi<Data>({ url: `/mallmarket/${path}`, data: query })
+const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
 const getQuietly = <Data>(path: string, query?: object) =>
-  requestApi<Data>({ url: `/mallmarket/${path}`, data: query, showLoading: false })
-const post = (path: string, data: object) => requestApi({ url: `/mallmarket/${path}`, method: 'post', data })
+  requestApi<Data>(`/mallmarket/${path}`, 'get', query, { showLoading: false })
+const post = (path: string, data: object) => requestApi(`/mallmarket/${path}`, 'post', data)
 
 /* Lotteries */
 
@@ -36,10 +35,7 @@ export const getActShare = (actId: Id) => request<string>('/mallmarket/actmarket
 
 /** How many draws the user has left. */
 export const getActivityUser = (data: { actId: Id }) =>
-  requestApi<{ num: number }>({
-    url: '/mallmarket/actuser',
-    method: 'post',
-    data,
+  requestApi<{ num: number }>('/mallmarket/actuser', 'post', data, {
     showLoading: false,
     contentType: 'application/x-www-form-urlencoded; charset=UTF-8',
   })
@@ -94,4 +90,4 @@ export const getTiktokLivingList = () =>
 
 /** A coupon that the user is told of on certain pages. */
 export const topPop = (query: { triggerType: Id }) =>
-  requestApi<OfflineCoupon | null>({ url: '/mallapi/scenefeed/pop', data: query, showLoading: false })
+  requestApi<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query, { showLoading: false })

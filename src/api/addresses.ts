@@ -7,7 +7,7 @@ export const userAddressPage = (query: PageQuery) =>
   request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
 
 export const userAddressSave = (address: UserAddress) =>
-  request('/mallapi/useraddress', 'post', address, true)
+  request('/mallapi/useraddress', 'post', address, { showLoading: true })
 
 export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segment(id)}`, 'delete')
 
@@ -17,15 +17,13 @@ export const getTaskAddr = (query: { shopId: Id }) =>
 
 /** The same points, the nearest to a position first, with their `distance` from it. */
 export const getTaskAddrListByShopId = (data: { longitude: Amount; latitude: Amount; shopId: Id }) =>
-  requestApi<ShopTakeAddress[] | null>({
-    url: '/mallapi/shoptakeaddress/getTaskAddrListByShopId',
-    method: 'get',
-    data,
-  })
+  requestApi<ShopTakeAddress[] | null>('/mallapi/shoptakeaddress/getTaskAddrListByShopId', 'get', data)
 
 export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }) =>
   request<{ toDay: DeliverySlot[]; nextDay: DeliverySlot[] }>('/mallapi/deliverytimeperiod', 'get', query)
 
 /** When an order can be picked up: times by day. */
 export const gettime = () =>
-  request<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get', undefined, true)
+  request<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get', undefined, {
+    showLoading: true,
+  })

@@ -37,16 +37,22 @@ export type Placement =
 
 /** The advert of a placement. One that can't be had is missed by nobody. */
 export const advertisementinfo = (query: { bigClass: Placement }) =>
-  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, false, true)
+  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, { errModalHide: true })
 
 export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
-  request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, false, true)
+  request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { errModalHide: true })
 
 /** The code of the members' chat group. */
 export const wkCode = () =>
-  request<Advert>('/mallapi/advertisementinfo/detail/', 'get', { bigClass: 'WK_QRCODE' }, true)
+  request<Advert>(
+    '/mallapi/advertisementinfo/detail/',
+    'get',
+    { bigClass: 'WK_QRCODE' },
+    { showLoading: true },
+  )
 
-const list = (query: object) => request<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query, true)
+const list = (query: object) =>
+  request<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query, { showLoading: true })
 
 export const getAdvers = (query: { bigClass: string }) => list(query)
 export const listMineimg = () => list({ bigClass: 'USER_CENTER' })

@@ -25,14 +25,14 @@ export interface ArticleCategory {
   name: string
 }
 
-export const articlePage = (query: PageQuery) =>
+export const articlePage = (query: PageQuery & { categoryId?: Id; isHot?: string }) =>
   request<Records<ArticleEntry>>('/mallapi/articleinfo/page', 'get', query)
 
 export const articleCategoryPage = (query: PageQuery) =>
   request<Records<ArticleCategory>>('/mallapi/articlecategory/page', 'get', query)
 
-export const articleGet = (id: Id) => request<Article>(`/mallapi/articleinfo/${segment(id)}`, 'get')
+export const articleGet = (id: Id) => request<Article | null>(`/mallapi/articleinfo/${segment(id)}`, 'get')
 
 /** `ids` joins the goods' ids by ",". */
 export const articleGetGoods = (ids: string) =>
-  request<GoodsSpu[]>('/mallapi/goodsspu/listByIds', 'get', { ids })
+  request<GoodsSpu[] | null>('/mallapi/goodsspu/listByIds', 'get', { ids })

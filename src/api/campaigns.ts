@@ -36,10 +36,10 @@ interface BargainHall {
 
 /** `id` names the user's own bargain when the page was opened from one. */
 export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
-  request<BargainInfo>('/mallapi/bargaininfo', 'get', query, true)
+  request<BargainInfo>('/mallapi/bargaininfo', 'get', query, { showLoading: true })
 
 export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
-  request('/mallapi/bargainuser', 'post', data, true)
+  request('/mallapi/bargainuser', 'post', data, { showLoading: true })
 
 export const bargainUserGet = (id: Id) => request<BargainUser>(`/mallapi/bargainuser/${segment(id)}`, 'get')
 
@@ -51,10 +51,10 @@ interface BargainCut {
 }
 
 export const bargainCutPage = (query: PageQuery) =>
-  request<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query, true)
+  request<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query, { showLoading: true })
 
 export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
-  request<BargainCut>('/mallapi/bargaincut', 'post', data, true)
+  request<BargainCut>('/mallapi/bargaincut', 'post', data, { showLoading: true })
 
 /** The hall that is open now. Its page and its block know it by different names. */
 export const bargainInfoPage1 = () => request<BargainHall | null>('/mallapi/bargainhall/nowlist', 'get')
@@ -98,7 +98,7 @@ export const seckillinfoPage = (query: PageQuery & { seckillHallId: Id }) =>
   request<Records<SeckillInfo>>('/mallapi/seckillinfo/page', 'get', query)
 
 export const seckillInfoGet = (id: Id) =>
-  request<SeckillInfo>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, true)
+  request<SeckillInfo>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, { showLoading: true })
 
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
@@ -115,7 +115,7 @@ interface GroupPurchaseHall {
 
 /** The hall with the given id, or the one that runs now; nothing when there is none. */
 export const groupPurchaseHallList = (query: { id?: Id }) =>
-  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, true)
+  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, { showLoading: true })
 
 interface GroupRecord {
   nickName: string
@@ -125,7 +125,7 @@ interface GroupRecord {
 }
 
 export const groupRecords = (query: { id: Id }) =>
-  request<GroupRecord[]>('/mallapi/grouppurchasehall/groupRecords', 'get', query, true)
+  request<GroupRecord[]>('/mallapi/grouppurchasehall/groupRecords', 'get', query, { showLoading: true })
 
 /* Live rooms */
 
@@ -137,7 +137,7 @@ export interface LiveRoom {
 }
 
 export const liveRoomInfoList = (query: PageQuery & { liveStatus: string }) =>
-  request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, true)
+  request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, { showLoading: true })
 
 export const liveRoomInfoListByShop = (shopId: Id) =>
   request<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get')

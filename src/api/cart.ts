@@ -11,12 +11,12 @@ import { request } from './request'
 export const shoppingCartPage = (query?: PageQuery) =>
   request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
 
-export const shoppingCartAdd = (row: Omit<CartRow, 'id' | 'goodsSpu'>, showLoading = true) =>
-  request<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)), showLoading)
+export const shoppingCartAdd = (row: Omit<CartRow, 'id' | 'goodsSpu'>, { showLoading = true } = {}) =>
+  request<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)), { showLoading })
 
 /** A new quantity, or with the SKU's fields another variant of the goods. */
 export const shoppingCartUpdate = (row: Pick<CartRow, 'id' | 'quantity'> & Partial<CartRow>) =>
-  request('/mallapi/shoppingcart', 'put', dataAddSharerUserCode(row), true)
+  request('/mallapi/shoppingcart', 'put', dataAddSharerUserCode(row), { showLoading: true })
 
 export const shoppingCartDel = (data: { ids: Id[] }) =>
   request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
@@ -24,8 +24,8 @@ export const shoppingCartDel = (data: { ids: Id[] }) =>
 /** How many lines the cart holds. Nobody is asked while no user is signed in. */
 export const shoppingCartCount = (query?: object) =>
   isUserLogin()
-    ? request<number>('/mallapi/shoppingcart/count', 'get', query, false, true)
-    : Promise.reject<undefined>('')
+    ? request<number>('/mallapi/shoppingcart/count', 'get', query, { errModalHide: true })
+    : Promise.resolve(undefined)
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
 export const cartEstimatePrice = (query: { ids: string }) =>

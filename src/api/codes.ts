@@ -4,11 +4,16 @@ import { request } from './request'
 
 /** A code that opens a page in the chat platform's program, as a Base64 picture. */
 export const qrCodeUnlimited = (data: { theme?: unknown; page: string; scene: string }) =>
-  request<string>('/mallapi/wxqrcode/unlimited', 'post', { ...data, envVersion: 'release' }, true)
+  request<string>(
+    '/mallapi/wxqrcode/unlimited',
+    'post',
+    { ...data, envVersion: 'release' },
+    { showLoading: true },
+  )
 
 export const wxAppConfig = (appId: Id) =>
   request<{ data: { isComponent?: string } }>(`/mallapi/wxapp/${segment(appId)}`, 'get')
 
 /** The page that a scanned web address of the group stands for; `scanH5ToMaPage` asks with it. */
 export const qrcodequery = (code: { url: string }) =>
-  request<string>('/mallapi/qrcodequery/query', 'get', code, true)
+  request<string>('/mallapi/qrcodequery/query', 'get', code, { showLoading: true })

@@ -39,13 +39,13 @@ test('a received coupon is reported; code "0" is a success', async () => {
 test('a refused coupon rejects at once and is reported when it has been looked up', async () => {
   const refused = { code: 1, msg: '已领完' }
   useBackend({ [RECEIVE]: refused, [COUPON]: { code: 0, data: coupon } })
-  await expect(couponUserSave({ couponId: 88 })).rejects.toBe('已领完')
+  await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
   await vi.waitFor(() => expect(names()).toEqual(['CouponReceive']))
   expect(events[0][1]).toMatchObject({ is_success: false, fail_reason: '"已领完"' })
 
   // A look-up that fails too is nobody's business.
   useBackend({ [RECEIVE]: refused, [COUPON]: new Error('offline') })
-  await expect(couponUserSave({ couponId: 88 })).rejects.toBe('已领完')
+  await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
   expect(showModal).toHaveBeenCalledTimes(2)
 
   expect(await couponUserSave({ couponId: 88, errModalHide: true })).toBeUndefined()
@@ -55,7 +55,7 @@ test('a refused coupon rejects at once and is reported when it has been looked u
 
 test('looking at a coupon counts unless told otherwise', async () => {
   useBackend({ [COUPON]: { code: 0, data: coupon } })
-  await getCouponInfo(88, false)
+  await getCouponInfo(88, { track: false })
   await getCouponInfo(88)
   expect(names()).toEqual(['CouponDetailPageView'])
 })

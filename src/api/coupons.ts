@@ -20,13 +20,10 @@ export function couponUserSave(data: {
 export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
   const { couponId, errModalHide } = data
   try {
-    const answer = await request<CouponInfo | null>(
-      '/mallapi/couponuser',
-      'post',
-      withClickId(data),
-      true,
-      errModalHide === true,
-    )
+    const answer = await request<CouponInfo | null>('/mallapi/couponuser', 'post', withClickId(data), {
+      showLoading: true,
+      errModalHide: errModalHide === true,
+    })
     if (answer?.data) reportReceipt(couponId, answer.data, { is_success: succeeded(answer), fail_reason: '' })
     return answer
   } catch (reason) {
@@ -38,7 +35,7 @@ export async function couponUserSave(data: { couponId: Id; errModalHide?: boolea
 const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
 
 /** A coupon's page is reported as seen, unless `track` is false. */
-export async function getCouponInfo(id: Id, track = true) {
+export async function getCouponInfo(id: Id, { track = true } = {}) {
   const answer = await request<CouponInfo>(couponPath(id), 'get')
   if (track && answer.data) senTrack('CouponDetailPageView', described(answer.data.id, answer.data))
   return answer
@@ -70,9 +67,9 @@ const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
 
 /** The refusal does not say which coupon it was; the user has no part in asking. */
 async function reportRefusal(couponId: Id, reason: unknown) {
-  const answer = await request<CouponInfo>(couponPath(couponId), 'get', undefined, false, true).catch(
-    () => undefined,
-  )
+  const answer = await request<CouponInfo>(couponPath(couponId), 'get', undefined, {
+    errModalHide: true,
+  }).catch(() => undefined)
   if (answer?.data)
     reportReceipt(couponId, answer.data, { is_success: false, fail_reason: failReason(reason) })
 }
@@ -88,4 +85,4 @@ export const getGoodsInfoByCouponId = (query: PageQuery & { couponId: Id }) =>
   request<Records<GoodsSpu>>('/mallapi/couponinfo/getGoodsInfoByCouponId', 'get', query)
 
 export const getRecommendCoupon = () =>
-  request<CouponInfo[]>('/mallapi/couponuser/recommended-coupons', 'get', undefined, true)
+  request<CouponInfo[]>('/mallapi/couponuser/recommended-coupons', 'get', undefined, { showLoading: true })

@@ -14,7 +14,7 @@ export const newPersonApi = (data: Customer & { keys: string }) =>
     '/vrm-customer-api/rest?method=vrm.cust.tags.getByCust',
     'post',
     data,
-    true,
+    { showLoading: true },
   )
 
 export const getBirthDayDialogInfo = (data: Customer) =>
@@ -22,8 +22,7 @@ export const getBirthDayDialogInfo = (data: Customer) =>
     '/vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity',
     'post',
     data,
-    false,
-    true,
+    { errModalHide: true },
   )
 
 interface Answers {
@@ -38,4 +37,4 @@ interface Answers {
 }
 
 export const saveAnswer = (data: Answers) =>
-  request('/vrm-customer-admin/wxQuesquestionnaire/saveAnswer', 'post', data, true)
+  request('/vrm-customer-admin/wxQuesquestionnaire/saveAnswer', 'post', data, { showLoading: true })

@@ -10,7 +10,7 @@ interface GoodsEntry {
 
 /** Type "1" goods, "2" shops, "3" sold-out goods whose arrival the user wants to hear of. */
 export const userCollectAdd = (data: { type: '1' | '2' | '3'; relationIds: Id[] }) =>
-  request<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data), true)
+  request<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data), { showLoading: true })
 
 export const userCollectDel = (id: Id) => request(`/mallapi/usercollect/${segment(id)}`, 'delete')
 

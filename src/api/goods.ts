@@ -31,12 +31,12 @@ export const goodsPage = (query: PageQuery) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
 export const goodsspu = (query: PageQuery) =>
-  request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query, true)
+  request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query, { showLoading: true })
 
 export const selectHot = () => request<GoodsSpu[]>('/mallapi/goodsspu/selectHot', 'get')
 
 export const goodsSpecGet = (query: { spuId: Id }) =>
-  request<GoodsSpec[]>('/mallapi/goodsspuspec/tree', 'get', query, true)
+  request<GoodsSpec[]>('/mallapi/goodsspuspec/tree', 'get', query, { showLoading: true })
 
 /** Goods of some groups; `goodsGroupIds` joins their ids by ",". */
 export const goodsGroupsGet = (query: PageQuery & { goodsGroupIds: string }) =>
@@ -46,14 +46,14 @@ export const goodsGroupListByIds = (query: { ids: string }) =>
   request<{ id: Id; name: string }[]>('/mallapi/goodsgroup/getGoodGroupListByIds', 'get', query)
 
 export const goodsCategoryTreeByLevel = (query: { parentId: Id; selectCategoryId?: Id; level: number }) =>
-  request<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query, true)
+  request<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query, { showLoading: true })
 
 export const listEnsureBySpuId = (query: { spuId: Id }) =>
   request<{ id: Id; name: string; detail?: string }[]>(
     '/mallapi/ensuregoods/listEnsureBySpuId',
     'get',
     query,
-    true,
+    { showLoading: true },
   )
 
 export interface RankingEntry {

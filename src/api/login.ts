@@ -5,7 +5,7 @@ import { requestApi } from './request'
 
 /** Each way of signing in answers with the user's record; `register` in it says that he is new. */
 const signIn = (url: string, data: object) =>
-  requestApi<UserInfo | null>({ url, method: 'post', data: dataAddSharerUserCode(data) })
+  requestApi<UserInfo | null>(url, 'post', dataAddSharerUserCode(data))
 
 export const loginByPhone = (form: { phone: string; code: string; channelId: string }) =>
   signIn('/mallapi/userinfo/phone/login', form)
@@ -19,14 +19,14 @@ export const autologinApi = (data: { encryptedData: string }) =>
 
 /** With the number that the chat platform knows, for its programs. */
 export const loginByPhoneMa = (data: object) =>
-  requestApi<UserInfo | null>({
-    url: '/mallapi/userinfo/ma/phone/login',
-    method: 'post',
-    data: withClickId(dataAddSharerUserCode(data)!),
-  })
+  requestApi<UserInfo | null>(
+    '/mallapi/userinfo/ma/phone/login',
+    'post',
+    withClickId(dataAddSharerUserCode(data)!),
+  )
 
 export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/phone/code/login', data)
 
 /** Cancels the account for good. */
 export const loginout = (form: { phone: string; code: string }) =>
-  requestApi({ url: '/mallapi/userinfo/accountCancel', method: 'post', data: form })
+  requestApi('/mallapi/userinfo/accountCancel', 'post', form)

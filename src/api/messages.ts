@@ -15,13 +15,13 @@ export interface InternalMessage {
 
 /** Whether there is something unread, for the floating button. */
 export const getInfo = () =>
-  requestApi<unknown>({ url: '/mallapi/pushinternalmsg/getInternalMsg', data: { tag: '1' } })
+  requestApi<unknown>('/mallapi/pushinternalmsg/getInternalMsg', 'get', { tag: '1' })
 
 export const getList = (query: PageQuery) =>
-  requestApi<Records<InternalMessage>>({ url: '/mallapi/pushinternalmsg/page', data: query })
+  requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)
 
 export const update = (data: { id: Id; status: '1' | '2' }) =>
-  requestApi({ url: '/mallapi/pushinternalmsg/update', method: 'post', data, showLoading: false })
+  requestApi('/mallapi/pushinternalmsg/update', 'post', data, { showLoading: false })
 
 export enum TemplateType {
   Messages = 1,
@@ -34,7 +34,7 @@ export enum TemplateType {
 
 /** Ids of the message templates that the user is asked to subscribe to before a page opens. */
 export const getWxTemplate = (query: { type: TemplateType }) =>
-  requestApi<string[]>({ url: '/mallapi/pushnotificationconfig/getWxTemplateIdsByType', data: query })
+  requestApi<string[]>('/mallapi/pushnotificationconfig/getWxTemplateIdsByType', 'get', query)
 
 /* News of activities */
 

@@ -19,7 +19,7 @@ export const orderSub = (order: object) =>
     '/mallapi/orderinfo/orderSubGeneral',
     'post',
     withClickId(dataAddSharerUserCode(order)),
-    true,
+    { showLoading: true },
   )
 
 export interface Payment {
@@ -41,7 +41,8 @@ export interface PaymentAnswer {
 }
 
 /** Asks for the data that the payment sheet takes. */
-export const payOrder = (payment: Payment) => request<PaymentAnswer>(PAY, 'post', { ...payment }, true)
+export const payOrder = (payment: Payment) =>
+  request<PaymentAnswer>(PAY, 'post', { ...payment }, { showLoading: true })
 
 export interface ProgramPayment {
   timeStamp: string
@@ -53,7 +54,7 @@ export interface ProgramPayment {
 
 /** The same for a paid coupon, in the chat platform's form. */
 export const paywct = (payment: Payment) =>
-  request<{ barCodePay: ProgramPayment }>(PAY, 'post', payment, true)
+  request<{ barCodePay: ProgramPayment }>(PAY, 'post', payment, { showLoading: true })
 
 /* The user's orders */
 
@@ -66,10 +67,10 @@ export const orderGet = (id: Id) => request<OrderInfo>(`/mallapi/orderinfo/${seg
 export const orderCountAll = () => request<Record<string, number>>('/mallapi/orderinfo/countAll', 'get')
 
 export const orderCancel = (id: Id) =>
-  request(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put', undefined, true)
+  request(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put', undefined, { showLoading: true })
 
 export const orderReceive = (id: Id) =>
-  request(`/mallapi/orderinfo/receive/${segment(id)}`, 'put', undefined, true)
+  request(`/mallapi/orderinfo/receive/${segment(id)}`, 'put', undefined, { showLoading: true })
 
 export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`, 'delete')
 
@@ -94,25 +95,25 @@ export const orderLogisticsGet = (orderId: Id) =>
   request<OrderLogistics>(`/mallapi/orderinfo/orderlogistics/${segment(orderId)}`, 'get')
 
 export const getLogisticsRouteBy = (query: { logisticsNo: string }) =>
-  request<unknown[]>('/mallapi/yddsend/logisticsRoute', 'get', query, true)
+  request<unknown[]>('/mallapi/yddsend/logisticsRoute', 'get', query, { showLoading: true })
 
 export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
   request('/mallapi/orderlogistics/getWayBillTokenByOrderId', 'get', { orderInfoId })
 
 /** The waybill number of a parcel that the user sends back. */
 export const LogisticsorderNo = (data: { id: Id; logisticsNo: string }) =>
-  request('/mallapi/orderlogistics', 'put', data, true)
+  request('/mallapi/orderlogistics', 'put', data, { showLoading: true })
 
 export const remindShipment = (data: { id: Id }) =>
-  request('/mallapi/orderlogistics/remindShipping', 'put', data, true)
+  request('/mallapi/orderlogistics/remindShipping', 'put', data, { showLoading: true })
 
 /* Refunds and appraisals */
 
 export const orderRefundsSave = (refund: { orderItemId: Id; status: string; refundReson: string }) =>
-  request('/mallapi/orderrefunds', 'post', refund, true)
+  request('/mallapi/orderrefunds', 'post', refund, { showLoading: true })
 
 export const orderRefundsList = (query: PageQuery) =>
-  request<Records<OrderRefund>>('/mallapi/orderrefunds/page', 'get', query, true)
+  request<Records<OrderRefund>>('/mallapi/orderrefunds/page', 'get', query, { showLoading: true })
 
 export const orderRefundsGet = (id: Id) => request<OrderRefund>(`/mallapi/orderrefunds/${segment(id)}`, 'get')
 
@@ -138,4 +139,4 @@ export interface Appraisal {
 }
 
 export const goodsAppraisesAdd = (appraisals: Appraisal[]) =>
-  request('/mallapi/goodsappraises', 'post', appraisals, true)
+  request('/mallapi/goodsappraises', 'post', appraisals, { showLoading: true })

@@ -16,7 +16,7 @@ interface Caller {
 const park =
   <Body extends object | void, Data = unknown>(method: string) =>
   (body: Body) =>
-    request<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body, true)
+    request<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body, { showLoading: true })
 
 export interface ParkStore {
   store: string

@@ -5,7 +5,7 @@ import { requestApi } from './request'
 
 /** The number of the user's gift cards. */
 export const getPaypayCode = () =>
-  requestApi<{ num?: number } | null>({ url: '/mallapi/giftCard/rcode', showLoading: false })
+  requestApi<{ num?: number } | null>('/mallapi/giftCard/rcode', 'get', undefined, { showLoading: false })
 
 /** The settings of the one payment password. */
 export interface PaymentPassword {
@@ -16,12 +16,13 @@ export interface PaymentPassword {
 }
 
 export const getIsPassword = () =>
-  requestApi<PaymentPassword>({ url: '/mallapi/paypaymentuserpassword', showLoading: false })
+  requestApi<PaymentPassword>('/mallapi/paypaymentuserpassword', 'get', undefined, { showLoading: false })
 
 export const passwordCheck = (data: { password?: string } = {}) =>
-  requestApi({ url: '/mallapi/paypaymentuserpassword/passwordCheck', method: 'post', data })
+  requestApi('/mallapi/paypaymentuserpassword/passwordCheck', 'post', data)
 
 export const getRedPackInfo = () =>
-  requestApi<{ redPackCardNo?: string; balance?: Amount; [field: string]: unknown } | null>({
-    url: '/mallapi/giftCard/redPack',
-  })
+  requestApi<{ redPackCardNo?: string; balance?: Amount; [field: string]: unknown } | null>(
+    '/mallapi/giftCard/redPack',
+    'get',
+  )

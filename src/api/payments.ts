@@ -12,16 +12,8 @@ interface PaidRecord {
 
 /** The fee of an activity for members; `activityOrder` is the sign-up. */
 export const payActivityOrder = (payment: PaidRecord & { activityOrder: object }) =>
-  requestApi<PaymentAnswer>({
-    url: '/mallapi/memberactivityorder/payActivityOrder-zt',
-    method: 'post',
-    data: payment,
-  })
+  requestApi<PaymentAnswer>('/mallapi/memberactivityorder/payActivityOrder-zt', 'post', payment)
 
 /** A power bank's deposit or rent. */
 export const payPowerbank = (payment: PaidRecord & { powerbankOrder: object }) =>
-  requestApi<PaymentAnswer>({
-    url: '/mallapi/powerbankorder/payPowerbankOrder',
-    method: 'post',
-    data: payment,
-  })
+  requestApi<PaymentAnswer>('/mallapi/powerbankorder/payPowerbankOrder', 'post', payment)

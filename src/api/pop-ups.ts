@@ -21,17 +21,18 @@ export interface NewCustomerPop {
 }
 
 export const getNewcustomerPop = (query: { id?: Id }) =>
-  requestApi<NewCustomerPop | null>({ url: '/mallmarket/newcustomer/pop', data: query })
+  requestApi<NewCustomerPop | null>('/mallmarket/newcustomer/pop', 'get', query)
 
 /** New coupons that are not used yet; designed pages ask with the type 1, the member code with 2. */
 export const getCouponnum = (query: { type: 1 | 2 }) =>
-  requestApi<number | null>({ url: '/mallapi/userinfo/couponNum', data: query })
+  requestApi<number | null>('/mallapi/userinfo/couponNum', 'get', query)
 
 /** `isShow` 1: the user has just become an affiliate. */
 export const distributionUserInitialLogin = () =>
-  requestApi<{ isShow?: number | string } | null>({
-    url: '/mallapi/distributionuser/distributionUserInitialLogin',
-  })
+  requestApi<{ isShow?: number | string } | null>(
+    '/mallapi/distributionuser/distributionUserInitialLogin',
+    'get',
+  )
 
 export interface RainPop {
   /** The user may play now. */
@@ -40,4 +41,4 @@ export interface RainPop {
   redPacketRainInfo?: { id?: Id; name?: string }
 }
 
-export const getHomePop = () => requestApi<RainPop | null>({ url: '/mallmarket/redpacketrain/game/pop' })
+export const getHomePop = () => requestApi<RainPop | null>('/mallmarket/redpacketrain/game/pop', 'get')

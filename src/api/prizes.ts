@@ -10,20 +10,13 @@ export interface UserPrize {
 }
 
 /** Claims a prize. */
-export const getPrize = (id: Id) =>
-  requestApi({ url: `/mallmarket/actuserprize/getPrize/${segment(id)}`, method: 'put' })
+export const getPrize = (id: Id) => requestApi(`/mallmarket/actuserprize/getPrize/${segment(id)}`, 'put')
 
 export const myPrizeApi = (query: { actType: Id; actId?: Id; current: number; size: number }) =>
-  requestApi<Records<UserPrize>>({
-    url: '/mallmarket/actuserprize/myPrize',
-    data: query,
-    showLoading: false,
-  })
+  requestApi<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query, { showLoading: false })
 
 /** The code that a prize is handed out for, with time and place. */
 export const qrcodeApi = (query: { couponNo: string }) =>
-  requestApi<{ qrcode: string; [field: string]: unknown }>({
-    url: '/mallmarket/water/qrcode',
-    data: query,
+  requestApi<{ qrcode: string; [field: string]: unknown }>('/mallmarket/water/qrcode', 'get', query, {
     showLoading: false,
   })

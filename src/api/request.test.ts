@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ReportedError } from './errors'
 import { showModal } from '@/platform/dialogs'
 import { system } from '@/platform/system'
 import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../tests/backend'
-import { loginHooks, request, requestApi, uploadRequest } from './request'
+import { loginHooks, request, requestApi, unwrap, uploadRequest } from './request'
 
 vi.mock('@/platform/dialogs', () => ({
   showModal: vi.fn(async () => true),
@@ -67,9 +68,7 @@ async function sentBy(call: () => Promise<unknown>) {
 
 test('a form is sent as one, under the signature of its record', async () => {
   const contentType = 'application/x-www-form-urlencoded; charset=UTF-8'
-  const [call] = await sentBy(() =>
-    requestApi({ url: PATH, method: 'post', data: { a: '1 2' }, contentType }),
-  )
+  const [call] = await sentBy(() => requestApi(PATH, 'post', { a: '1 2' }, { contentType }))
   expect(call.body).toBe('a=1+2')
   expect(call.headers).toMatchObject({ 'Content-Type': contentType, sign: signatureOf(call, '{"a":"1 2"}') })
 })
@@ -98,47 +97,55 @@ test('the headers name the app, the phone and its user', async () => {
 
 const dialog = (content: string) => ({ title: '提示', content, showCancel: false })
 
-/** How a call ends: with an answer, with nothing, or with a reason; and what the user is told. */
 test.each([
-  [200, { code: '0', msg: 'x' }, 'answer', undefined],
-  [200, { code: '', data: 1 }, 'answer', undefined],
-  [200, { code: 90001, msg: 'x' }, 'answer', undefined],
-  [200, { code: 1, msg: '库存不足' }, '库存不足', '库存不足'],
-  [200, { msg: 'x' }, 'x', 'x'],
-  [200, { code: 1 }, '网络连接错误', '网络连接错误'],
-  [200, '<html>', '网络连接错误', '网络连接错误'],
-  [404, {}, undefined, '接口请求出错，请检查手机网络'],
-  [502, {}, { statusCode: 502 }, '服务器维护中，请稍后再来'],
-  [503, {}, { statusCode: 503 }, '503错误，服务未启动'],
-  [500, { msg: '出错了' }, { statusCode: 500 }, '出错了'],
-  [500, 'oops', { statusCode: 500 }, '网络连接错误'],
-])('status %i with %j', async (status, answer, outcome, told) => {
-  useBackend({ [PATH]: answer }, status)
-  const ended = await request(PATH, 'get').then(
-    () => 'answer',
-    (reason: unknown) => reason,
-  )
-  if (outcome && typeof outcome === 'object') expect(ended).toMatchObject(outcome)
-  else expect(ended).toBe(outcome)
-  expect(vi.mocked(showModal).mock.calls).toEqual(told ? [[dialog(told)]] : [])
+  [200, { code: '0', msg: 'x' }, undefined],
+  [200, { code: '', data: 1 }, undefined],
+  [200, { code: 90001, msg: 'x' }, undefined],
+  [200, { code: 1, msg: '库存不足' }, '库存不足'],
+  [200, { msg: 'x' }, 'x'],
+  [200, { code: 1 }, '网络连接错误'],
+  [200, '<html>', '网络连接错误'],
+  [404, {}, '接口请求出错，请检查手机网络'],
+  [502, {}, '服务器维护中，请稍后再来'],
+  [503, {}, '503错误，服务未启动'],
+  [500, { msg: '出错了' }, '出错了'],
+  [500, 'oops', '网络连接错误'],
+])('status %i with %j shows %s', async (status, response, message) => {
+  useBackend({ [PATH]: response }, status)
+  const outcome = await request(PATH, 'get').catch((error: unknown) => error)
+  if (message) expect(outcome).toMatchObject({ name: 'ReportedError', message })
+  else expect(outcome).toEqual(response)
+  expect(vi.mocked(showModal).mock.calls).toEqual(message ? [[dialog(message)]] : [])
 
-  // The same without a word: only an answer is handed over.
+  // A silent call resolves with nothing instead.
   vi.mocked(showModal).mockClear()
-  const hidden = await request(PATH, 'get', undefined, false, true)
-  expect(hidden === undefined).toBe(outcome !== 'answer')
+  expect(await request(PATH, 'get', undefined, { errModalHide: true })).toEqual(
+    message ? undefined : response,
+  )
   expect(showModal).not.toHaveBeenCalled()
+})
+
+test('unwrap accepts code 0 only, and keeps a silent call silent', async () => {
+  useBackend({ [PATH]: { code: '0', data: 7 } })
+  expect(await unwrap(request(PATH, 'get'))).toBe(7)
+
+  useBackend({ [PATH]: { code: 90002, msg: '有未完成的订单', data: 7 } })
+  await expect(unwrap(request(PATH, 'get', {}, { errModalHide: true }))).rejects.toThrow(ReportedError)
+  expect(showModal).not.toHaveBeenCalled()
+  await expect(unwrap(request(PATH, 'get'))).rejects.toMatchObject({ code: 90002 })
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(dialog('有未完成的订单'))
 })
 
 test('a connection that fails is told and handed on', async () => {
   useBackend({ [PATH]: new TypeError('fetch failed') })
-  await expect(request(PATH, 'get')).rejects.toMatchObject({ errMsg: '网络连接失败' })
+  await expect(request(PATH, 'get')).rejects.toMatchObject({ cause: { errMsg: '网络连接失败' } })
   expect(showModal).toHaveBeenCalledWith(dialog('接口请求出错：网络连接失败'))
 })
 
 test('the caller hears when the dialog of a failed answer closes', async () => {
   useBackend({ [PATH]: { code: 1, msg: 'x' } })
   const closed = vi.fn()
-  await expect(requestApi({ url: PATH, dialogFinishCallBack: closed })).rejects.toBe('x')
+  await expect(requestApi(PATH, 'get', undefined, { dialogFinishCallBack: closed })).rejects.toThrow('x')
   expect(closed).toHaveBeenCalledOnce()
 })
 
@@ -146,9 +153,9 @@ test('an expired sign-in is handed to the app, whatever the caller hides', async
   loginHooks.expired = vi.fn()
   loginHooks.needed = vi.fn()
   useBackend({ [PATH]: { code: '60001' } })
-  await expect(request(PATH, 'get', undefined, false, true)).rejects.toBe('session过期重新登录')
+  await expect(request(PATH, 'get', undefined, { errModalHide: true })).rejects.toThrow('session过期重新登录')
   useBackend({ [PATH]: { code: 60003 } })
-  await expect(request(PATH, 'get')).rejects.toBe('请先登录商城')
+  await expect(request(PATH, 'get')).rejects.toThrow('请先登录商城')
   expect(loginHooks.expired).toHaveBeenCalledOnce()
   expect(loginHooks.needed).toHaveBeenCalledOnce()
   expect(showModal).not.toHaveBeenCalled()

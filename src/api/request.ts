@@ -3,6 +3,7 @@ import { hideLoading, showLoading as showLoadingSign, showModal } from '@/platfo
 import { HttpFailure, httpRequest, uploadFile, type HttpAnswer, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
+import { ReportedError } from './errors'
 import type { ApiResult } from './records/result'
 import { canonicalText, mergeQuery, signedHeaders } from './signature'
 
@@ -11,7 +12,7 @@ const NO_CONNECTION = '网络连接错误'
 
 const EXPIRED = [60001, 60002]
 const LOGIN_FIRST = 60003
-/** Success, and the answers whose code the caller reads himself. */
+/** Success, and the refusals that resolve because some callers give them a meaning. */
 const HANDED_OVER = [0, 90000, 90001, 90002, 90003, 50009]
 
 const STATUS_TEXTS: Record<number, string> = {
@@ -65,110 +66,114 @@ function encode(url: string, method: string, data: unknown, contentType: string)
   return { url, query: undefined, params: text, body }
 }
 
-/**
- * Sends one signed call to the backend and resolves with its answer. A failure is told to the user and rejects;
- * with `errModalHide` it is told to nobody and resolves with nothing.
- */
-export async function request<Data = unknown>(
-  url: string,
-  method: string,
-  data?: unknown,
-  showLoading?: boolean,
-  errModalHide?: false,
-  dialogFinishCallBack?: () => void,
-  contentType?: string,
-): Promise<ApiResult<Data>>
-export async function request<Data = unknown>(
-  url: string,
-  method: string,
-  data: unknown,
-  showLoading: boolean | undefined,
-  errModalHide: boolean | undefined,
-  dialogFinishCallBack?: () => void,
-  contentType?: string,
-): Promise<ApiResult<Data> | undefined>
-export async function request<Data>(
-  url: string,
-  method: string,
-  data?: unknown,
-  showLoading = false,
-  errModalHide = false,
-  dialogFinishCallBack?: () => void,
-  contentType = JSON_TYPE,
-): Promise<ApiResult<Data> | undefined> {
-  if (data && typeof data === 'object') rewriteChannel(data)
-  if (showLoading) void showLoadingSign('加载中')
-
-  /** Tells the user, unless the caller asked not to, and gives up. */
-  const fail = (text: string, reason: unknown, closed?: () => void) => {
-    if (errModalHide) return undefined
-    if (text) void showModal({ title: '提示', content: text, showCancel: false }).then(closed)
-    throw reason
-  }
-
-  const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
-  let answer: HttpAnswer
-  try {
-    answer = await httpRequest({
-      ...call,
-      method,
-      headers: appHeaders(params, contentType),
-      withCredentials: true,
-    })
-  } catch (failure) {
-    const { errMsg } = failure as HttpFailure
-    return fail(errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : '', failure)
-  } finally {
-    void hideLoading()
-  }
-
-  const result = answer.data as ApiResult<Data> | null
-  const message = result?.msg ? String(result.msg) : NO_CONNECTION
-  if (answer.statusCode !== 200) {
-    return fail(STATUS_TEXTS[answer.statusCode] ?? message, answer.statusCode === 404 ? undefined : answer)
-  }
-
-  const code = codeOf(result)
-  if (EXPIRED.includes(code)) {
-    loginHooks.expired()
-    throw 'session过期重新登录'
-  }
-  if (code === LOGIN_FIRST) {
-    loginHooks.needed()
-    throw '请先登录商城'
-  }
-  return HANDED_OVER.includes(code) ? result! : fail(message, message, dialogFinishCallBack)
+export interface RequestOptions {
+  /** Shows the loading indicator while the call runs. */
+  showLoading?: boolean
+  /** A silent call: a failure shows no dialog and resolves with `undefined`. */
+  errModalHide?: boolean
+  /** Runs when the user closes the dialog of a refused call. */
+  dialogFinishCallBack?: () => void
+  contentType?: string
 }
+
+/** Only a silent call can resolve without a response. */
+interface Request {
+  <Data = unknown>(
+    url: string,
+    method: string,
+    data?: unknown,
+    options?: RequestOptions & { errModalHide?: false },
+  ): Promise<ApiResult<Data>>
+  <Data = unknown>(
+    url: string,
+    method: string,
+    data: unknown,
+    options: RequestOptions,
+  ): Promise<ApiResult<Data> | undefined>
+}
+
+const showFailure = (content: string) => showModal({ title: '提示', content, showCancel: false })
+
+const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg) : NO_CONNECTION)
 
 /** The server writes codes as numbers or texts, and success as an empty text too. */
 const codeOf = (result: ApiResult | null) =>
   result?.code === undefined || result.code === null ? NaN : Number(result.code)
 
-export interface RequestRecord {
-  url?: string
-  method?: string
-  data?: unknown
-  showLoading?: boolean
-  errModalHide?: boolean
-  dialogFinishCallBack?: () => void
-  contentType?: string
+/** Responses to silent calls, so that `unwrap` keeps them silent. */
+const silentResults = new WeakSet<ApiResult>()
+
+async function send(url: string, method: string, data?: unknown, options: RequestOptions = {}) {
+  const { showLoading, errModalHide, dialogFinishCallBack, contentType = JSON_TYPE } = options
+  if (data && typeof data === 'object') rewriteChannel(data)
+  if (showLoading) void showLoadingSign('加载中')
+
+  const fail = (error: ReportedError, onClosed?: () => void) => {
+    if (errModalHide) return undefined
+    if (error.message) void showFailure(error.message).then(onClosed)
+    throw error
+  }
+
+  const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
+  let response: HttpAnswer
+  try {
+    response = await httpRequest({
+      ...call,
+      method,
+      headers: appHeaders(params, contentType),
+      withCredentials: true,
+    })
+  } catch (cause) {
+    const { errMsg } = cause as HttpFailure
+    const message = errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : ''
+    return fail(new ReportedError(message, { cause }))
+  } finally {
+    void hideLoading()
+  }
+
+  const result = response.data as ApiResult | null
+  if (response.statusCode !== 200) {
+    return fail(
+      new ReportedError(STATUS_TEXTS[response.statusCode] ?? messageOf(result), { cause: response }),
+    )
+  }
+
+  const code = codeOf(result)
+  if (EXPIRED.includes(code)) {
+    loginHooks.expired()
+    throw new ReportedError('session过期重新登录', { code })
+  }
+  if (code === LOGIN_FIRST) {
+    loginHooks.needed()
+    throw new ReportedError('请先登录商城', { code })
+  }
+  if (!HANDED_OVER.includes(code)) {
+    return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
+  }
+  if (errModalHide) silentResults.add(result!)
+  return result!
 }
 
-/** The same call from one record. Unlike `request`, it shows the loading indicator unless told not to. */
-export function requestApi<Data = unknown>(
-  call: RequestRecord & { errModalHide?: false },
-): Promise<ApiResult<Data>>
-export function requestApi<Data = unknown>(call: RequestRecord): Promise<ApiResult<Data> | undefined>
-export function requestApi<Data>({
-  url = '/',
-  method = 'get',
-  data,
-  showLoading = true,
-  errModalHide = false,
-  dialogFinishCallBack,
-  contentType = JSON_TYPE,
-}: RequestRecord) {
-  return request<Data>(url, method, data, showLoading, errModalHide, dialogFinishCallBack, contentType)
+/**
+ * Sends one signed call to the backend. A failure shows a dialog and rejects with a `ReportedError`. Some refusals
+ * resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read `code` yourself.
+ */
+export const request = send as Request
+
+/** The same as `request`, but the loading indicator shows unless it is turned off. */
+export const requestApi = ((url: string, method: string, data?: unknown, options?: RequestOptions) =>
+  send(url, method, data, { showLoading: true, ...options })) as Request
+
+/** The `data` of a response with code 0. Any other response shows its `msg` in a dialog and rejects. */
+export async function unwrap<Data>(
+  call: Promise<ApiResult<Data> | undefined> | ApiResult<Data> | undefined,
+): Promise<Data> {
+  const result = await call
+  if (!result) throw new ReportedError(NO_CONNECTION)
+  const code = codeOf(result)
+  if (code === 0) return result.data
+  if (!silentResults.has(result)) void showFailure(messageOf(result))
+  throw new ReportedError(messageOf(result), { code })
 }
 
 /** Uploads files to the backend, unsigned; answers with the text that the server returned. */

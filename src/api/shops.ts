@@ -31,12 +31,9 @@ export const pagedeviseShop = (shopId: Id) =>
   request<DesignedPage | null>('/mallapi/pagedevise', 'get', { pageType: SHOP_HOME, shopId })
 
 export const brandCategoryShopTree = (query: { brandId: Id }) =>
-  request<{ id: Id; name: string; children?: unknown[] }[]>(
-    '/mallapi/brandcategoryshop/tree',
-    'get',
-    query,
-    true,
-  )
+  request<{ id: Id; name: string; children?: unknown[] }[]>('/mallapi/brandcategoryshop/tree', 'get', query, {
+    showLoading: true,
+  })
 
 /* Memberships of a shop's brand */
 
@@ -53,7 +50,7 @@ export const brandvipmember = (data: { brandId: Id; shopId: Id; phone: string })
   request('/mallapi/brandvipmember', 'post', data)
 
 export const brandvipmembers = (data: BrandVipMember) =>
-  request<unknown>('/mallapi/brandvipmember', 'put', data, true)
+  request<unknown>('/mallapi/brandvipmember', 'put', data, { showLoading: true })
 
 export const getBrandVipMember = (brandId: Id) =>
   request<{ brandVipMember?: BrandVipMember; userInfo?: { nickName?: string; phone?: string } }>(

@@ -16,7 +16,7 @@ type Call = Record<string, unknown>
 const member = () => ({ channel: 'QINGHE', custId: getUserInfo()?.erpCid ?? undefined })
 const phone = () => getUserInfo()?.phone ?? undefined
 
-const post = <Data>(url: string, data: object) => requestApi<Data>({ url, method: 'post', data })
+const post = <Data>(url: string, data: object) => requestApi<Data>(url, 'post', data)
 const activity = (method: string) => `/vrm-activity-api/rest?method=vrm.activity.api.${method}`
 
 /* Activities in which coupons can be had */
@@ -102,19 +102,20 @@ interface Submitted {
 }
 
 type Submit = {
-  (data: Submission, hide?: false): Promise<ApiResult<Submitted | null>>
-  (data: Submission, hide: boolean): Promise<ApiResult<Submitted | null> | undefined>
+  (data: Submission, options?: { errModalHide?: false }): Promise<ApiResult<Submitted | null>>
+  (data: Submission, options: { errModalHide: boolean }): Promise<ApiResult<Submitted | null> | undefined>
 }
 
 /** `countsAsView`: a coupon that was taken was looked at too. */
 export const submitting = (countsAsView: boolean) =>
-  (async (data: Submission, hide = false) => {
+  (async (data: Submission, { errModalHide = false } = {}) => {
     const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
-    const call = { url: activity('exec.submit'), method: 'post', data: body, errModalHide: hide }
     const report = (is_success: boolean, fail_reason: string, isView: boolean) =>
       void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
-      const answer = await requestApi<Submitted | null>(call)
+      const answer = await requestApi<Submitted | null>(activity('exec.submit'), 'post', body, {
+        errModalHide,
+      })
       report(succeeded(answer), '', countsAsView)
       return answer
     } catch (reason) {
@@ -128,13 +129,12 @@ export const submitInfo = submitting(true)
 
 /** The answer does not describe the coupon. It is looked up unseen, beside what the user is shown of the outcome. */
 async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
-  const answer = await requestApi<CouponEvent | null>({
-    url: activity('info.getinfo'),
-    method: 'post',
-    data: { ...member(), ...data },
-    showLoading: false,
-    errModalHide: true,
-  }).catch(() => undefined)
+  const answer = await requestApi<CouponEvent | null>(
+    activity('info.getinfo'),
+    'post',
+    { ...member(), ...data },
+    { showLoading: false, errModalHide: true },
+  ).catch(() => undefined)
   const event = answer?.data
   if (!event) return
   if (isView) reportView(event)
@@ -213,7 +213,7 @@ interface CouponSchedule {
 }
 
 export const getpopevtscd = () =>
-  requestApi<CouponSchedule[]>({ url: '/vrm-coupon-admin/evtscd/getpopevtscd', data: { entId: 0 } })
+  requestApi<CouponSchedule[]>('/vrm-coupon-admin/evtscd/getpopevtscd', 'get', { entId: 0 })
 
 interface CouponList {
   datalist: OfflineCoupon[]
@@ -240,7 +240,8 @@ export const getEvtscdDetails = (data: { couponNo: string }) =>
 
 /** Accounts of cash gifts. */
 export const vipTicket = (query: Call = {}) =>
-  requestApi<{ cust_accnts: Record<string, unknown>[]; rowsCount: number }>({
-    url: '/mallapi/couponuser/vipTicket',
-    data: { ...query, status: 0 },
-  })
+  requestApi<{ cust_accnts: Record<string, unknown>[]; rowsCount: number }>(
+    '/mallapi/couponuser/vipTicket',
+    'get',
+    { ...query, status: 0 },
+  )

@@ -54,7 +54,7 @@ test('the cart is credited to the sharer and the advert', async () => {
 
 test("nobody asks for a guest's cart", async () => {
   const sent = useBackend({ '/mallapi/shoppingcart/count': { code: 0, data: 3 } })
-  await expect(shoppingCartCount()).rejects.toBe('')
+  await expect(shoppingCartCount()).resolves.toBeUndefined()
   expect(sent).toEqual([])
 
   saveUser({ id: 5 })

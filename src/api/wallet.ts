@@ -7,7 +7,7 @@ type Fields = Record<string, unknown>
 /* The bank wallet */
 
 const purse = <Data = unknown>(path: string, query?: object, showLoading = false) =>
-  request<Data>(`/mallapi/purse/${path}`, 'get', query, showLoading)
+  request<Data>(`/mallapi/purse/${path}`, 'get', query, { showLoading })
 
 export const isAccount = () => purse<Fields | null>('page')
 /** The same record, for those who only ask whether the wallet is new. */
@@ -48,12 +48,9 @@ export const getAccountQuery = () => purse<WalletAccount>('purse-accountQuery', 
 
 /** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
 export const getAcnoTrsJnlQuery = (query: string) =>
-  request<{ list: Fields[]; total_count: number }>(
-    '/mallapi/purse/purse-acnoTrsJnlQuery',
-    'post',
-    query,
-    true,
-  )
+  request<{ list: Fields[]; total_count: number }>('/mallapi/purse/purse-acnoTrsJnlQuery', 'post', query, {
+    showLoading: true,
+  })
 
 export const getBankInnerPathQuery = () =>
   purse<{ best_path: string }>('purse-bankInnerPathQuery', undefined, true)
@@ -66,7 +63,7 @@ export const custInfoMainten = (data: {
   street?: string
   occupation?: string
   company?: string
-}) => request('/mallapi/purse/purse-custInfoMainten', 'post', data, true)
+}) => request('/mallapi/purse/purse-custInfoMainten', 'post', data, { showLoading: true })
 
 /* Paying by agreement at checkout */
 
@@ -116,7 +113,7 @@ export const getPayBankList = () =>
     '/mallapi/paybank/getPayBank',
     'get',
     undefined,
-    true,
+    { showLoading: true },
   )
 
 /** The user's own cards. */
@@ -125,5 +122,5 @@ export const getPaybankaccount = () =>
     '/mallapi/paybankaccount/getPaybankaccount',
     'get',
     undefined,
-    true,
+    { showLoading: true },
   )

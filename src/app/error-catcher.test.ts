@@ -10,7 +10,8 @@ import { disable, enable, handleError, init } from './error-catcher'
 const stray = vi.hoisted(() => ({ rejected: (_reason: unknown, _promise: unknown) => {} }))
 vi.mock('@/platform/system', async (original) => ({
   ...(await original<object>()),
-  onStrayErrors: (_failed: unknown, rejected: typeof stray.rejected) => (stray.rejected = rejected),
+  onStrayErrors: (listeners: { onRejection: typeof stray.rejected }) =>
+    (stray.rejected = listeners.onRejection),
   publish: () => {},
 }))
 

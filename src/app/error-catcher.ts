@@ -1,5 +1,6 @@
 import type { App, ComponentPublicInstance } from 'vue'
 import { getCurrentTitle } from '@/analytics/titles'
+import { isReported } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import type { ApiResult } from '@/api/records/result'
 import { appHeaders } from '@/api/request'
@@ -42,7 +43,11 @@ export function init(app: App) {
   void getInstalledVersion().then((installed) => installed && (device.version = installed.versionName))
 
   catchGlobalErrors(app)
-  onStrayErrors((error) => handleError(componentError(error)), catchRejection)
+  onStrayErrors({
+    onError: (error) => handleError(componentError(error)),
+    onRejection: catchRejection,
+    ignore: isReported,
+  })
   httpHooks.ended = catchRequest
   setInterval(() => void flush(), FLUSH_EVERY)
   publish('$errorHandler', { enable, disable, handleError, records: () => queue })
@@ -87,6 +92,7 @@ const componentError = (error: unknown, instance?: ComponentPublicInstance | nul
 function catchGlobalErrors({ config }: App) {
   const before = config.errorHandler ?? ((error) => console.error(error))
   config.errorHandler = (error, instance, info) => {
+    if (isReported(error)) return
     handleError(componentError(error, instance, info))
     before(error, instance, info)
   }

@@ -1,3 +1,4 @@
+import { callPage } from './page-methods'
 import { erpOpenIdBind } from '@/api/account'
 import { couponUserSave } from '@/api/coupons'
 import { submitInfo } from '@/api/offline-coupons'
@@ -100,7 +101,7 @@ async function receiveStoreCoupon(eventId: string) {
   if (!succeeded(answer)) return answer.msg && showToast(answer.msg)
   const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
   // A shop's home shows its own coupons.
-  if (confirmed) topPage.value?.methods.shopCoupon?.()
+  if (confirmed) callPage(topPage.value, 'shopCoupon')
 }
 
 /* Programs of the chat platform */

@@ -1,5 +1,5 @@
 import { getCurrentPages, reLaunch } from '@/platform/pages'
-import { getWindowInfo, system } from '@/platform/system'
+import { getWindowInfo, setStyleTokens, system } from '@/platform/system'
 import { store, updateData } from '@/store/store'
 
 /** Design units across the window. */
@@ -36,4 +36,5 @@ export function setGlobalSize(width?: number) {
     multipleView: isPhone ? 2 : 1.2,
     isIOS: system.platform === 'ios',
   })
+  setStyleTokens({ '--bar-height': `${store.CustomBar}px` })
 }

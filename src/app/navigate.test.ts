@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as track from '@/analytics/track'
-import { getCurrentPages } from '@/platform/pages'
+import { getCurrentPages, type PageUrl } from '@/platform/pages'
 import { standAllPages, standAtDepth } from '../../tests/pages'
-import { navigateUtil } from './navigate'
+import { toPage } from './navigate'
 
 const GOODS = '/pages/goods/goods-detail/index'
 
@@ -19,8 +19,8 @@ test.each([
   [GOODS, '商品行', `${GOODS}?source_module=${encodeURIComponent('商品行')}`],
   [`${GOODS}?id=5`, '', `${GOODS}?id=5`],
   ['/pages/shop/shop-detail/index?id=5', '商品行', '/pages/shop/shop-detail/index?id=5'],
-])('toPage opens %s from "%s"', (address, sourceModule, opened) => {
-  navigateUtil().toPage(address, undefined, undefined, undefined, undefined, undefined, sourceModule)
+])('toPage opens %s from "%s"', (url, sourceModule, opened) => {
+  toPage(url as PageUrl, { sourceModule })
   expect(topPath()).toBe(opened)
 })
 
@@ -31,7 +31,7 @@ test.each([
   [10, 10],
 ])('toPage at depth %i leaves %i pages', (before, after) => {
   standAtDepth(before)
-  navigateUtil().toPage(GOODS)
+  toPage(GOODS)
   expect(topPath()).toBe(GOODS)
   expect(depth()).toBe(after)
 })
@@ -42,16 +42,16 @@ test.each([
   ['/pages/shopping-cart/index?from=goods', 10],
 ])('the tab %s is switched to at depth %i', (tab, before) => {
   standAtDepth(before)
-  navigateUtil().toPage(tab)
+  toPage(tab as PageUrl)
   expect(getCurrentPages().map(({ route }) => `/${route}`)).toEqual([tab.split('?')[0]])
 })
 
 test('a goods tap in a search result is reported', () => {
   const report = vi.spyOn(track, 'senGoods').mockImplementation(() => {})
   const goods = { id: 5, name: '口红', priceUp: '12', priceDown: '9.9' }
-  navigateUtil().toPage(GOODS, 'goodDetail', goods, 1)
+  toPage(GOODS, { searchClick: { goods, index: 1 } })
   expect(report).not.toHaveBeenCalled()
-  navigateUtil(() => '历史').toPage(GOODS, 'goodDetail', goods, 3, '口红', '历史')
+  toPage(GOODS, { searchClick: { goods, index: 3, keyword: '口红', searchType: '历史' } })
   expect(report).toHaveBeenCalledWith(
     'SearchResultClick',
     expect.objectContaining({

@@ -4,7 +4,7 @@ import { topPage, type Page, type ShareCard } from '@/platform/pages'
 import { copyText } from '@/platform/clipboard'
 import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
-import { webAddress } from '@/utils/links'
+import { webUrl } from '@/utils/links'
 import { saveSceneCode } from '@/utils/sharer'
 
 /** What every page does when it loads, before its own load. */
@@ -20,7 +20,7 @@ export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') 
 
 /** Shares a page's web URL. Without a share sheet it copies the URL, and resolves with the toast that says so. */
 export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | 'path'>) {
-  const url = webAddress(path)
+  const url = webUrl(path)
   if (canShare()) return shareLink({ title, url })
   await copyText(url)
   return '链接已复制'

@@ -1,13 +1,13 @@
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
 import { isDismissed, shareProgramToChat, type ProgramCard } from '@/platform/share'
-import { webAddress } from '@/utils/links'
+import { webUrl } from '@/utils/links'
 import { sharePageLink } from './page-defaults'
 
 type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }
 
 async function send(card: Card) {
-  const webUrl = card.webUrl || appConfig.h5HostUrl || webAddress(card.path)
+  const webUrl = card.webUrl || appConfig.h5HostUrl || webUrl(card.path)
   if (shareProgramToChat) return shareProgramToChat({ ...card, webUrl })
   const copied = await sharePageLink(card)
   if (copied) void showToast(copied)

@@ -1,11 +1,16 @@
 import { showToast } from '@/platform/dialogs'
 
-/** Long enough to read and to find the field. */
-const READ = 3000
+/** Long enough to read the message and to find the field. */
+const DURATION = 3000
 
-/** Whether a form may be sent. The checks run in their order, and the first that fails is told to the user. */
-export function passes(...checks: [fails: boolean, text: string][]): boolean {
-  const failed = checks.find(([fails]) => fails)
-  if (failed) void showToast(failed[1], { duration: READ })
+export interface FormCheck {
+  failsIf: boolean
+  message: string
+}
+
+/** Whether a form may be sent. The message of the first check that fails is shown as a toast. */
+export function checkForm(...checks: FormCheck[]): boolean {
+  const failed = checks.find(({ failsIf }) => failsIf)
+  if (failed) void showToast(failed.message, { duration: DURATION })
   return !failed
 }

@@ -1,61 +1,153 @@
-import { computed, ref, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
-import type { ApiResult, Records } from '@/api/records/result'
+import { shallowReactive, toValue, watch, type MaybeRefOrGetter, type WatchSource } from 'vue'
+import { isReported } from '@/api/errors'
+import type { Amount } from '@/api/records/result'
+import { useLatest } from './latest'
+import { scheduleLoad, type LoadOptions } from './load-on'
 
-interface PageOf {
+export interface PageRequest {
+  /** Counts from 1. */
   current: number
   size: number
 }
 
-/**
- * A list that is fetched page by page: `restart` empties it and fetches the first, `more` the next one; `refresh`
- * begins anew too, but what is there stands until the answer has come. A page that did not come is asked for again by
- * the next `more`.
- */
-export function usePagedList<Entry>(
-  fetchPage: (page: PageOf) => Promise<ApiResult<Records<Entry>>>,
-  pageSize: MaybeRefOrGetter<number> = 10,
+/** One page of a list. The fetcher adapts whatever its endpoint answers to this, or returns a bare array. */
+export interface ListPage<Entry> {
+  records?: Entry[] | null
+  /** 0 or missing when the server did not count. */
+  total?: Amount | null
+  pageCount?: Amount | null
+  /** Overrides the usual rule that a short page is the last: for feeds, and for lists that come whole. */
+  hasMore?: boolean
+}
+
+export type PagedListState = 'loading' | 'more' | 'failed' | 'ended'
+
+export interface PagedList<Entry> {
+  entries: Entry[]
+  state: PagedListState
+  readonly isEmpty: boolean
+  keyOf(entry: Entry): unknown
+  /** Fetches the next page, or again the one that failed. */
+  more(): Promise<void>
+  /** Fetches the first page again; the entries stay until it arrives. */
+  refresh(): Promise<void>
+  /** Empties the list and fetches the first page. */
+  restart(): Promise<void>
+  /** Lays changes over an entry, if it is still in the list. */
+  update(entry: Entry, changes: Partial<Entry>): void
+  /** Takes out an entry that has left the server's list too. */
+  remove(entry: Entry): void
+}
+
+interface PagedListOptions<Entry> extends LoadOptions {
+  size?: MaybeRefOrGetter<number>
+  restartOn?: WatchSource | WatchSource[]
+  /** What identifies an entry; by default its `id`. */
+  keyOf?: (entry: Entry) => unknown
+  /** Hides entries. They still count for paging. */
+  filter?: (entry: Entry) => unknown
+}
+
+const idOf = (entry: unknown) => (entry as { id?: unknown } | null)?.id
+
+function isLastPage(
+  { records, total, pageCount, hasMore }: ListPage<unknown>,
+  { current, size }: PageRequest,
 ) {
-  const entries = shallowRef<Entry[]>([])
-  const state = ref<'loading' | 'more' | 'failed' | 'ended'>('loading')
-  const isEmpty = computed(() => state.value === 'ended' && entries.value.length === 0)
-  let current = 0
-  /** Answers that were asked for before a restart come too late. */
-  let asked = 0
+  if (!records?.length) return true
+  if (hasMore !== undefined) return !hasMore
+  if (Number(pageCount) > 0) return current >= Number(pageCount)
+  return records.length < size || (Number(total) > 0 && current * size >= Number(total))
+}
+
+/** A list that is fetched page by page, for the component `PagedList`. */
+export function usePagedList<Entry>(
+  fetchPage: (page: PageRequest) => Promise<ListPage<Entry> | Entry[] | null | undefined>,
+  { size = 10, restartOn, keyOf = idOf, filter = () => true, ...options }: PagedListOptions<Entry> = {},
+): PagedList<Entry> {
+  const list: PagedList<Entry> = shallowReactive({
+    entries: [],
+    state: 'loading',
+    get isEmpty() {
+      return list.state === 'ended' && list.entries.length === 0
+    },
+    keyOf,
+    more,
+    refresh,
+    restart,
+    update,
+    remove,
+  })
+  const begin = useLatest()
+  /** How many rows of the server's list have been read. A removal moves the unread rows up by one. */
+  let offset = 0
+  /** The next response replaces the entries. */
+  let isFirstPage = true
+
+  /** After a removal a page overlaps what is already shown; so it does when rows were added on the server. */
+  function unseen(records: Entry[], overlap: number) {
+    const seen = new Set(list.entries.map(keyOf))
+    return records.filter((entry, index) =>
+      keyOf(entry) == null ? index >= overlap : !seen.has(keyOf(entry)),
+    )
+  }
 
   async function fetchNext() {
-    const mine = ++asked
-    const size = toValue(pageSize)
-    state.value = 'loading'
+    const isLatest = begin()
+    const request = { current: Math.floor(offset / toValue(size)) + 1, size: toValue(size) }
+    list.state = 'loading'
     try {
-      const { data } = await fetchPage({ current: current + 1, size })
-      if (mine !== asked) return
-      const records = data?.records ?? []
-      entries.value = current ? [...entries.value, ...records] : records
-      current++
-      // Lists that are not counted have a total of 0.
-      const isWhole = data?.total > 0 && entries.value.length >= data.total
-      state.value = records.length < size || isWhole ? 'ended' : 'more'
-    } catch {
-      // The request has told the user.
-      if (mine === asked) state.value = 'failed'
+      const response = await fetchPage({ ...request })
+      if (!isLatest()) return
+      const page = Array.isArray(response) ? { records: response } : (response ?? {})
+      const records = (page.records ?? []).filter((entry) => entry != null)
+      list.entries = isFirstPage
+        ? records.filter(filter)
+        : [...list.entries, ...unseen(records, offset % request.size).filter(filter)]
+      list.state = isLastPage(page, request) ? 'ended' : 'more'
+      offset = request.current * request.size
+      isFirstPage = false
+    } catch (error) {
+      if (isLatest()) list.state = 'failed'
+      if (!isReported(error)) throw error
     }
   }
 
+  async function more() {
+    if (list.state === 'more' || list.state === 'failed') await fetchNext()
+  }
+
   function refresh() {
-    current = 0
+    offset = 0
+    isFirstPage = true
     return fetchNext()
   }
 
   function restart() {
-    entries.value = []
+    list.entries = []
     return refresh()
   }
 
-  async function more() {
-    if (state.value === 'more' || state.value === 'failed') await fetchNext()
+  const indexOf = (entry: Entry) =>
+    list.entries.findIndex((other) =>
+      keyOf(entry) == null ? other === entry : keyOf(other) === keyOf(entry),
+    )
+
+  function update(entry: Entry, changes: Partial<Entry>) {
+    const found = indexOf(entry)
+    list.entries = list.entries.map((other, index) => (index === found ? { ...other, ...changes } : other))
   }
 
-  return { entries, state, isEmpty, restart, refresh, more }
-}
+  function remove(entry: Entry) {
+    const found = indexOf(entry)
+    if (found < 0) return
+    list.entries = list.entries.filter((_, index) => index !== found)
+    offset = Math.max(0, offset - 1)
+    // A page that is on its way may have been read before or after the removal.
+    if (list.state === 'loading') void fetchNext()
+  }
 
-export type PagedListState = ReturnType<typeof usePagedList>['state']['value']
+  scheduleLoad(refresh, options)
+  if (restartOn) watch(restartOn, restart)
+  return list
+}

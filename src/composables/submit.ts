@@ -1,7 +1,9 @@
 import { ref } from 'vue'
+import { attempt } from '@/api/errors'
 
 /**
- * What a form's button runs. A second tap while the first still runs does nothing; `busy` shows that on the button.
+ * Wraps what a button does. A second tap while the task runs does nothing, and `busy` shows that on the button. A
+ * reported failure ends the task quietly, so the task only describes what happens on success.
  */
 export function useSubmit<Values extends unknown[]>(task: (...values: Values) => Promise<unknown>) {
   const busy = ref(false)
@@ -10,7 +12,7 @@ export function useSubmit<Values extends unknown[]>(task: (...values: Values) =>
     if (busy.value) return
     busy.value = true
     try {
-      await task(...values)
+      await attempt(task(...values))
     } finally {
       busy.value = false
     }

@@ -1,7 +1,8 @@
 import { routes, type RouteSettings } from './routes'
 
 /** A route that sets nothing has no style record: analytics then names the page by other means. */
-const hasStyle = (settings: RouteSettings) => Object.keys(settings).length > 1
+const hasStyle = (settings: RouteSettings) =>
+  Object.keys(settings).some((key) => key !== 'path' && key !== 'layout')
 
 /** The style record of a route in its page-stack form, or nothing when the route has none or is no page. */
 export const findPageStyle = (route: string) =>

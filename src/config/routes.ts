@@ -19,6 +19,11 @@ export interface RouteSettings {
   scrolls?: boolean
   /** Colour of the status bar's text. */
   statusText?: 'black' | 'white'
+  /**
+   * On a tablet an ordinary page has a large phone's sizes, in a centred column. `full-width` keeps those sizes
+   * without the column (maps, web pages, goods grids); `scaled` grows with the window, as designed pages do.
+   */
+  layout?: 'full-width' | 'scaled'
   barBackground?: string
   customBar?: boolean
   /** Drawn by native views where the phone build has them. */
@@ -29,27 +34,41 @@ export interface RouteSettings {
   chatDialog?: boolean
 }
 
-export const routes: readonly RouteSettings[] = [
-  { path: 'pages/home/index', title: '微页面', tab: 0, pullDown: true, reachBottom: 400 },
+const TABLE = [
+  { path: 'pages/home/index', layout: 'scaled', title: '微页面', tab: 0, pullDown: true, reachBottom: 400 },
   { path: 'pages/home/dashboard/index' },
 
-  { path: 'pages/second-tab/index', title: '微页面', tab: 1, pullDown: true, reachBottom: 400 },
+  {
+    path: 'pages/second-tab/index',
+    layout: 'scaled',
+    title: '微页面',
+    tab: 1,
+    pullDown: true,
+    reachBottom: 400,
+  },
 
-  { path: 'pages/third-tab/index', title: '逛逛', tab: 2, pullDown: true },
+  { path: 'pages/third-tab/index', layout: 'scaled', title: '逛逛', tab: 2, pullDown: true },
 
   { path: 'pages/shopping-cart/index', title: '购物车', tab: 3, placeholder: 'shopcart' },
 
   { path: 'pages/tab-personal/index', title: '个人中心', tab: 4 },
 
-  { path: 'pages/micro-page/index', title: '微页面', pullDown: true },
+  { path: 'pages/micro-page/index', layout: 'scaled', title: '微页面', pullDown: true },
 
   { path: 'pages/base/search/index', title: '搜索联想页' },
 
   { path: 'pages/pay/index', title: '订单支付' },
 
-  { path: 'pages/public/webview/webview', title: '', barBackground: '#ffffff', statusText: 'black' },
+  {
+    path: 'pages/public/webview/webview',
+    layout: 'full-width',
+    title: '',
+    barBackground: '#ffffff',
+    statusText: 'black',
+  },
   {
     path: 'pages/public/activity/webview',
+    layout: 'full-width',
     title: '',
     nativeRendered: true,
     barBackground: '#ffffff',
@@ -118,7 +137,13 @@ export const routes: readonly RouteSettings[] = [
 
   { path: 'pages/shop/shop-goods-classify/index', title: '店铺商品分类' },
   { path: 'pages/shop/shop-cart/index', title: '购物车' },
-  { path: 'pages/shop/shop-detail/index', title: '店铺首页', pullDown: true, statusText: 'white' },
+  {
+    path: 'pages/shop/shop-detail/index',
+    layout: 'scaled',
+    title: '店铺首页',
+    pullDown: true,
+    statusText: 'white',
+  },
   { path: 'pages/shop/shop-list/index', title: '店铺列表' },
   { path: 'pages/shop/enter/enter', title: '加入澄枫商业', pullDown: false },
   { path: 'pages/shop/Myrights/Myrights', title: '店铺会员权益', pullDown: false },
@@ -137,7 +162,7 @@ export const routes: readonly RouteSettings[] = [
   { path: 'pages/login/authorization', chatDialog: true },
 
   { path: 'pages/user/user-info/index', title: '用户信息' },
-  { path: 'pages/user/user-hold-address/index' },
+  { path: 'pages/user/user-hold-address/index', layout: 'full-width' },
   { path: 'pages/user/user-address/list/index', title: '用户地址' },
   { path: 'pages/user/user-address/form/index', title: '地址管理' },
   { path: 'pages/user/user-collect/index', title: '我的收藏' },
@@ -358,4 +383,9 @@ export const routes: readonly RouteSettings[] = [
   { path: 'pages/invite/index', title: '邀请函申请表' },
 
   { path: 'pages/swellBrowse/swellBrowse', title: '浏览商品' },
-]
+] as const satisfies RouteSettings[]
+
+export const routes: readonly RouteSettings[] = TABLE
+
+/** The path of a page, as URLs write it. */
+export type Route = `/${(typeof TABLE)[number]['path']}`

@@ -1,26 +1,44 @@
-type Handler = (payload: never, from?: unknown) => void
+import type { Page, PageScroll } from './pages/stack'
 
-/** An event hub: what is sent on one hub is heard only by that hub's listeners. */
-export function createHub() {
-  const handlers = new Map<string, Set<Handler>>()
+/** `from` is the sender's page, for events that are meant for one page only. */
+export type Listener<Payload> = (payload: Payload, from?: Page) => unknown
+
+type EmitArguments<Payload> = undefined extends Payload
+  ? [payload?: Payload, from?: Page]
+  : [payload: Payload, from?: Page]
+
+/** An event hub. `Events` maps the name of each event to its payload. */
+export interface Hub<Events> {
+  /** Listens until the returned function is called. */
+  on<Name extends keyof Events>(event: Name, listener: Listener<Events[Name]>): () => void
+  emit<Name extends keyof Events>(event: Name, ...values: EmitArguments<Events[Name]>): void
+  has(event: keyof Events): boolean
+}
+
+export function createHub<Events>(): Hub<Events> {
+  const listeners = new Map<keyof Events, Set<Listener<never>>>()
 
   return {
-    /** Listens until the returned function is called. `from` is the sender's page, where it names one. */
-    on<Payload = void>(event: string, handler: (payload: Payload, from?: unknown) => void): () => void {
-      const listeners = handlers.get(event) ?? new Set()
-      handlers.set(event, listeners.add(handler))
-      return () => listeners.delete(handler)
+    on(event, listener) {
+      const ofEvent = listeners.get(event) ?? new Set()
+      listeners.set(event, ofEvent.add(listener))
+      return () => ofEvent.delete(listener)
     },
 
-    emit(event: string, payload?: unknown, from?: unknown) {
-      for (const handler of [...(handlers.get(event) ?? [])]) handler(payload as never, from)
+    emit(event, ...[payload, from]) {
+      for (const listener of [...(listeners.get(event) ?? [])]) listener(payload as never, from)
     },
 
-    has: (event: string) => (handlers.get(event)?.size ?? 0) > 0,
+    has: (event) => (listeners.get(event)?.size ?? 0) > 0,
   }
 }
 
-export type Hub = ReturnType<typeof createHub>
+interface AppEvents {
+  showBottomBar: void
+  /** The number of lines in the cart has changed. */
+  updateCart: void
+  vonPageScroll: PageScroll
+}
 
-/** The app-wide channel: `updateCart`, `showBottomBar`, `vonPageScroll` and their like. */
-export const appEvents = createHub()
+/** The app-wide hub. */
+export const appEvents = createHub<AppEvents>()

@@ -41,7 +41,7 @@ export async function getInstalledVersion() {
   return info && { versionCode: Number(info.build), versionName: info.version }
 }
 
-const visibility = createHub()
+const visibility = createHub<{ show: void; hide: void }>()
 
 export const onAppShow = (heard: () => void) => visibility.on('show', heard)
 export const onAppHide = (heard: () => void) => visibility.on('hide', heard)

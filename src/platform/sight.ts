@@ -66,3 +66,13 @@ export function centreInRow(item: Element | null | undefined) {
   const middleOf = (element: Element) => element.getBoundingClientRect().left + element.clientWidth / 2
   row.scrollBy({ left: middleOf(item) - middleOf(row), behavior: 'smooth' })
 }
+
+/** Reports whether an element is within `distance` px of what its scroller shows, now and on every change. */
+export function watchNear(element: Element, distance: number, listener: (isNear: boolean) => void) {
+  const observer = new IntersectionObserver((changes) => listener(changes.at(-1)!.isIntersecting), {
+    root: element.closest('[data-scroller]'),
+    rootMargin: `${distance}px 0px`,
+  })
+  observer.observe(element)
+  return () => observer.disconnect()
+}

@@ -84,13 +84,20 @@ export function getDevice() {
   }
 }
 
-/** Errors that nobody caught, but for those of other sites' scripts, and promises whose rejection nobody handled. */
-export function onStrayErrors(
-  failed: (error: unknown) => void,
-  rejected: (reason: unknown, promise: Promise<unknown>) => void,
-) {
-  window.addEventListener('error', ({ error }) => error && failed(error))
-  window.addEventListener('unhandledrejection', ({ reason, promise }) => rejected(reason, promise))
+interface StrayErrorListeners {
+  /** An uncaught error, except those of other sites' scripts. */
+  onError: (error: unknown) => void
+  onRejection: (reason: unknown, promise: Promise<unknown>) => void
+  /** Rejections that are no bugs; they also stay out of the console. */
+  ignore: (reason: unknown) => boolean
+}
+
+export function onStrayErrors({ onError, onRejection, ignore }: StrayErrorListeners) {
+  window.addEventListener('error', ({ error }) => error && onError(error))
+  window.addEventListener('unhandledrejection', (event) => {
+    if (ignore(event.reason)) event.preventDefault()
+    else onRejection(event.reason, event.promise)
+  })
 }
 
 /** Makes a value of the app reachable from the developer's console. */

@@ -1,15 +1,36 @@
 import { onScopeDispose } from 'vue'
-import { createHub, type Hub } from '@/platform/hub'
+import type { Id } from '@/api/records/result'
+import { createHub, type Hub, type Listener } from '@/platform/hub'
 
-/** The hub that any module may use, and the one that components reach as `$EventBus`: two separate hubs. */
-export const EventBus = createHub()
-export const $EventBus = createHub()
+/* Two separate hubs, each with its events in alphabetical order. */
+
+interface ModuleEvents {
+  'dialog:showNortheastActivity': void
+  /** The designed page on top was scrolled to its end. */
+  divGoodsGroupsReachBottom: 'true'
+  divSwell: void
+  refreshMessage: void
+  refreshNewCustomerDialog: void
+  /** The home tab is about to be seen again: its blocks refresh their goods. */
+  showcompons: void
+}
+
+export const EventBus = createHub<ModuleEvents>()
+
+interface ComponentEvents {
+  /** With the activity's type. The sender names its page. */
+  handleNyRedPacket: Id
+  /** The address form has saved or deleted an address. */
+  updateAddress: void
+}
+
+export const $EventBus = createHub<ComponentEvents>()
 
 /** Listens for as long as the calling component lives. */
-export function useEvent<Payload = void>(
-  hub: Hub,
-  event: string,
-  handler: (payload: Payload, from?: unknown) => void,
+export function useEvent<Events, Name extends keyof Events>(
+  hub: Hub<Events>,
+  event: Name,
+  listener: Listener<Events[Name]>,
 ) {
-  onScopeDispose(hub.on(event, handler))
+  onScopeDispose(hub.on(event, listener))
 }

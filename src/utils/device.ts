@@ -1,4 +1,5 @@
 import { isNative } from '@/platform/native'
+import { topPage } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { store } from '@/store/store'
@@ -31,5 +32,11 @@ export const rpx = (length: number | string) => `calc(${Number(length) || 0} * v
 /** A length that a caller wrote as text: "24rpx" becomes one for a style, in any other unit it stays. */
 export const lengthOf = (text: string) =>
   text.replace(/(-?[\d.]+)rpx/g, (_text, length: string) => rpx(length))
-/** The same length in px, for canvases and scroll positions. */
-export const rpx2px = (length: number) => (length * store.windowWidth) / 750
+/** `--phone-rpx` of tokens.css at its largest. */
+const LARGEST_RPX = 0.6
+
+/** The same length in px, for canvases and scroll positions on the given page. */
+export function rpx2px(length: number, page = topPage.value) {
+  const scaled = store.windowWidth / 750
+  return length * (page?.settings.layout === 'scaled' ? scaled : Math.min(scaled, LARGEST_RPX))
+}

@@ -1,22 +1,21 @@
 import { appConfig } from '@/config/settings'
-import { getCurrentPages, navigateTo, type Page } from '@/platform/pages'
+import { getCurrentPages, navigateTo, pageUrl, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 
 /** Where a page of the app opens on the web; a phone's own origin means nothing to anybody else. */
-export const webAddress = (path: string) =>
-  `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
+export const webUrl = (path: string) => `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
 
 /** The same for the page on top. It ends in a query, to which callers add pairs beginning with "&". */
 export function setAppPlusShareUrl() {
   const path = getCurrentPages().at(-1)?.fullPath ?? ''
-  return webAddress(path) + (path.includes('?') ? '' : '?')
+  return webUrl(path) + (path.includes('?') ? '' : '?')
 }
 
 /** The app's page that shows a web address. */
 export const webPage = (url: string, title?: string) =>
-  `/pages/public/webview/webview?url=${encodeURIComponent(url)}${title ? `&title=${encodeURIComponent(title)}` : ''}`
+  pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
 
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')

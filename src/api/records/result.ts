@@ -20,7 +20,7 @@ export interface Records<Entry> {
   current?: number
 }
 
-/** Asks for one page of a list, with the list's own filters. */
+/** Asks for one page of a list. An endpoint adds its own filters: `PageQuery & { shopId?: Id }`. */
 export interface PageQuery {
   current?: number
   size?: number
@@ -28,5 +28,4 @@ export interface PageQuery {
   /** Columns to sort by, such as "create_time". */
   ascs?: string
   descs?: string
-  [filter: string]: unknown
 }

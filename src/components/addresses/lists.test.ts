@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { createApp, type Component } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { install } from '@/install'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { $EventBus } from '@/store/event-bus'
@@ -21,7 +22,7 @@ let unmount = () => {}
 
 /** Draws a list; `tap` taps the first element with an id, or one further down. */
 async function show(component: Component, props = {}) {
-  const app = createApp(component, { ...props, onSelectAddress: chosen })
+  const app = createApp(component, { ...props, onSelectAddress: chosen }).use(install)
   const root = document.createElement('div')
   app.mount(root)
   unmount = () => app.unmount()

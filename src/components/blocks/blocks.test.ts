@@ -36,8 +36,8 @@ vi.mock('@/platform/permissions')
 const HOME = '/pages/home/index'
 const ok = (data: unknown) => ({ code: 0, data, ok: true })
 const REFUSED = { code: 1 }
-const many = (length: number) =>
-  Array.from({ length }, (_, place) => ({ id: place + 1, name: `名${place + 1}` }))
+const many = (length: number, first = 1) =>
+  Array.from({ length }, (_, index) => ({ id: first + index, name: `名${first + index}` }))
 const opened = () => decodeURIComponent(topPage.value!.fullPath)
 
 let root: HTMLElement
@@ -204,7 +204,12 @@ describe('the goods of a swiper', () => {
   })
 
   test('of groups: a failed page is asked for again, a short one ends them, a new record starts anew', async () => {
-    const answers = [ok({ records: many(10) }), REFUSED, ok({ records: many(3) }), ok({ records: many(2) })]
+    const answers = [
+      ok({ records: many(10) }),
+      REFUSED,
+      ok({ records: many(3, 11) }),
+      ok({ records: many(2) }),
+    ]
     const sent = useBackend({ [GROUPS]: () => answers.shift()! })
     const value = shallowRef<SwiperValue>(grouped)
     const { goodsList, getGroupsGoods } = useSwiperGoods(() => value.value)
@@ -228,7 +233,7 @@ describe('the goods of a swiper', () => {
 
 test('articles: categories first, then page by page, only on the page on top and while the block stands', async () => {
   const categories = [REFUSED, ok({ records: many(2) }), ok({ records: many(2) })]
-  const articles = [many(10), undefined, many(10), many(1)]
+  const articles = [many(10), undefined, many(10, 11), many(1, 21)]
   const sent = useBackend({
     '/mallapi/articlecategory/page': () => categories.shift()!,
     '/mallapi/articleinfo/page': () => {

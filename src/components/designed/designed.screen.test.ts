@@ -63,7 +63,11 @@ test.each([320, 390, 768])('at %i px the end of the page brings further articles
     before: (phone) =>
       phone.route('**/articleinfo/page*', (route) => {
         const size = route.request().url().includes('current=1') ? 10 : 3
-        const records = Array.from({ length: size }, (_, id) => ({ id, articleTitle: '文章', picUrl: '' }))
+        const records = Array.from({ length: size }, (_, index) => ({
+          id: `${size}-${index}`,
+          articleTitle: '文章',
+          picUrl: '',
+        }))
         return route.fulfill({ json: { code: 0, data: { records } } })
       }),
   })

@@ -1,6 +1,7 @@
 import { payOrder, type PaymentAnswer } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
+import { pageUrl } from '@/platform/pages'
 
 /** What a host hands over to be paid; its further fields are the business's own. */
 export interface PayParams {
@@ -34,15 +35,19 @@ const first = (order: PayParams, id: 'id' | 'orderMainId') =>
 
 /** The page that tells of a payment made. */
 export function paidPage(order: PayParams, business: BusinessType) {
-  if (business === 'PARK') return `/pages/parkinglot/fee-success/fee-success?id=${first(order, 'id')}`
+  if (business === 'PARK')
+    return pageUrl('/pages/parkinglot/fee-success/fee-success', { id: first(order, 'id') })
   if (business === 'EastGatePark') {
-    return `/pages/parkinglot/eastgate/pay-success?paymentPrice=${order.paymentPrice ?? ''}`
+    return pageUrl('/pages/parkinglot/eastgate/pay-success', { paymentPrice: order.paymentPrice ?? '' })
   }
-  return `/pages/order/order-pay-result/index?paymentPrice=${order.paymentPrice ?? ''}&orderMainId=${first(order, 'orderMainId')}`
+  return pageUrl('/pages/order/order-pay-result/index', {
+    paymentPrice: order.paymentPrice ?? '',
+    orderMainId: first(order, 'orderMainId'),
+  })
 }
 
 export const unpaidOrders = (orderType: BusinessType) =>
-  `/pages/order/order-list/index?status=0&orderType=${encodeURIComponent(orderType ?? '')}`
+  pageUrl('/pages/order/order-list/index', { status: 0, orderType: orderType ?? '' })
 
 /** The page where what was not paid can be paid later; nothing when that is the page that asked. */
 export function unpaidPage(business: BusinessType) {

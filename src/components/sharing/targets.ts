@@ -4,18 +4,18 @@ import { copyText } from '@/platform/clipboard'
 import { savePicture } from '@/platform/album'
 import { CHATS, canShare, isDismissed, MOMENTS, shareLink, shareToChat } from '@/platform/share'
 import { getUserInfo } from '@/store/user'
-import { webAddress } from '@/utils/links'
+import { webUrl } from '@/utils/links'
 import type { ShareParams } from './records'
 
 /** The web address at which a friend finds what is shared; purchases there are credited to the sharer. */
 export function linkOf({ url, page = '', scene }: ShareParams) {
-  if (url) return /^https?:/i.test(url) ? url : webAddress(url)
+  if (url) return /^https?:/i.test(url) ? url : webUrl(url)
   // Gifts are a whole link already.
   if (/^https?:/i.test(page)) return page
-  if (page.includes('?') || scene === undefined) return webAddress(page)
+  if (page.includes('?') || scene === undefined) return webUrl(page)
   const code = getUserInfo()?.userCode
   const sharer = code ? `&sharer_user_code=${encodeURIComponent(code)}` : ''
-  return webAddress(`${page}?scene=${encodeURIComponent(scene)}${sharer}`)
+  return webUrl(`${page}?scene=${encodeURIComponent(scene)}${sharer}`)
 }
 
 export interface Target {

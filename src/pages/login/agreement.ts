@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { startPush } from '@/app/push'
-import { passes } from '@/composables/form-checks'
+import { checkForm } from '@/composables/form-checks'
 import { readStorage, writeStorage } from '@/platform/storage'
 
 /** The user's consent to the agreement: no form of the sign-in page goes out without it. */
@@ -14,8 +14,8 @@ export function useAgreement() {
     writeStorage('push_status', true)
   }
 
-  const hasAgreed = () => passes(notAgreed())
-  const notAgreed = (): [boolean, string] => [!checkedRead.value, '请先勾选用户协议']
+  const hasAgreed = () => checkForm(notAgreed())
+  const notAgreed = () => ({ failsIf: !checkedRead.value, message: '请先勾选用户协议' })
 
   return { checkedRead, handleChangeRead, hasAgreed, notAgreed }
 }

@@ -1,4 +1,4 @@
-export { decode, type Query } from './url'
+export { decode, pageUrl, withQuery, type PageUrl, type Query, type QueryValues } from './url'
 export {
   onHide,
   onLoad,
@@ -14,6 +14,7 @@ export {
 export { closeOverlay, closesByBack } from './overlays'
 export { scrollToElement, scrollToTop } from './scroll'
 export {
+  closePage,
   firstPage,
   getCurrentPages,
   isPage,
@@ -23,6 +24,7 @@ export {
   redirectTo,
   reLaunch,
   reloadPage,
+  replacePage,
   switchTab,
   topPage,
   type Page,

@@ -5,8 +5,8 @@ const ENOUGH = 120
 /** The sign stays at least this long, so that a quick refresh is still seen to have happened. */
 const SEEN = 500
 
-/** The pull-down gesture of a page that is scrolled to its top. The sign turns until `refresh` has settled. */
-export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => Promise<unknown>) {
+/** The pull-down gesture of a page or box that is scrolled to its top. The sign turns until `refresh` has settled. */
+export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => unknown) {
   /** 0 at rest, 1 when letting go refreshes. */
   const pulled = ref(0)
   const refreshing = ref(false)
@@ -14,9 +14,11 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => Pr
   let startX = 0
 
   function touchstart({ touches, target }: TouchEvent) {
-    const onPopUp = (target as Element).closest('[role=dialog], .van-overlay')
+    // A touch on a pop-up, or in a box that scrolls by itself, belongs to that.
+    const isOwn =
+      (target as Element).closest('[data-scroller], [role=dialog], .van-overlay') === scroller.value
     const atTop = scroller.value!.scrollTop <= 0 && touches.length === 1 && !refreshing.value
-    startY = atTop && !onPopUp ? touches[0].clientY : undefined
+    startY = atTop && isOwn ? touches[0].clientY : undefined
     startX = touches[0].clientX
   }
 
@@ -34,11 +36,17 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => Pr
     startY = undefined
     if (pulled.value === 1) {
       refreshing.value = true
-      await Promise.all([refresh(), new Promise((seen) => setTimeout(seen, SEEN))])
+      await Promise.allSettled([refresh(), new Promise((seen) => setTimeout(seen, SEEN))])
       refreshing.value = false
     }
     pulled.value = 0
   }
 
-  return { pulled, refreshing, touchstart, touchmove, touchend }
+  const listeners = {
+    touchstartPassive: touchstart,
+    touchmovePassive: touchmove,
+    touchend,
+    touchcancel: touchend,
+  }
+  return { pulled, refreshing, listeners }
 }

@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { RouteSettings } from '@/config/routes'
 import { onAppHide, onAppShow } from '../launch'
-import { parseAddress, type Address, type Query } from './url'
+import { parseUrl, type ParsedUrl, type Query } from './url'
 
 const PAGE_LIMIT = 10
 
@@ -93,7 +93,7 @@ export async function fetchPageFile(route: string) {
 
 let lastKey = 0
 
-function createPage({ route, query, fullPath }: Address, settings: RouteSettings): Page {
+function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettings): Page {
   const page: Page = shallowReactive({
     key: ++lastKey,
     route,
@@ -225,12 +225,12 @@ function closePushed() {
 }
 
 interface Target {
-  address: Address
+  address: ParsedUrl
   settings: RouteSettings
 }
 
 function findPage(url: string): Target | undefined {
-  const address = parseAddress(url)
+  const address = parseUrl(url)
   const settings = setup.routes.find(({ path }) => path === address.route)
   return settings && setup.loaderOf(address.route) ? { address, settings } : undefined
 }
@@ -239,7 +239,7 @@ export const isPage = (url: string) => findPage(url) !== undefined
 
 /** The address names a tab, whether or not its page stands yet. */
 export const isTab = (url: string) => {
-  const { route } = parseAddress(url)
+  const { route } = parseUrl(url)
   return setup.routes.some(({ path, tab }) => path === route && tab !== undefined)
 }
 
@@ -320,5 +320,28 @@ export function navigateBack(delta = 1): boolean {
   if (closing < 1) return false
   const closed = pushedPages.splice(-closing)
   for (const page of closed.reverse()) close(page, page === closed[0])
+  return finish('still')
+}
+
+/** Closes this page and no other, also when it is covered. False when it is the only page or already closed. */
+export function closePage(page: Page): boolean {
+  if (page === topPage.value) return navigateBack()
+  const index = pushedPages.indexOf(page)
+  if (index < 0) return false
+  pushedPages.splice(index, 1)
+  close(page)
+  return finish('still')
+}
+
+/** Puts another page in this one's place, also when it is covered. Does nothing when it is already closed. */
+export function replacePage(page: Page, url: string): boolean {
+  if (page === topPage.value) return redirectTo(url)
+  const index = pushedPages.indexOf(page)
+  const target = findPage(url)
+  if (index < 0 || !target) return false
+  // Switching to a tab would close the pages that the user has opened since.
+  if (target.settings.tab !== undefined) return closePage(page)
+  pushedPages.splice(index, 1, createPage(target.address, target.settings))
+  close(page)
   return finish('still')
 }

@@ -1,7 +1,9 @@
+import type { Route } from '@/config/routes'
+
 /** A page's query as its hooks receive it: decoded once, here. */
 export type Query = Record<string, string>
 
-export interface Address {
+export interface ParsedUrl {
   /** As the page stack reports it: no leading slash, no query. */
   route: string
   query: Query
@@ -18,7 +20,7 @@ export function decode(text: string): string {
   }
 }
 
-export function parseAddress(url: string): Address {
+export function parseUrl(url: string): ParsedUrl {
   const fullPath = url.startsWith('/') ? url : `/${url}`
   const [path, ...rest] = fullPath.split('?')
   const query: Query = {}
@@ -29,3 +31,20 @@ export function parseAddress(url: string): Address {
   }
   return { route: path.slice(1), query, fullPath }
 }
+
+/** A route with or without a query. */
+export type PageUrl = Route | (string & { readonly isPageUrl: true })
+
+export type QueryValues = Record<string, string | number | boolean | null | undefined>
+
+/** The URL with more query pairs, encoded. Values that are `null` or `undefined` are left out. */
+export function withQuery<Url extends string>(url: Url, query: QueryValues = {}) {
+  const pairs = Object.entries(query).flatMap(([key, value]) =>
+    value === undefined || value === null ? [] : `${key}=${encodeURIComponent(value)}`,
+  )
+  const joined = pairs.length ? `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}` : url
+  return joined as Url extends PageUrl ? PageUrl : string
+}
+
+/** The URL of one of the app's pages: `pageUrl('/pages/micro-page/index', { id })`. */
+export const pageUrl = (route: Route, query?: QueryValues): PageUrl => withQuery(route, query)

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { articleCategoryPage, articlePage, type ArticleCategory } from '@/api/articles'
+import { unwrap } from '@/api/request'
 import { usePagedList, type PagedListState } from '@/composables/paged-list'
 import { filterForm } from '@/utils/text'
 
@@ -13,10 +14,13 @@ export function useArticles() {
   const waiting = ref<PagedListState | undefined>('loading')
   let asked = 0
 
-  const articles = usePagedList((page) => {
-    const parameter = { categoryId: articleCategoryList.value[tabCur.value].id, isHot: '' }
-    return articlePage({ ...PAGE, ...page, descs: 'create_time', ...filterForm(parameter) })
-  })
+  const articles = usePagedList(
+    (page) => {
+      const parameter = { categoryId: articleCategoryList.value[tabCur.value].id, isHot: '' }
+      return unwrap(articlePage({ ...PAGE, ...page, descs: 'create_time', ...filterForm(parameter) }))
+    },
+    { loadOn: 'demand' },
+  )
 
   function tabSelect(index: number) {
     tabCur.value = index
@@ -44,8 +48,8 @@ export function useArticles() {
   return {
     articleCategoryList,
     tabCur,
-    articleList: computed(() => (waiting.value === 'ended' ? [] : articles.entries.value)),
-    state: computed(() => waiting.value ?? articles.state.value),
+    articleList: computed(() => (waiting.value === 'ended' ? [] : articles.entries)),
+    state: computed(() => waiting.value ?? articles.state),
     start,
     tabSelect,
     reachBottom,

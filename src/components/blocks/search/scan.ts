@@ -1,9 +1,9 @@
 import { qrcodequery } from '@/api/codes'
 import { goodsGetCode } from '@/api/goods'
-import { withPair, withSourceModule } from '@/app/navigate'
+import { withSourceModule } from '@/app/navigate'
 import { usePermission } from '@/composables/permission'
 import { showToast } from '@/platform/dialogs'
-import { navigateTo } from '@/platform/pages'
+import { navigateTo, pageUrl } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { scanH5ToMaPage } from '@/utils/links'
 
@@ -16,8 +16,8 @@ async function openBarCode(text: string) {
   if (!found) return showToast('该商品不存在')
   navigateTo(
     found.length === 1
-      ? withSourceModule(`/pages/goods/goods-detail/index?id=${found[0].id}`, '搜索')
-      : withPair('/pages/goods/goods-code-list/index', 'goodsList', JSON.stringify(found)),
+      ? withSourceModule(pageUrl('/pages/goods/goods-detail/index', { id: found[0].id }), '搜索')
+      : pageUrl('/pages/goods/goods-code-list/index', { goodsList: JSON.stringify(found) }),
   )
 }
 

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { goodsGroupsGet } from '@/api/goods'
+import { unwrap } from '@/api/request'
 import { usePagedList } from '@/composables/paged-list'
 import { listOf, numberOf } from '@/utils/values'
 import type { SwiperValue } from './value'
@@ -23,14 +24,14 @@ export function useSwiperGoods(value: () => SwiperValue) {
       const goodsGroupIds = listOf(value().groupingList)
         .map(({ id }) => id)
         .join()
-      return goodsGroupsGet({ searchCount: false, ...page, ascs: '', descs: '', goodsGroupIds })
+      return unwrap(goodsGroupsGet({ searchCount: false, ...page, ascs: '', descs: '', goodsGroupIds }))
     },
-    () => count.value || PAGE_SIZE,
+    { size: () => count.value || PAGE_SIZE, loadOn: 'demand' },
   )
   watch(value, () => source.value === GROUPS && groups.restart(), { deep: true, immediate: true })
 
   const goodsList = computed(() => {
-    if (source.value === GROUPS) return groups.entries.value
+    if (source.value === GROUPS) return groups.entries
     const picked = source.value === PICKED ? listOf(value().goodsList) : []
     return picked.length > MOST_PICKED
       ? picked.slice(0, value().isSwiper ? PAGE_SIZE + 1 : PAGE_SIZE)
@@ -38,8 +39,8 @@ export function useSwiperGoods(value: () => SwiperValue) {
   })
 
   const state = computed(() => {
-    const isWhole = source.value !== GROUPS || (count.value > 0 && groups.state.value === 'more')
-    return isWhole ? 'ended' : groups.state.value
+    const isWhole = source.value !== GROUPS || (count.value > 0 && groups.state === 'more')
+    return isWhole ? 'ended' : groups.state
   })
 
   const getGroupsGoods = () => void (state.value !== 'ended' && groups.more())

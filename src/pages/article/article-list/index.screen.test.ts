@@ -26,7 +26,7 @@ test('the list pages on, survives a failed page, and leads to an article and its
   await page.getByText('没有更多了').waitFor()
   expect(await cards.count()).toBe(12)
 
-  await page.getByRole('button', { name: '风味' }).tap()
+  await page.getByRole('tab', { name: '风味' }).tap()
   await expect.poll(() => cards.count()).toBe(3)
   await cards.first().tap()
   await page.getByRole('heading', { name: '明前龙井，三分钟泡出豆香' }).waitFor()

@@ -1,0 +1,28 @@
+/**
+ * A failure that has been dealt with: the user saw a dialog or the login page, or the call was meant to be silent.
+ * It only stops the code that waited for the response. Loaders, `useSubmit` and the error catcher ignore it, so a call
+ * that nobody waits for needs no `catch`.
+ */
+export class ReportedError extends Error {
+  override name = 'ReportedError'
+
+  /** The response's `code`, when the server refused the call. */
+  readonly code?: number
+
+  constructor(message: string, { code, cause }: { code?: number; cause?: unknown } = {}) {
+    super(message, { cause })
+    this.code = code
+  }
+}
+
+export const isReported = (error: unknown) => error instanceof ReportedError
+
+/** For a call that the code can go on without: a reported failure becomes `undefined`, a bug still throws. */
+export async function attempt<Result>(call: Promise<Result> | undefined): Promise<Result | undefined> {
+  try {
+    return await call
+  } catch (error) {
+    if (!isReported(error)) throw error
+    return undefined
+  }
+}

@@ -1,0 +1,19 @@
+import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
+import type { Page } from '@/platform/pages'
+
+/** The methods that pages expose (`defineExpose`) for other pages to call, in alphabetical order. */
+export interface PageMethods {
+  setUserAddress(address: UserAddress): unknown
+  /** A shop's home shows its own coupons. */
+  shopCoupon(): unknown
+  updateShopAddress(point: ShopTakeAddress): unknown
+}
+
+/** Calls a method of a page. A page that is gone, or does not expose the method, is skipped. */
+export function callPage<Name extends keyof PageMethods>(
+  page: Page | undefined,
+  name: Name,
+  ...values: Parameters<PageMethods[Name]>
+) {
+  return page?.methods[name]?.(...(values as never[])) as ReturnType<PageMethods[Name]> | undefined
+}

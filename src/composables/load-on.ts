@@ -1,0 +1,28 @@
+import { onMounted } from 'vue'
+import { attempt } from '@/api/errors'
+import { initPage, isLogin } from '@/app/session'
+import { onLoad, onShow } from '@/platform/pages'
+
+export interface LoadOptions {
+  /** `open` (the default) loads once, `show` also whenever the page comes back, `demand` only when you say so. */
+  loadOn?: 'open' | 'show' | 'demand'
+  /** Anyone but a member is sent to sign in, and no request goes out. */
+  memberOnly?: boolean
+}
+
+/** Runs a list's or a loader's own loads, each after `initPage`. */
+export function scheduleLoad(load: () => unknown, { loadOn = 'open', memberOnly }: LoadOptions) {
+  if (loadOn === 'demand') return
+  let hasStarted = false
+
+  async function start() {
+    hasStarted = true
+    await attempt(initPage())
+    if (!memberOnly || isLogin()) await load()
+  }
+
+  if (loadOn === 'show') onShow(start)
+  else onLoad(start)
+  // A component inside the page is created after the page's first hooks have run.
+  onMounted(() => hasStarted || start())
+}

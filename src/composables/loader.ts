@@ -1,0 +1,59 @@
+import { shallowReactive, watch, type WatchSource } from 'vue'
+import { isReported } from '@/api/errors'
+import { useLatest } from './latest'
+import { scheduleLoad, type LoadOptions } from './load-on'
+
+export interface Loader<Data> {
+  /** Assign to it to show a change that the server has confirmed. */
+  data: Data | undefined
+  /** `missing`: the server has no such record. Data that is on screen stays `ready` through a reload, even a failed one. */
+  state: 'loading' | 'ready' | 'missing' | 'failed'
+  /** Fetches again and keeps the data until the response. Resolves with the new data, if there is any. */
+  reload(): Promise<Data | undefined>
+  /** Drops the data and fetches again, for another record. */
+  restart(): Promise<Data | undefined>
+}
+
+interface LoaderOptions<Data> extends LoadOptions {
+  restartOn?: WatchSource | WatchSource[]
+  /** Runs with each record that arrives in time. */
+  onLoaded?: (data: Data) => unknown
+}
+
+type Nothing = null | undefined
+
+/** One record from the server, for `LoadedView`. A fetcher that gives nothing means "not found". */
+export function useLoader<Data>(
+  fetchData: () => Promise<Data | Nothing> | Nothing,
+  { restartOn, onLoaded, ...options }: LoaderOptions<Data> = {},
+): Loader<Data> {
+  const loader: Loader<Data> = shallowReactive({ data: undefined, state: 'loading', reload, restart })
+  const begin = useLatest()
+
+  async function reload() {
+    const isLatest = begin()
+    if (loader.state !== 'ready') loader.state = 'loading'
+    try {
+      const data = (await fetchData()) ?? undefined
+      if (!isLatest()) return undefined
+      loader.data = data
+      loader.state = data === undefined ? 'missing' : 'ready'
+      if (data !== undefined) onLoaded?.(data)
+      return data
+    } catch (error) {
+      if (isLatest() && loader.state !== 'ready') loader.state = 'failed'
+      if (!isReported(error)) throw error
+      return undefined
+    }
+  }
+
+  function restart() {
+    loader.data = undefined
+    loader.state = 'loading'
+    return reload()
+  }
+
+  scheduleLoad(reload, options)
+  if (restartOn) watch(restartOn, restart)
+  return loader
+}
