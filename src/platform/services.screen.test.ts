@@ -81,15 +81,22 @@ test('a pick uploads as many pictures as are free, under file names, and reports
   }`)
   let count = 0
   await page.route('**/mallapi/file/upload', (route) =>
-    route.fulfill({ json: ++count === 2 ? { msg: '太大' } : { link: `/pictures/goods/500${count}-1.png` } }),
+    ++count === 2 ? route.fulfill({ json: { msg: '太大' } }) : route.continue(),
   )
   const chooser = page.waitForEvent('filechooser')
   await button(page, 'upload').tap()
   await page.getByText('从相册选择').tap()
-  const file = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
+  const buffer = await sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const file = { name: 'photo.png', mimeType: 'image/png', buffer }
   await (await chooser).setFiles([file, file, file, file])
 
   await page.getByText('上传失败：{"msg":"太大"}').waitFor()
   expect(await page.getByAltText('uploaded').count()).toBe(2)
+  await page
+    .getByAltText('uploaded')
+    .first()
+    .evaluate((image: HTMLImageElement) => image.decode())
   expect(names).toEqual(Array(3).fill(expect.stringMatching(/^[\d-]+\.png$/)))
 })
