@@ -1,4 +1,6 @@
 import { getLivingTag } from '@/api/account'
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
 import { showToast } from '@/platform/dialogs'
 import { openServiceChat } from '@/platform/outside'
 import { makePhoneCall } from '@/platform/phone-call'
@@ -6,10 +8,9 @@ import { globalData } from '@/store/global-data'
 
 /** Requests the platform's chat link and caches it. Empty when it has none; undefined after a reported failure. */
 export async function loadPlatformChatLink(): Promise<string | undefined> {
-  const response = await getLivingTag().catch(() => undefined)
-  if (!response) return undefined
-  if (response.data) globalData.wxCustomerUrl = response.data.platWxCustomerUrl
-  return globalData.wxCustomerUrl ?? ''
+  const link = await attempt(unwrap(getLivingTag()).then((settings) => settings?.platWxCustomerUrl ?? ''))
+  if (link) globalData.wxCustomerUrl = link
+  return link
 }
 
 /** "failed": the chat app is missing or refused. "ignored": a second tap, or a failed request that was reported. */
