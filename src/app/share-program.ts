@@ -7,8 +7,8 @@ import { sharePageLink } from './page-defaults'
 type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }
 
 async function send(card: Card) {
-  const webUrl = card.webUrl || appConfig.h5HostUrl || webUrlOf(card.path)
-  if (shareProgramToChat) return shareProgramToChat({ ...card, webUrl })
+  const fallback = card.webUrl || appConfig.h5HostUrl || webUrlOf(card.path)
+  if (shareProgramToChat) return shareProgramToChat({ ...card, webUrl: fallback })
   const copied = await sharePageLink(card)
   if (copied) void showToast(copied)
 }
