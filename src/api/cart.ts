@@ -2,10 +2,10 @@ import { promotionTypes, senGoods } from '@/analytics/track'
 import { getCurrentTitle } from '@/analytics/titles'
 import { isUserLogin } from '@/utils/login'
 import { dataAddSharerUserCode } from '@/utils/sharer'
-import { succeeded, withClickId } from './parts'
+import { withClickId } from './parts'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Cart, CartEstimate, CartRow, OrderItem } from './records/order'
-import type { ApiResult, Id, PageQuery } from './records/result'
+import type { Id, PageQuery } from './records/result'
 import { request } from './request'
 
 export const shoppingCartPage = (query?: PageQuery) =>
@@ -34,8 +34,7 @@ export const cartEstimatePrice = (query: { ids: string }) =>
 /** Puts a goods item's first variant into the cart; answers with how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {
   const answer = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
-  if (!succeeded(answer)) return answer
-  return { code: 0, data: { count: answer.data } } satisfies ApiResult<{ count: number }>
+  return { ...answer, data: { count: answer.data } }
 }
 
 interface Rebought {

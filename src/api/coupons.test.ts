@@ -41,7 +41,7 @@ test('a refused coupon rejects at once and is reported when it has been looked u
   useBackend({ [RECEIVE]: refused, [COUPON]: { code: 0, data: coupon } })
   await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
   await vi.waitFor(() => expect(names()).toEqual(['CouponReceive']))
-  expect(events[0][1]).toMatchObject({ is_success: false, fail_reason: '"已领完"' })
+  expect(events[0][1]).toMatchObject({ is_success: false, fail_reason: '已领完' })
 
   // A look-up that fails too is nobody's business.
   useBackend({ [RECEIVE]: refused, [COUPON]: new Error('offline') })

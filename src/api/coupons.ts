@@ -1,3 +1,4 @@
+import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
 import { segment, succeeded, withClickId } from './parts'
@@ -67,9 +68,11 @@ const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
 
 /** The refusal does not say which coupon it was; the user has no part in asking. */
 async function reportRefusal(couponId: Id, reason: unknown) {
-  const answer = await request<CouponInfo>(couponPath(couponId), 'get', undefined, {
-    errModalHide: true,
-  }).catch(() => undefined)
+  const answer = await attempt(
+    request<CouponInfo>(couponPath(couponId), 'get', undefined, {
+      errModalHide: true,
+    }),
+  )
   if (answer?.data)
     reportReceipt(couponId, answer.data, { is_success: false, fail_reason: failReason(reason) })
 }

@@ -1,3 +1,4 @@
+import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
 import { getUserInfo } from '@/store/user'
@@ -129,12 +130,14 @@ export const submitInfo = submitting(true)
 
 /** The answer does not describe the coupon. It is looked up unseen, beside what the user is shown of the outcome. */
 async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
-  const answer = await requestApi<CouponEvent | null>(
-    activity('info.getinfo'),
-    'post',
-    { ...member(), ...data },
-    { showLoading: false, errModalHide: true },
-  ).catch(() => undefined)
+  const answer = await attempt(
+    requestApi<CouponEvent | null>(
+      activity('info.getinfo'),
+      'post',
+      { ...member(), ...data },
+      { showLoading: false, errModalHide: true },
+    ),
+  )
   const event = answer?.data
   if (!event) return
   if (isView) reportView(event)

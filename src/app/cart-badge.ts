@@ -1,4 +1,5 @@
 import { shoppingCartCount as countCart } from '@/api/cart'
+import { attempt } from '@/api/errors'
 import { appEvents } from '@/platform/hub'
 import { removeTabBarBadge, setTabBarBadge, showTabBar } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
@@ -19,7 +20,7 @@ function showCount(count: unknown) {
 export async function shoppingCartCount(_tag?: string) {
   if (!isUserLogin()) return showCount(0)
   const asker = getToken()
-  const answer = await countCart().catch(() => undefined)
+  const answer = await attempt(countCart())
   // An answer that comes after signing out is about somebody else's cart.
   if (answer && asker === getToken()) showCount(answer.data ?? 0)
 }

@@ -87,7 +87,7 @@ async function claim(link: string, receive: (id: string) => Promise<unknown>) {
   if (!link.includes('?') || !link.includes('&')) return
   const id = link.split('&')[1].split('=')[1]
   if (!(Number(id) > 0)) return showToast('请先配置优惠券链接')
-  await receive(id).catch(() => {}) // The request has told the user.
+  await receive(id)
 }
 
 async function receiveCoupon(couponId: string) {
@@ -120,7 +120,7 @@ export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=bu
 
 function openProgramLink(text: string, caller: Caller) {
   const { type, pageUrl = '', appId = '' } = parseJson<ProgramLink>(text) ?? {}
-  if (pageUrl.startsWith(LIVE_PLAYER)) postTimelineAdvertAction('LIVE_STREAM').catch(() => {})
+  if (pageUrl.startsWith(LIVE_PLAYER)) void postTimelineAdvertAction('LIVE_STREAM')
   if (pageUrl.startsWith(BUSINESS_CIRCLE)) return joinBusinessCircle(pageUrl)
   if (Number(type) === 1) open(pageUrl, 'program', caller)
   if (Number(type) === 2) void gotoProgram(appId, pageUrl)
@@ -134,6 +134,6 @@ export async function gotoProgram(appId: string, path: string) {
 
 function joinBusinessCircle(pageUrl: string) {
   if (!pageUrl.split('mch_id=')[1]) void showToast('请给链接添加商户号')
-  if (isUserLogin()) erpOpenIdBind({ channelId: 'SMART' }).catch(() => {})
+  if (isUserLogin()) void erpOpenIdBind({ channelId: 'SMART' })
   else reLaunch(BUSINESS_CIRCLE_LOGIN)
 }

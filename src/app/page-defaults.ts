@@ -31,7 +31,7 @@ export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
   const answer = [...page.hooks.share].at(0)
-  if (!answer) postTimelineAdvertAction('SHARE').catch(() => {}) // The request has told the user.
+  if (!answer) void postTimelineAdvertAction('SHARE')
   const card = answer?.() ?? { ...page.share, path: page.share.path || page.fullPath }
   try {
     const copied = await sharePageLink(card)

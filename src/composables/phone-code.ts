@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { getPhoneCode as requestCode, type PhoneCodeQuery } from '@/api/account'
-import { succeeded } from '@/api/parts'
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
 import { showToast } from '@/platform/dialogs'
 import { validateMobile } from '@/utils/validate'
 
@@ -20,9 +21,8 @@ export function usePhoneCode(type: PhoneCodeQuery['type'], phoneOf: () => string
     const phone = phoneOf()
     if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
     msgKey.value = true
-    // A request that fails has told the user.
-    const sent = await requestCode({ type, phone }).catch(() => undefined)
-    if (!succeeded(sent)) {
+    const isSent = await attempt(unwrap(requestCode({ type, phone })).then(() => true))
+    if (!isSent) {
       msgKey.value = false
       return
     }

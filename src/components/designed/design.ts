@@ -1,9 +1,11 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { pageNameStack } from '@/analytics/titles'
 import { pagedevisePage } from '@/api/content'
+import { attempt } from '@/api/errors'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import type { TabChoice } from '@/components/blocks/category/value'
+import { useLatest } from '@/composables/latest'
 import { isOff, listOf } from '@/utils/values'
 import { usePage, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
@@ -36,7 +38,7 @@ export async function fetchDesignAhead(id: Id) {
 function fetchDesign(id: Id) {
   const answer = ahead?.id === id ? ahead.answer : pagedevisePage(id)
   ahead = undefined
-  return answer.catch(() => undefined)
+  return attempt(answer)
 }
 
 const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsList)
@@ -55,8 +57,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
 
   let currentPageParams: PageChoice | undefined
-  /** An answer to anything but the last question comes too late. */
-  let asked = 0
+  const beginRequest = useLatest()
   let isGone = false
 
   /** Has at hand what the first of these blocks need. Blocks that stand give way only to blocks with their pictures. */
@@ -68,13 +69,13 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
 
   async function loadData() {
     const id = microId()
-    const mine = ++asked
+    const isLatest = beginRequest()
     if (id === undefined) return
     if (!(Number(id) > 0)) return void (state.value = 'ready')
 
     const answer = await fetchDesign(id)
     if (answer?.data) await prepare(entriesOf(answer.data))
-    if (mine !== asked) return
+    if (!isLatest()) return
     if (!answer) return void (state.value = pageDivData.value ? 'ready' : 'failed')
 
     if (answer.data) {
@@ -91,7 +92,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
   async function handleGetMicroPage(choice: PageChoice) {
     currentPageParams = choice.index === 0 ? undefined : choice
     if (!currentPageParams) return loadData()
-    const mine = ++asked
+    const isLatest = beginRequest()
     if (!(Number(choice.microId) > 0)) return
 
     const answer = await fetchDesign(choice.microId!)
@@ -99,7 +100,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     // The page keeps its own title.
     if (entries?.[0]?.componentName === 'headdivComponent') entries.shift()
     if (entries) await prepare(entries)
-    if (mine !== asked || !answer) return
+    if (!isLatest() || !answer) return
     if (entries) componentsList.value = [...componentsList.value.slice(0, choice.position + 1), ...entries]
     state.value = 'ready'
   }
@@ -130,7 +131,6 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
   watch(microId, start, { immediate: true })
   onScopeDispose(() => {
     isGone = true
-    asked++
     pageNameStack.pop(page)
   })
 

@@ -1,3 +1,4 @@
+import { attempt } from '@/api/errors'
 import { getNewcustomerPop, type NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
@@ -23,8 +24,8 @@ const LOTTERY = 2
 export async function newCustomerOffer(settings?: PageSettings): Promise<NewCustomerOffer | undefined> {
   const info = settings?.newcustomerinfo
   if (!isOn(info?.isShow) || !isMember()) return undefined
-  const answer = await getNewcustomerPop({ id: info?.newcustomerId }).catch(() => undefined)
-  if (!answer) return undefined // The request has told the user.
+  const answer = await attempt(getNewcustomerPop({ id: info?.newcustomerId }))
+  if (!answer) return undefined
   const { data } = answer
   const type = Number(data?.activityType)
   if (type === GOODS && listOf(data?.newCustomerGoodsList).length) return { goods: data! }

@@ -1,7 +1,7 @@
 import type { TemplateRef } from 'vue'
 import { defaultAdd } from '@/api/cart'
-import { succeeded } from '@/api/parts'
 import type { GoodsSpu } from '@/api/records/goods'
+import { unwrap } from '@/api/request'
 import { formatImg360 } from '@/utils/filters'
 import type ShopCarAnimation from './ShopCarAnimation.vue'
 
@@ -22,7 +22,6 @@ export function useCartButton({ flight, offset, type = () => undefined, added }:
     const kind = type()
     const adding = defaultAdd({ spuId: goods.id, ...(kind && { type: kind }) })
     flight.value?.touchOnGoods(event, formatImg360(goods.picUrls), offset)
-    const answer = await adding.catch(() => undefined) // The request has told the user.
-    if (succeeded(answer)) added((answer!.data as { count: number }).count)
+    added((await unwrap(adding)).count)
   }
 }

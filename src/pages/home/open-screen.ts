@@ -1,5 +1,6 @@
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { advertisementinfo, type Advert } from '@/api/adverts'
+import { attempt } from '@/api/errors'
 import { isBottomTabBar } from '@/app/cart-badge'
 import { hideTabBar, onShow, onUnload } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
@@ -11,7 +12,7 @@ const LENGTH = 3
 /** The page can't be scrolled while the advert is awaited: one that takes longer than this is left out. */
 const PATIENCE = 3 * SECOND
 
-const fetchAdvert = () => advertisementinfo({ bigClass: 'OPEN_ADV' }).catch(() => undefined)
+const fetchAdvert = () => attempt(advertisementinfo({ bigClass: 'OPEN_ADV' }))
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
 /** Asks for the advert while the launch screen is still up, so that the home tab does not show before it. */

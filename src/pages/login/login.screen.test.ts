@@ -118,6 +118,29 @@ test('an account is made, gets a new password and is cancelled', async () => {
   expect(shop.store.state.members.ofPhone(phone)).toBeUndefined()
 })
 
+test.each([
+  ['/pages/login/logout', 'accountCancel', '确认注销'],
+  ['/pages/login/register?type=reset', 'register', '立即重置'],
+])('%s shows a refusal that resolves, and changes nothing', async (url, path, action) => {
+  const page = await shop.open(url, { signedIn: true })
+  await page.route(`**/userinfo/${path}`, (route) =>
+    route.fulfill({ json: { code: 90002, msg: '暂不能办理' } }),
+  )
+  await page.getByPlaceholder('请输入验证码').fill('1234')
+  if (path === 'register') {
+    await page.getByPlaceholder('请输入手机号').fill('13800138000')
+    await page.getByPlaceholder('请输入密码').fill('new')
+  }
+  await button(page, action).tap()
+  if (path === 'accountCancel') await button(page, '确定').tap()
+
+  await page.getByText('暂不能办理').waitFor()
+  await button(page, '确定').tap()
+  await page.locator('[aria-busy=true]').waitFor({ state: 'detached' })
+  expect(await page.getByText('成功').count()).toBe(0)
+  expect(await page.evaluate(() => localStorage.getItem('shop.third_session'))).toBeTruthy()
+})
+
 test('a campaign leads a new customer to his address, and one who is known home', async () => {
   const visit = async (phone: string) => {
     const page = await shop.open('/pages/redirect/index?nGo=2')

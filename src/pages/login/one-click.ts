@@ -1,5 +1,7 @@
+import { attempt } from '@/api/errors'
 import { autologinApi } from '@/api/login'
 import { getPhoneNumber } from '@/api/phone-number'
+import { unwrap } from '@/api/request'
 import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
 import { showModal, showToast } from '@/platform/dialogs'
@@ -89,10 +91,10 @@ export function useOneClickLogin({ returnTo, onOtherNumber }: Options) {
   const encryptPhone = (phone: string) => autologin(encryptNumber(phone))
 
   async function autologin(encryptedData: string): Promise<boolean> {
-    const answer = await autologinApi({ encryptedData }).catch(() => undefined)
-    if (!answer?.data) return false
+    const user = await attempt(unwrap(autologinApi({ encryptedData })))
+    if (!user) return false
     closeView()
-    completeSignIn(answer.data, 'app一键登录', returnTo)
+    completeSignIn(user, 'app一键登录', returnTo)
     return true
   }
 

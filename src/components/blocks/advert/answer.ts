@@ -1,5 +1,7 @@
 import { shallowRef, watch, type WatchSource } from 'vue'
+import { attempt } from '@/api/errors'
 import type { ApiResult } from '@/api/records/result'
+import { useLatest } from '@/composables/latest'
 
 /**
  * The data of a request that is sent at once, and again when `source` changes or `again` is called. It stays what it
@@ -7,12 +9,12 @@ import type { ApiResult } from '@/api/records/result'
  */
 export function useAnswer<Data>(ask: () => Promise<ApiResult<Data>> | undefined, source?: WatchSource) {
   const data = shallowRef<Data>()
-  let asked = 0
+  const beginRequest = useLatest()
 
   async function again() {
-    const mine = ++asked
-    const answer = await ask()?.catch(() => undefined) // The request has told the user.
-    if (answer && mine === asked) data.value = answer.data
+    const isLatest = beginRequest()
+    const answer = await attempt(ask())
+    if (answer && isLatest()) data.value = answer.data
   }
 
   void again()

@@ -1,6 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { articleCategoryPage, articlePage, type ArticleCategory } from '@/api/articles'
+import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
 import { usePagedList, type PagedListState } from '@/composables/paged-list'
 import { filterForm } from '@/utils/text'
 
@@ -12,7 +14,7 @@ export function useArticles() {
   const tabCur = ref(0)
   /** How it stands with the categories, until there is one to choose. */
   const waiting = ref<PagedListState | undefined>('loading')
-  let asked = 0
+  const beginRequest = useLatest()
 
   const articles = usePagedList(
     (page) => {
@@ -29,10 +31,10 @@ export function useArticles() {
 
   /** What stands stays until the new articles are here. */
   async function start() {
-    const mine = ++asked
+    const isLatest = beginRequest()
     waiting.value = 'loading'
-    const answer = await articleCategoryPage({ ...PAGE }).catch(() => undefined) // The request has told the user.
-    if (mine !== asked) return
+    const answer = await attempt(articleCategoryPage({ ...PAGE }))
+    if (!isLatest()) return
     if (!answer) return void (waiting.value = 'failed')
     articleCategoryList.value = answer.data?.records ?? []
     tabCur.value = 0

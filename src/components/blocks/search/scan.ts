@@ -42,7 +42,7 @@ export function useScan() {
     if (text === undefined) return
     if (!text) return showToast('未识别到内容')
     const opened = text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text)
-    await opened.catch(() => {}) // The request has told the user.
+    await opened
   }
 
   return { asking, scan }

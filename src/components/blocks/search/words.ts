@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { attempt } from '@/api/errors'
 import { HitSearchList } from '@/api/search'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { listOf } from '@/utils/values'
@@ -28,7 +29,7 @@ export function useHintWords(value: () => SearchValue) {
       const own = [listOf(readStorage<Named>('searchHistory')).slice(0, LAST_SEARCHES), texts]
       words.value = wordsOf(...own)
 
-      const answer = await HitSearchList({ hit: 10 }).catch(() => undefined) // The request has told the user.
+      const answer = await attempt(HitSearchList({ hit: 10 }))
       if (isStale || !answer?.data) return
       writeStorage('searchPlaceholderRequestid', answer.data.request_id)
       words.value = wordsOf(...own, answer.data.result)

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { getRedPacketPop } from '@/api/activities'
+import { attempt } from '@/api/errors'
 import type { NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
@@ -48,7 +49,7 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
   useEvent(EventBus, 'refreshNewCustomerDialog', checkNewCustomer)
   useEvent($EventBus, 'handleNyRedPacket', async (activityType: Id, from) => {
     if (from !== page || Number(activityType) !== LOTTERY) return
-    const answer = await getRedPacketPop().catch(() => undefined) // The request has told the user.
+    const answer = await attempt(getRedPacketPop())
     if (Number(answer?.data?.isRafflePop) === 1) raiseLottery('redPacket', answer?.data?.actId)
   })
 

@@ -1,6 +1,7 @@
 import { onMounted, onScopeDispose } from 'vue'
 import { getSeckillhallProductList } from '@/api/campaigns'
 import { getBirthDayDialogInfo } from '@/api/customers'
+import { attempt } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { distributionUserInitialLogin, getCouponnum } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
@@ -24,9 +25,6 @@ interface Host {
 const SECKILL_AFTER = 500
 /** Fewer goods do not fill its dialog. */
 const SECKILL_GOODS = 3
-
-/** A request that fails has told the user, and brings nothing up. */
-const nothing = () => undefined
 
 /** What makes the pop-ups of a designed tab come. */
 export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
@@ -55,18 +53,18 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   async function checkCoupons() {
-    const couponNum = (await getCouponnum({ type: 1 }).catch(nothing))?.data
+    const couponNum = (await attempt(getCouponnum({ type: 1 })))?.data
     if (Number(couponNum) > 0) addPopup('couponnum', couponNum)
   }
 
   async function checkDistribution() {
-    const answer = await distributionUserInitialLogin().catch(nothing)
+    const answer = await attempt(distributionUserInitialLogin())
     if (succeeded(answer) && isOn(answer?.data?.isShow)) addPopup('distribution')
   }
 
   /** A birthday gift takes the advert's place. */
   async function checkBirthday(custId: Id) {
-    const answer = await getBirthDayDialogInfo({ channel: 'QINGHE', custId }).catch(nothing)
+    const answer = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
     if (succeeded(answer)) addPopup('birthday', answer?.data ?? {})
     else dealShowDialog()
   }
@@ -76,7 +74,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   async function checkSeckill() {
-    const halls = listOf((await getSeckillhallProductList().catch(nothing))?.data)
+    const halls = listOf((await attempt(getSeckillhallProductList()))?.data)
     const hall = halls.find(({ listSeckillInfo }) => listSeckillInfo?.length)
     if (listOf(hall?.listSeckillInfo).length < SECKILL_GOODS) return
     seckillTimer = setTimeout(() => addPopup('seckill', hall), SECKILL_AFTER)

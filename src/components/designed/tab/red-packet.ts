@@ -1,10 +1,11 @@
 import { senTrack } from '@/analytics/track'
+import { attempt } from '@/api/errors'
 import { getHomePop, type RainPop } from '@/api/pop-ups'
 import { noMultipleClicks } from '@/utils/timing'
 import type { PopupQueue } from './popup-queue'
 
 /** Nothing when it fails: the request has told the user. */
-const fetchRain = () => getHomePop().catch(() => undefined)
+const fetchRain = () => attempt(getHomePop())
 
 function reportExposure({ redPacketRainInfo: rain }: RainPop) {
   if (!rain?.id) return
