@@ -2,7 +2,7 @@ import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
 import { segment, succeeded, withClickId } from './parts'
-import type { CouponInfo } from './records/coupon'
+import type { CouponInfo, CouponUser } from './records/coupon'
 import type { GoodsSpu } from './records/goods'
 import type { ApiResult, Id, PageQuery, Records } from './records/result'
 import { request } from './request'
@@ -13,15 +13,15 @@ import { request } from './request'
 export function couponUserSave(data: {
   couponId: Id
   errModalHide?: false
-}): Promise<ApiResult<CouponInfo | null>>
+}): Promise<ApiResult<CouponUser | null>>
 export function couponUserSave(data: {
   couponId: Id
   errModalHide: boolean
-}): Promise<ApiResult<CouponInfo | null> | undefined>
+}): Promise<ApiResult<CouponUser | null> | undefined>
 export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
   const { couponId, errModalHide } = data
   try {
-    const answer = await request<CouponInfo | null>('/mallapi/couponuser', 'post', withClickId(data), {
+    const answer = await request<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
       showLoading: true,
       errModalHide: errModalHide === true,
     })

@@ -13,6 +13,29 @@ export interface CouponInfo {
   reduceAmount?: Amount
   /** Of a coupon that takes a share off instead of an amount. */
   discount?: Amount
+  /** "1" takes `reduceAmount` off, "2" gives a `discount`. */
+  type?: string | number
+  /** Only "1" is shown. */
+  isShow?: string | number
+  /** "1" an amount off, "2" a gift. */
+  giveType?: string | number
+  /** "1" valid in all shops, otherwise only in `shopInfo`. */
+  rangeType?: string | number
+  shopInfo?: { id?: Id; name?: string } | null
+  /** "1" valid for `validDays` after it is received, "2" between the two times. */
+  expireType?: string | number
+  validDays?: number | string
+  /** 1: for the online shop only. */
+  couponType?: number | string
+  /** The viewer's own copy, once received. */
+  couponUser?: CouponUser | null
+}
+
+/** A user's copy of a mall coupon, under its own `id`. */
+export interface CouponUser extends CouponInfo {
+  couponId: Id
+  /** "0" usable, "1" used, "2" expired. */
+  status?: string | number
 }
 
 /** An activity of the stores in which a coupon can be had. */

@@ -1,4 +1,19 @@
+import type { CouponInfo } from './coupon'
 import type { Amount, Id } from './result'
+
+/** Codes and switches come as numbers or as the same digits in a text. */
+type Code = number | string
+
+/** The coupon that an estimate counts. */
+export interface EstimatedCoupon {
+  couponId?: Id
+  /** The viewer's own copy. Without one, buying at the estimate receives the coupon first. */
+  couponUserId?: Id | null
+  name?: string
+  showMsg?: string
+  /** The selection reaches the coupon's threshold. */
+  isFullPremiseAmount?: boolean | Code
+}
 
 /** What a goods item is estimated to cost this user, and why. */
 export interface EstimatedPrice {
@@ -9,7 +24,10 @@ export interface EstimatedPrice {
   promotionsDiscountPrice?: Amount
   coupon?: Amount
   totalDiscountPrice?: Amount
-  apiCouponNameIdVO?: { name?: string }
+  showDiscount?: Code
+  apiCouponNameIdVO?: EstimatedCoupon | null
+  /** In the cart: how many units were priced. */
+  quantity?: number
 }
 
 /** What operators mark a goods item with in lists. */
@@ -27,13 +45,38 @@ export interface GoodsSku {
   specInfo?: string
   picUrl?: string
   salesPrice?: Amount
+  skuCode?: string
   stock?: number
+  /** 0 or missing: one unit. */
+  minBuyNum?: number
+  /** "0": switched off. */
+  enable?: Code
+  goodsPoints?: Amount
+  rebateAmount?: Amount
+  estimatedPriceVo?: EstimatedPrice
   specs?: { specId: Id; specValueId: Id; specValueName: string }[]
   /** What sharers of the goods sold, got back and earned. */
   distributionSaleNum?: number
   distributionRefundNum?: number
   distributionCommissionNum?: Amount
   rebateType?: string
+}
+
+/** A goods item that is offered as an alternative to another. */
+export interface SimilarSpu {
+  spuId: Id
+  name?: string
+  picUrl?: string
+  price?: Amount
+}
+
+/** Labels with their values, in the order in which they are shown. */
+type Parameters = Record<string, string | number>
+
+export interface Specification {
+  brandInfo?: Parameters | null
+  /** Each record maps the name of a group to its parameters. */
+  goodsParams?: Record<string, Parameters | null>[] | null
 }
 
 /** A goods item with its variants. */
@@ -80,6 +123,76 @@ export interface GoodsSpu {
   rebateAmount?: Amount
   /** One line of an article that praises it. */
   articleExtension?: string
+
+  sharePic?: string
+  videoAddress?: string
+  isAutoPlay?: Code
+  /** Only 0 starts the video with sound. */
+  isMute?: Code
+  /** Pictures laid over the top of the gallery. */
+  groupMarkUrl?: string[] | null
+  /** Avatars of recent buyers. */
+  avatarUrl?: string[] | null
+
+  /** "0": the first SKU is the only one; "1": the buyer chooses from the specification tree. */
+  specType?: Code
+  /** Includes the goods itself. */
+  similarSpuList?: SimilarSpu[] | null
+  categorySecond?: Id
+  categoryThird?: Id
+  /** The names of the three levels, joined by "/". */
+  categoryName?: string
+  /** The scene of its recommendations. */
+  sceneId?: string
+  /** Its place in the sales ranking of its category. */
+  rankNum?: Amount
+
+  priceOriginal?: Amount
+  goodsPointsDown?: Amount
+  goodsPointsUp?: Amount
+  /** 0 hides the reductions. */
+  showDiscount?: Code
+  /** Only when there is no SKU list. */
+  stock?: number
+  /** It is on sale when both are "1". */
+  shelf?: Code
+  verifyStatus?: Code
+  /** The viewer's member level may buy it. */
+  isCanBuy?: boolean | Code
+  isShowShoppingCart?: Code
+  /** "1": announced, not on sale yet; "2": a pre-sale is running. */
+  presaleType?: Code
+  goodsSpuInfoVo?: { presaleStartTime?: string; presaleEndTime?: string } | null
+  newCustomerGoods?: { newPersonPrice?: Amount; buyLimit?: Amount } | null
+  /** "1": the viewer earns by sharing. */
+  isDistributionUser?: Code
+
+  /** One digit for each allowed mode: 0 express, 1 pick-up, 2 same-city. */
+  distributionMode?: string
+  deliveryPlace?: { place?: string } | null
+  freightMsg?: string
+
+  pointsGiveSwitch?: Code
+  pointsGiveNum?: Amount
+  pointsDeductSwitch?: Code
+  /** What one point pays, and the largest share of the price that points may pay, in percent. */
+  pointsDeductAmount?: Amount
+  pointsDeductScale?: Amount
+  promotionsInfoSwitch?: Code
+  /** `discount` is the price in tenths of the full one. */
+  promotionsInfos?: { discount?: Amount }[] | null
+  freeFreightSwitch?: Code
+  freeFreightMessage?: string
+  listCouponInfo?: CouponInfo[] | null
+  shopActAdverts?: { imgUrl?: string; linkUrl?: string }[] | null
+
+  /** The viewer's favourite and arrival-reminder records. */
+  collectId?: Id | null
+  registerCollectId?: Id | null
+
+  specificationVo?: Specification | null
+  brandAuthImg?: string
+  serviceConfig?: { name?: string; content?: string }[] | null
 }
 
 /** A place in the sales ranking. */
@@ -94,6 +207,15 @@ export interface GoodsSpec {
   id: Id
   value: string
   leaf: { id: Id; value: string }[]
+  /** The id of the chosen value. The app sets it; empty for none. */
+  checked?: Id
+}
+
+/** A service guarantee. */
+export interface GoodsEnsure {
+  id?: Id
+  name: string
+  detail?: string
 }
 
 export interface GoodsCategory {
@@ -101,7 +223,17 @@ export interface GoodsCategory {
   parentId?: Id
   name: string
   picUrl?: string
-  children?: GoodsCategory[]
+  children?: GoodsCategory[] | null
+  /** A designer's link. */
+  page?: string
+  /** Of a section: "1" a grid of categories, "2" a grid of links, "3" a banner. */
+  type?: Code
+  /** "2": a section of brands. */
+  categoryType?: Code
+  /** The level of the category that an entry stands for, from "1" to "5". */
+  hierarchy?: Code
+  shopBrandCategoryId?: Id
+  shopBrandId?: Id
 }
 
 export interface GoodsAppraisal {

@@ -1,0 +1,69 @@
+import type { GoodsSku, GoodsSpec, GoodsSpu } from '@/api/records/goods'
+import type { Id } from '@/api/records/result'
+import { hasStock, isAvailable, minBuyNumOf } from '@/components/goods/sale'
+import { isOn, listOf, numberOf } from '@/utils/values'
+
+/*
+ * The choice lives in the `checked` marks of the specification tree and nowhere else. The SKU and the state of each
+ * value are computed from the marks, so what is shown is always what is bought.
+ */
+
+const isSame = (a: Id | undefined, b: Id | undefined) => String(a) === String(b)
+
+const valueIn = (sku: GoodsSku | undefined, row: GoodsSpec) =>
+  listOf(sku?.specs).find(({ specId }) => isSame(specId, row.id))?.specValueId
+
+export const chosenValue = (row: GoodsSpec) => row.leaf.find(({ id }) => isSame(id, row.checked))
+
+/** The SKUs that have all the marked values. */
+const matching = (tree: GoodsSpec[], { skus }: GoodsSpu) =>
+  listOf(skus).filter((sku) => tree.every((row) => !row.checked || isSame(valueIn(sku, row), row.checked)))
+
+const withMark = (tree: GoodsSpec[], rowIndex: number, checked: Id) =>
+  tree.map((row, index) => (index === rowIndex ? { ...row, checked } : row))
+
+/** The server's tree, marked with the values of the given SKU, else of the first one that can be bought. */
+export function initSpecData(tree: GoodsSpec[] | null | undefined, { skus }: GoodsSpu, skuId?: Id): GoodsSpec[] {
+  const sku = listOf(skus).find(({ id }) => isSame(id, skuId)) ?? listOf(skus).find(isAvailable)
+  return listOf(tree)
+    .map((row) => ({ ...row, leaf: listOf(row.leaf) }))
+    .filter((row) => row.leaf.length)
+    .map((row) => ({ ...row, checked: chosenValue({ ...row, checked: valueIn(sku, row) })?.id ?? '' }))
+}
+
+/** The SKU that the marks name. Goods with several specifications have none while their tree is missing. */
+export function resolveSku(tree: GoodsSpec[], goods: GoodsSpu): GoodsSku | undefined {
+  if (!tree.length) return isOn(goods.specType) ? undefined : listOf(goods.skus)[0]
+  return tree.every((row) => row.checked) ? matching(tree, goods)[0] : undefined
+}
+
+/** A value is `disabled` when no SKU combines it with the other rows' marks. A sold-out one can still be looked at. */
+export function valueState(tree: GoodsSpec[], goods: GoodsSpu, rowIndex: number, valueId: Id) {
+  const skus = matching(withMark(tree, rowIndex, valueId), goods)
+  if (!skus.length) return 'disabled'
+  return skus.some(isAvailable) ? 'open' : 'sold-out'
+}
+
+/** The tree after a tap on a value. When one of the first two rows is still open, the tap fills it too. */
+export function skuClick(tree: GoodsSpec[], goods: GoodsSpu, rowIndex: number, valueId: Id): GoodsSpec[] {
+  if (valueState(tree, goods, rowIndex, valueId) === 'disabled') return tree
+  const marked = withMark(tree, rowIndex, valueId)
+  const open = [0, 1].filter((index) => marked[index] && !marked[index].checked)
+  if (open.length === 1) {
+    const [index] = open
+    const first = marked[index].leaf.find(({ id }) => valueState(marked, goods, index, id) !== 'disabled')
+    return withMark(marked, index, first?.id ?? '')
+  }
+  return isSame(tree[rowIndex].checked, valueId) ? withMark(tree, rowIndex, '') : marked
+}
+
+export const specInfoOf = (tree: GoodsSpec[]) => tree.flatMap((row) => chosenValue(row)?.value ?? []).join(';')
+
+/** The quantity within the limits of a newly chosen SKU, and what to tell the buyer about the change. */
+export function correctQuantity(quantity: number, sku: GoodsSku): { quantity: number; message?: string } {
+  const [least, stock] = [minBuyNumOf(sku), numberOf(sku.stock)]
+  if (!hasStock(sku)) return { quantity: 0 }
+  if (quantity > stock) return { quantity: stock, message: '您好，购买不数量不能大于库存' }
+  if (quantity < least) return { quantity: least, message: `您好，购买数量至少为${least}` }
+  return { quantity }
+}

@@ -1,0 +1,35 @@
+import { promotionTypes } from '@/analytics/track'
+import { getCurrentTitle } from '@/analytics/titles'
+import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { isOff, isOn, listOf, numberOf } from '@/utils/values'
+
+/* Whether, and in what quantity, a goods item can be bought. */
+
+export const isOnSale = ({ shelf, verifyStatus }: GoodsSpu) => isOn(shelf) && isOn(verifyStatus)
+
+/** The viewer's member level is high enough. */
+export const isCanBuy = ({ isCanBuy: flag }: GoodsSpu) => Boolean(flag) && flag !== '0'
+
+export const isAnnounced = ({ presaleType }: GoodsSpu) => isOn(presaleType)
+
+export const isGiftCard = ({ spuType }: GoodsSpu) => Number(spuType) === 6
+
+/** A goods item without a SKU list never counts as sold out. */
+export const isOutOfStock = ({ skus }: GoodsSpu) =>
+  Array.isArray(skus) && listOf(skus).every(({ stock }) => numberOf(stock) <= 0)
+
+export const minBuyNumOf = (sku?: GoodsSku) => Math.max(1, numberOf(sku?.minBuyNum))
+
+export const hasStock = (sku: GoodsSku) => numberOf(sku.stock) >= minBuyNumOf(sku)
+
+export const isAvailable = (sku: GoodsSku) => hasStock(sku) && !isOff(sku.enable)
+
+/** What the analytics events of the goods page and the selector have in common. */
+export const saleProperties = ({ estimatedPriceVo: estimate }: GoodsSpu) => ({
+  forward_source: getCurrentTitle(1),
+  goods_crossed_price: numberOf(estimate?.originalPrice),
+  goods_strike_price: numberOf(estimate?.estimatedPrice),
+  promotion_type_list: promotionTypes(estimate),
+  is_recommend_goods: false,
+  is_flash_sale: false,
+})
