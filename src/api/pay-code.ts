@@ -1,28 +1,31 @@
-import type { Amount, Id } from './records/result'
-import { requestApi } from './request'
+import type { PayCodeInfo, PaymentPassword, RedPackageInfo } from './records/gift-card'
+import { request, requestApi } from './request'
 
-/* What pages outside the gift-card area need of it */
+/* The payment password, and what it guards at the till */
 
-/** The number of the user's gift cards. */
-export const getPaypayCode = () =>
-  requestApi<{ num?: number } | null>('/mallapi/giftCard/rcode', 'get', undefined, { showLoading: false })
+const PASSWORD = '/mallapi/paypaymentuserpassword'
 
-/** The settings of the one payment password. */
-export interface PaymentPassword {
-  /** "0": there is none yet. */
-  isActive?: '0' | '1'
-  shopId?: Id
-  [setting: string]: unknown
-}
-
-export const getIsPassword = () =>
-  requestApi<PaymentPassword>('/mallapi/paypaymentuserpassword', 'get', undefined, { showLoading: false })
+export const getIsPassword = () => request<PaymentPassword | null>(PASSWORD, 'get')
 
 export const passwordCheck = (data: { password?: string } = {}) =>
-  requestApi('/mallapi/paypaymentuserpassword/passwordCheck', 'post', data)
+  requestApi(`${PASSWORD}/passwordCheck`, 'post', data)
 
-export const getRedPackInfo = () =>
-  requestApi<{ redPackCardNo?: string; balance?: Amount; [field: string]: unknown } | null>(
-    '/mallapi/giftCard/redPack',
-    'get',
-  )
+/** Checks the SMS code that allows a new password. */
+export const phoneCheck = (data: { phone: string; code: string }) =>
+  requestApi(`${PASSWORD}/check`, 'post', data)
+
+export const setPassword = (data: { password: string }) => requestApi(PASSWORD, 'post', data)
+
+export const editPassword = (data: { password: string }) => requestApi(PASSWORD, 'put', data)
+
+/** Switches password-free payment. */
+export const openPayment = (data: { password: string; isPasswordless: '0' | '1' }) =>
+  requestApi(`${PASSWORD}/confidentiality`, 'post', data)
+
+/** The pay code of all cards; it also tells their number. */
+export const getPaypayCode = () => request<PayCodeInfo | null>('/mallapi/giftCard/rcode', 'get')
+
+export const getOnePaypayCode = (cardNo: string) =>
+  request<PayCodeInfo | null>('/mallapi/giftCard/rcode', 'get', { cardNo })
+
+export const getRedPackInfo = () => requestApi<RedPackageInfo | null>('/mallapi/giftCard/redPack', 'get')

@@ -8,12 +8,23 @@ import { validateMobile } from '@/utils/validate'
 const SECOND = 1000
 const WAIT = 60
 
+interface PhoneCodeOptions extends Pick<PhoneCodeQuery, 'codeSize'> {
+  /** The control's text while a code may be sent. */
+  label?: string
+  /** Milliseconds that the toast after sending stays. */
+  toastDuration?: number
+}
+
 /** The control beside an SMS code's field: sends a code, then counts down until the next one may be sent. */
-export function usePhoneCode(type: PhoneCodeQuery['type'], phoneOf: () => string) {
+export function usePhoneCode(
+  type: PhoneCodeQuery['type'],
+  phoneOf: () => string,
+  { label = '发送验证码', toastDuration = 3000, ...query }: PhoneCodeOptions = {},
+) {
   const msgTime = ref(0)
   /** A code is on its way, or was sent a moment ago. */
   const msgKey = ref(false)
-  const msgText = computed(() => (msgTime.value ? `${msgTime.value}秒后可重发` : '发送验证码'))
+  const msgText = computed(() => (msgTime.value ? `${msgTime.value}秒后可重发` : label))
   let timer: ReturnType<typeof setInterval> | undefined
 
   async function getPhoneCode() {
@@ -21,12 +32,12 @@ export function usePhoneCode(type: PhoneCodeQuery['type'], phoneOf: () => string
     const phone = phoneOf()
     if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
     msgKey.value = true
-    const isSent = await attempt(unwrap(requestCode({ type, phone })).then(() => true))
+    const isSent = await attempt(unwrap(requestCode({ type, phone, ...query })).then(() => true))
     if (!isSent) {
       msgKey.value = false
       return
     }
-    void showToast('验证码发送成功', { duration: 3000 })
+    void showToast('验证码发送成功', { duration: toastDuration })
     countDown()
   }
 

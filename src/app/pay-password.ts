@@ -1,0 +1,70 @@
+import { getIsPassword } from '@/api/pay-code'
+import type { PaymentPassword } from '@/api/records/gift-card'
+import { unwrap } from '@/api/request'
+import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { getUserInfo } from '@/store/user'
+import { difference, type Money } from '@/utils/money'
+import { isOff, isOn } from '@/utils/values'
+
+const SETTINGS = 'paypaymentuserpassword'
+const CARD_NO = 'cardNo'
+
+export const storedPaySettings = () => readStorage<PaymentPassword>(SETTINGS)
+
+/** Fetches and stores the settings. A failure rejects and leaves the stored copy as it is. */
+export async function loadPaySettings() {
+  const userId = getUserInfo()?.id
+  const settings = await unwrap(getIsPassword())
+  // Another user may have signed in meanwhile.
+  if (!settings || userId !== getUserInfo()?.id) return undefined
+  writeStorage(SETTINGS, settings)
+  return settings
+}
+
+/** Writes a change that the server has confirmed into the stored copy, if there is one. */
+export function updatePaySettings(changes: PaymentPassword) {
+  const settings = storedPaySettings()
+  if (settings) writeStorage(SETTINGS, { ...settings, ...changes })
+}
+
+/** Without stored settings the password counts as set: the server has the last word. */
+export const hasPayPassword = () => !isOff(storedPaySettings()?.isActive)
+
+/**
+ * What paying this amount by gift card takes. "none": there is no amount, or no settings are stored. "unset": a
+ * password must be set first. "free": the amount is within the password-free limit. "ask": the password.
+ */
+export function passwordGate(amount: Money): 'none' | 'unset' | 'free' | 'ask' {
+  const settings = storedPaySettings()
+  if (!(Number(amount) > 0) || !settings) return 'none'
+  if (isOff(settings.isActive)) return 'unset'
+  const isWithinLimit = difference(settings.passwordlessAmount, amount) >= 0
+  return isOn(settings.isPasswordless) && isWithinLimit ? 'free' : 'ask'
+}
+
+const FLOW_QUERY = { first: undefined, change: '1', forgotten: '2' }
+
+/** Starts setting a new password. It always pushes, because the flow ends on the page that opened it. */
+export function openPasswordFlow(kind: keyof typeof FLOW_QUERY = 'first') {
+  navigateTo(pageUrl('/pages/gift/set-password/code/index', { password: FLOW_QUERY[kind] }))
+}
+
+/** Opens a page that needs the password, or its first setting while there is none. */
+export function openGuarded(url: PageUrl) {
+  if (hasPayPassword()) navigateTo(url)
+  else openPasswordFlow()
+}
+
+/** Opens the pay code of one card, or of all cards. */
+export function openPayCode(cardNo?: string) {
+  writeStorage(CARD_NO, cardNo || undefined)
+  openGuarded('/pages/gift/payment-code/index')
+}
+
+/** The card that `openPayCode` was called for. It can be taken once. */
+export function takePayCardNo() {
+  const cardNo = readStorage<string>(CARD_NO)
+  removeStorage(CARD_NO)
+  return cardNo ? String(cardNo) : undefined
+}
