@@ -26,6 +26,8 @@ interface ImportMetaEnv {
   readonly VITE_CHAT_PROGRAM_ID: string
   readonly VITE_CHAT_CORP_ID: string
   readonly VITE_LIVE_PLAYER_ID: string
+  readonly VITE_GYM_PROGRAM_ID: string
+  readonly VITE_GYM_CLUB_ID: string
   readonly VITE_MERCHANT_ID: string
   readonly VITE_SERVICE_HOTLINE: string
 }

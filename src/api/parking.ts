@@ -21,6 +21,16 @@ const park =
 export interface ParkStore {
   store: string
   storeName?: string
+  cityName?: string
+  address?: string
+  /** "Y": only members may use it. */
+  mustLogin?: string
+  /** Pre-fills the plate input. */
+  platePrefix?: string
+  enableEtc?: Amount
+  parkFeePic?: string
+  /** Metres from the phone; set by `getNearestDistance`. */
+  distance?: number
   latitude?: Amount
   longitude?: Amount
   [field: string]: unknown

@@ -2,10 +2,24 @@ import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
 import { getUserInfo } from '@/store/user'
+import { accMul } from '@/utils/money'
 import { succeeded } from './parts'
-import type { CouponEvent, OfflineCoupon, PayRequest } from './records/coupon'
-import type { Amount, ApiResult, Id } from './records/result'
-import { requestApi } from './request'
+import type { Amount, ApiResult, Id, PageQuery } from './records/result'
+import type {
+  ActivatedCoupon,
+  CashGiftAccount,
+  CouponBaseData,
+  CouponCategory,
+  CouponEvent,
+  CouponOrder,
+  CouponSchedule,
+  OfflineCoupon,
+  OrderPayment,
+  PackageEntry,
+  RefundBatch,
+  TiktokCoupon,
+} from './records/store-coupon'
+import { requestApi, unwrap } from './request'
 
 /*
  * Coupons of the stores, which the middle platform keeps. It knows users by their member id; what the caller gives
@@ -20,25 +34,31 @@ const phone = () => getUserInfo()?.phone ?? undefined
 const post = <Data>(url: string, data: object) => requestApi<Data>(url, 'post', data)
 const activity = (method: string) => `/vrm-activity-api/rest?method=vrm.activity.api.${method}`
 
+/** One page of a list. Some endpoints spell the rows `datalist`, others `dataList`. */
+export interface DataPage<Row> {
+  datalist?: Row[] | null
+  dataList?: Row[] | null
+  rowsCount?: Amount
+  pageCount?: Amount
+}
+
+/** Such a page as `usePagedList` takes it. With a `pageCount`, that alone says whether more comes. */
+export async function unwrapPage<Row>(call: Promise<ApiResult<DataPage<Row> | null>>, pageNo: number) {
+  const { datalist, dataList, pageCount } = (await unwrap(call)) ?? {}
+  return {
+    records: datalist ?? dataList,
+    hasMore: pageCount == null ? undefined : pageNo < Number(pageCount),
+  }
+}
+
 /* Activities in which coupons can be had */
 
-interface CouponCategories {
-  groupCode: string
-  children?: { categoryCode: string; categoryName: string }[]
-}
-
 export const getCentreType = () =>
-  post<CouponCategories[]>(activity('info.getcategory'), { channel: 'QINGHE' })
-
-interface EventList {
-  dataList: CouponEvent[]
-  rowsCount: number
-  pageCount: number
-}
+  post<CouponCategory[] | null>(activity('info.getcategory'), { channel: 'QINGHE' })
 
 /** Position "01" is the coupon centre, "04" a shop's counter, "05" the points exchange. */
 export const getTypeDetail = (data: Call = {}) =>
-  post<EventList>(activity('info.getlist'), {
+  post<DataPage<CouponEvent> | null>(activity('info.getlist'), {
     pageSize: 10,
     ...member(),
     custType: getUserInfo()?.erpCustType,
@@ -78,7 +98,7 @@ const priced = ({ eventTypeCode, points, cash }: CouponEvent, number: number): P
     ? {
         coupon_buy_method: method,
         coupon_buy_integral: Number(points ?? 0) * number,
-        coupon_buy_amount: Number(cash ?? 0) * number,
+        coupon_buy_amount: accMul(cash, number),
       }
     : {}
 }
@@ -96,15 +116,9 @@ export interface Submission extends EventCall {
   giftCardAmount?: Amount
 }
 
-interface Submitted {
-  orderId?: Id
-  /** Set when money is due. */
-  payRequest?: PayRequest
-}
-
 type Submit = {
-  (data: Submission, options?: { errModalHide?: false }): Promise<ApiResult<Submitted | null>>
-  (data: Submission, options: { errModalHide: boolean }): Promise<ApiResult<Submitted | null> | undefined>
+  (data: Submission, options?: { errModalHide?: false }): Promise<ApiResult<OrderPayment | null>>
+  (data: Submission, options: { errModalHide: boolean }): Promise<ApiResult<OrderPayment | null> | undefined>
 }
 
 /** `countsAsView`: a coupon that was taken was looked at too. */
@@ -114,7 +128,7 @@ export const submitting = (countsAsView: boolean) =>
     const report = (is_success: boolean, fail_reason: string, isView: boolean) =>
       void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
-      const answer = await requestApi<Submitted | null>(activity('exec.submit'), 'post', body, {
+      const answer = await requestApi<OrderPayment | null>(activity('exec.submit'), 'post', body, {
         errModalHide,
       })
       report(succeeded(answer), '', countsAsView)
@@ -150,14 +164,8 @@ async function reportReceipt(data: Submission, outcome: Properties, isView: bool
 
 /* Orders of coupons that cost something */
 
-interface CouponOrder {
-  orderId: Id
-  orderStatus?: string
-  [field: string]: unknown
-}
-
 export const nopayList = (data: Call = {}) =>
-  post<{ datalist: CouponOrder[]; pageCount: number }>(activity('exec.getorderlist'), {
+  post<DataPage<CouponOrder> | null>(activity('exec.getorderlist'), {
     ...member(),
     pageNo: 1,
     pageSize: 20,
@@ -165,7 +173,7 @@ export const nopayList = (data: Call = {}) =>
   })
 
 export const nopayDetail = (orderId: Id) =>
-  post<CouponOrder>(activity('exec.getorderdetail'), { ...member(), orderId })
+  post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId })
 
 export const nopayCancel = (data: { orderId: Id }) =>
   post(activity('exec.cancel'), {
@@ -177,11 +185,11 @@ export const nopayCancel = (data: { orderId: Id }) =>
   })
 
 export const payorder = (data: { orderId: Id }) =>
-  post<{ payRequest: PayRequest }>(activity('exec.payorder'), { ...member(), ...data })
+  post<OrderPayment | null>(activity('exec.payorder'), { ...member(), ...data })
 
 /** The same for an order that was placed at a till, for whoever holds its code. */
 export const searchpayorder = (data: { channel: 'TENANT'; custId: '0'; orderId: Id }) =>
-  post<{ orderId: Id; payRequest: PayRequest; barCodePay?: unknown }>(activity('exec.payorder'), data)
+  post<OrderPayment | null>(activity('exec.payorder'), data)
 
 export const refund = (data: { oriOrderId: Id }) =>
   post(activity('exec.refund_order'), { ...member(), ...data })
@@ -190,13 +198,16 @@ export const refundApply = (data: { accntNo: string; oriOrderId: Id; packageId: 
   post(activity('exec.refund_apply'), { ...member(), ...data })
 
 export const refundCheckpackage = (data: { oriOrderId: Id; packageId: Id }) =>
-  post<{ canRefund?: string; [field: string]: unknown }>(activity('exec.refund_checkpackage'), {
-    ...member(),
-    ...data,
-  })
+  post<{ canRefund?: string; packageList?: PackageEntry[] | null } | null>(
+    activity('exec.refund_checkpackage'),
+    {
+      ...member(),
+      ...data,
+    },
+  )
 
 export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
-  post<{ batchList: Record<string, unknown>[] }>(activity('exec.refund_checkbalance'), {
+  post<{ batchList?: RefundBatch[] | null } | null>(activity('exec.refund_checkbalance'), {
     ...member(),
     ...data,
   })
@@ -204,24 +215,19 @@ export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
 /* Coupons that the member holds. Nobody sees another's: these always ask for the user's own. */
 
 export const activeAccntNo = (accntNo: string) =>
-  post<{ evtscd?: unknown; popFlag?: string }>('/vrm-coupon-admin/batchcoupon/activebyaccntno', {
+  post<ActivatedCoupon[] | null>('/vrm-coupon-admin/batchcoupon/activebyaccntno', {
     ...member(),
     accntNo,
   })
 
-interface CouponSchedule {
-  evtscdId: Id
-  evtscdName: string
-  categorys?: unknown[]
-}
+/** The dictionaries of categories, stores and use types. It asks for "useType" and is answered "usetype". */
+export const getByType = (type = 'appcat,appmkt,useType') =>
+  post<CouponBaseData[] | null>('/vrm-coupon-admin/basedata/getByType', { type })
 
 export const getpopevtscd = () =>
-  requestApi<CouponSchedule[]>('/vrm-coupon-admin/evtscd/getpopevtscd', 'get', { entId: 0 })
+  requestApi<CouponSchedule[] | null>('/vrm-coupon-admin/evtscd/getpopevtscd', 'get', { entId: 0 })
 
-interface CouponList {
-  datalist: OfflineCoupon[]
-  rowsCount: number
-}
+type CouponList = DataPage<OfflineCoupon> | null
 
 export const getEvtscdList = (data: Call = {}) =>
   post<CouponList>('/vrm-accnt-api/rest?method=vrm.coupon.getlist', {
@@ -239,12 +245,20 @@ export const getcanpresentlist = (data: Call = {}) =>
   })
 
 export const getEvtscdDetails = (data: { couponNo: string }) =>
-  post<OfflineCoupon>('/vrm-accnt-api/rest?method=vrm.coupon.getinfo', { ...data, ...member() })
+  post<OfflineCoupon | null>('/vrm-accnt-api/rest?method=vrm.coupon.getinfo', { ...data, ...member() })
 
 /** Accounts of cash gifts. */
-export const vipTicket = (query: Call = {}) =>
-  requestApi<{ cust_accnts: Record<string, unknown>[]; rowsCount: number }>(
+export const vipTicket = (query: PageQuery = {}) =>
+  requestApi<{ cust_accnts?: CashGiftAccount[] | null; rowsCount?: Amount } | null>(
     '/mallapi/couponuser/vipTicket',
     'get',
     { ...query, status: 0 },
   )
+
+/* Vouchers of the short-video platform */
+
+export const getTiktokCoupon = (data: { store: string; qrcode: string }) =>
+  post<TiktokCoupon | null>('/vrm-accnt-api/rest?method=vrm.coupon.checkdouyin', { ...member(), ...data })
+
+export const exchangeTiktokCoupon = (data: { store: string; couponTypeCode?: string; couponNo?: string }) =>
+  post('/vrm-accnt-api/rest?method=vrm.coupon.exchangedouyin', { ...member(), ...data })

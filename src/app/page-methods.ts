@@ -6,6 +6,8 @@ export interface PageMethods {
   setUserAddress(address: UserAddress): unknown
   /** A shop's home shows its own coupons. */
   shopCoupon(): unknown
+  /** The coupon centre marks an activity as taken. */
+  statusChange(eventId: string): unknown
   updateShopAddress(point: ShopTakeAddress): unknown
 }
 

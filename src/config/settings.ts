@@ -8,6 +8,8 @@ const [mapLatitude, mapLongitude] = env.VITE_MAP_CENTRE.split(',').map(Number)
 export const appConfig = {
   BASE_URL,
   basePath: BASE_URL,
+  /** Origin of the production API, which printed codes name. */
+  productionUrl: env.VITE_PRODUCTION_URL,
   /** Image host, ending in "/". */
   imgUrl: env.VITE_IMG_URL,
   /** Hosts of some of the app's own pictures, ending in "/" too. */
@@ -66,6 +68,9 @@ export const appConfig = {
   chatId: env.VITE_CHAT_CORP_ID,
   /** The chat platform's id of its live-player plug-in, as designer links name it. */
   livePlayerId: env.VITE_LIVE_PLAYER_ID,
+  /** The gym's chat program, and the group's club number in it. */
+  gymProgramId: env.VITE_GYM_PROGRAM_ID,
+  gymClubId: env.VITE_GYM_CLUB_ID,
   mchId: env.VITE_MERCHANT_ID,
   debug: false,
 }

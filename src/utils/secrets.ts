@@ -14,6 +14,8 @@ const SECRETS = [
   /^code$|(sms|phone|mobile|ver|verify|verification|valid|check|auth|message|msg)code|captcha/,
   /card(no|num|number|code|id)?$|^idcard|identity/,
   /(account|accnt|acct|ac|cert|id)(no|num|number)$/,
+  // A store coupon's number and a voucher's code can be spent by whoever knows them.
+  /^coupon(no)?$|qrcode$/,
 ]
 
 const isSecret = (key: string) => SECRETS.some((name) => name.test(plain(key)))

@@ -38,51 +38,7 @@ export interface CouponUser extends CouponInfo {
   status?: string | number
 }
 
-/** An activity of the stores in which a coupon can be had. */
-export interface CouponEvent {
-  eventId?: Id
-  /** The coupon's kind. */
-  typeId?: Id
-  typeName?: string
-  useType?: string
-  useTypeName?: string
-  /** "1" bought with money, "4" with points, "5" with both, "3" free. */
-  eventTypeCode?: string
-  eventTypeName?: string
-  eventEffDatetime?: string
-  eventExpDatetime?: string
-  eventEffDate?: string
-  eventExpDate?: string
-  condAmount?: Amount
-  faceValue?: Amount
-  points?: Amount
-  cash?: Amount
-  eventPicUrl?: string
-  status?: string
-  grabbedNum?: number
-  totalNum?: number
-  /** How many this member may still take, in all and today. */
-  custRestNum?: number
-  restNumDay?: number
-}
-
-/** A store coupon that a member holds. */
-export interface OfflineCoupon {
-  couponNo: string
-  accntNo?: string
-  typeName?: string
-  faceValue?: Amount
-  /** "08": not activated yet. */
-  status?: string
-  couponName?: string
-  couponPicUrl?: string
-  /** Date and time, with a blank between them. */
-  effDate?: string
-  expDate?: string
-  /** How it is activated. */
-  activeDesc?: string
-  [field: string]: unknown
-}
+export type { CouponEvent, OfflineCoupon } from './store-coupon'
 
 /** A payment that is due, as the payment component takes it. */
 export interface PayRequest {

@@ -1,0 +1,19 @@
+import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+
+export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
+
+export const ask = (content: string) => showModal({ title: '提示', content })
+
+/** Announces coupons that the member now holds. Resolves with true for "去使用". */
+export const offerUse = (content: string) =>
+  showModal({ title: '提示', content, cancelText: '继续领券', confirmText: '去使用' })
+
+/** Shows this text in place of the request's own "加载中", for as long as the call runs. */
+export async function whileShowing<Result>(text: string, call: Promise<Result>) {
+  void showLoading(text)
+  try {
+    return await call
+  } finally {
+    void hideLoading()
+  }
+}

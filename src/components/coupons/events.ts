@@ -1,0 +1,95 @@
+import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { dateFormat, dayjs } from '@/utils/date'
+import { imgUrl } from '@/utils/pictures'
+import { plainAmount } from './face'
+
+/* What the card and the detail page of a coupon activity say. */
+
+export const OPEN = 'Y'
+export const TAKEN = 'A'
+
+interface TypeLook {
+  badge: string
+  button: string
+  tone: 'brand' | 'good' | 'gold'
+}
+
+const TYPES: Record<number, TypeLook | undefined> = {
+  [EventType.Cash]: { badge: '低价购', button: '立即购买', tone: 'brand' },
+  [EventType.Grab]: { badge: '限时抢', button: '立即抢券', tone: 'good' },
+  [EventType.Free]: { badge: '免费领', button: '立即领取', tone: 'brand' },
+  [EventType.Points]: { badge: '积分兑', button: '立即兑换', tone: 'gold' },
+  [EventType.PointsAndCash]: { badge: '积分抵值', button: '立即兑换', tone: 'gold' },
+}
+
+export const typeOf = ({ eventTypeCode }: Pick<CouponEvent, 'eventTypeCode'>) => Number(eventTypeCode)
+
+export const lookOf = (event: CouponEvent): TypeLook =>
+  TYPES[typeOf(event)] ?? { badge: '', button: '立即领取', tone: 'brand' }
+
+/** It costs cash or points, so it is bought on its detail page. */
+export const isPaid = (event: CouponEvent) =>
+  [EventType.Cash, EventType.Points, EventType.PointsAndCash].some((type) => type === typeOf(event))
+
+/** The member holds its coupons: just taken, or as many as the limit allows. */
+export const isHeld = ({ status }: CouponEvent) => status === TAKEN || status === '01'
+
+const CLOSED_LABELS: Record<string, string | undefined> = {
+  N: '即将开抢',
+  '03': '已达上限',
+  '04': '明天再来',
+  '05': '明天再来',
+}
+
+export const buttonLabel = (event: CouponEvent) => CLOSED_LABELS[event.status ?? OPEN] ?? lookOf(event).button
+
+export function stampOf(event: CouponEvent) {
+  if (isHeld(event)) return imgUrl('-1/material/71db1c49-ade6-4509-acd5-46ebd01a42a9.png')
+  return event.status === 'O' ? imgUrl('-1/material/fe4015bf-7e6e-4981-8789-a2d92b7e0672.png') : undefined
+}
+
+export const picturesOf = ({ couponPicUrl }: Pick<CouponEvent, 'couponPicUrl'>) =>
+  (couponPicUrl ?? '').split(',').filter(Boolean)
+
+export function thresholdOf({ condAmount }: CouponEvent) {
+  const amount = plainAmount(condAmount)
+  if (amount < 0) return ''
+  return amount ? `满${amount}可用` : '无门槛'
+}
+
+/** By the number of pictures: several, one, none. */
+export type CardLayout = 'gallery' | 'picture' | 'plain'
+
+export function priceLine(event: CouponEvent, layout: CardLayout) {
+  const [cash, points] = [plainAmount(event.cash), plainAmount(event.points)]
+  const lines: Record<number, Record<CardLayout, string> | undefined> = {
+    [EventType.Cash]: { gallery: `到手价￥${cash}`, picture: `到手价:￥${cash}`, plain: `到手价${cash}元` },
+    [EventType.Points]: {
+      gallery: `${points}积分兑换`,
+      picture: `${points}积分兑换`,
+      plain: `${points}积分`,
+    },
+    [EventType.PointsAndCash]: {
+      gallery: `${points}积分+￥${cash}`,
+      picture: `${points}积分+${cash}元`,
+      plain: `￥${cash}+${points} 积分`,
+    },
+  }
+  return lines[typeOf(event)]?.[layout] ?? ''
+}
+
+export const GRAB_OVER = '活动已过期'
+
+/** When today's grab ends, or the text that says why there is none. */
+export function grabEnd({ eventEffDatetime, eventExpDatetime, eventExpTime }: CouponEvent, now: number) {
+  if (eventEffDatetime && dayjs(eventEffDatetime).isAfter(now)) return '活动未开始'
+  if (eventExpDatetime && dayjs(eventExpDatetime).isBefore(now)) return GRAB_OVER
+  return dayjs(`${dateFormat(now, 'yyyy-MM-dd')} ${eventExpTime || '23:59:59'}`).valueOf()
+}
+
+export function timeLeftText(milliseconds: number) {
+  if (!(milliseconds > 0)) return GRAB_OVER
+  const seconds = Math.trunc(milliseconds / 1000)
+  const parts = [seconds / 3600, (seconds / 60) % 60, seconds % 60]
+  return `剩余 ${parts.map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':')}`
+}
