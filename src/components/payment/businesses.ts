@@ -30,8 +30,7 @@ export function askPayment(
   return payOrder({ ...(dropPrice ? unpriced : order), ...way })
 }
 
-const first = (order: PayParams, id: 'id' | 'orderMainId') =>
-  encodeURIComponent(order.listOrderInfo![0][id] ?? '')
+const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
 
 /** The page that tells of a payment made. */
 export function paidPage(order: PayParams, business: BusinessType) {

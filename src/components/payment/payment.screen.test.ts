@@ -46,3 +46,31 @@ test('a payment that fails says so, and the back key cancels', async () => {
   await left.goBack()
   await expect.poll(() => address(left)).toBe('#/pages/order/order-list/index?status=0&orderType=0')
 })
+
+test('taps are ignored while the request runs, until the back key leaves the page', async () => {
+  const page = await shop.open('/workshop/index', { signedIn: true })
+  await page.route('**/payOrder-zt', () => {})
+  await tap(page, 'payment')
+  const bar = (await page.getByRole('button', { name: '返回' }).last().boundingBox())!
+  await tap(page, /立即支付/)
+  await page.getByText('加载中').waitFor()
+  await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + bar.height / 2)
+  expect(await page.locator('#pages[inert]').count()).toBe(1)
+  expect(address(page)).toContain('/workshop/payment')
+  await page.goBack()
+  await expect.poll(() => page.locator('#pages[inert]').count()).toBe(0)
+})
+
+test('the back key closes the transfer sheet without reloading the app', async () => {
+  const page = await shop.open('/workshop/index', { signedIn: true })
+  await page.evaluate(() => (document.body.dataset.loaded = 'once'))
+  await tap(page, 'payment')
+  await page.getByRole('radio', { name: /对公转账/ }).tap()
+  await tap(page, /立即支付/)
+  await page.getByText('订单收款账号').waitFor()
+  await page.goBack()
+  await expect.poll(() => address(page)).toContain('/pages/order/order-list/index')
+  await page.goBack()
+  await expect.poll(() => address(page)).toContain('/workshop/index')
+  expect(await page.evaluate(() => document.body.dataset.loaded)).toBe('once')
+})

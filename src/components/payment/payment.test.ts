@@ -121,13 +121,13 @@ test('the sheet gets the order as the server made it', async () => {
   backend()
   const { root, methods } = show({ callBack: true })
   await methods.payOrder(order)
-  expect(requestPayment).toHaveBeenLastCalledWith({
+  expect(vi.mocked(requestPayment).mock.lastCall![0]).toEqual({
     provider: 'wxpay',
     orderInfo: { ...CHAT_ORDER, partnerid: 'p1', prepayid: 'wx1' },
   })
   await choose(root, '支付宝')
   await methods.payOrder(order)
-  expect(requestPayment).toHaveBeenLastCalledWith({
+  expect(vi.mocked(requestPayment).mock.lastCall![0]).toEqual({
     provider: 'alipay',
     orderInfo: answered.data.payData,
   })
@@ -309,3 +309,41 @@ test('a transfer shows the account, and every way out leads to the unpaid orders
   expect(here()).toBe(HOST)
   expect(showTransfer.mock.calls).toEqual([[false], [true]])
 })
+
+const RESULT = '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7'
+
+test('a success that comes after the payment was taken for cancelled still counts', async () => {
+  backend()
+  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('requestPayment:fail cancel'))
+  const succeedLate = () => vi.mocked(requestPayment).mock.lastCall![1]!.onLateSuccess!()
+
+  await show({ callBack: true }).methods.payOrder(order)
+  succeedLate()
+  expect(success).toHaveBeenCalledOnce()
+  unmountLast()
+
+  await show().methods.payOrder(order)
+  expect(here()).toContain('order-list')
+  unmountLast()
+  succeedLate()
+  expect(getCurrentPages().map(({ fullPath }) => fullPath)).toEqual([RESULT])
+})
+
+test('the result replaces the paying page, not one that was opened over it', async () => {
+  backend()
+  const paying = show().methods.payOrder(order)
+  navigateTo('/pages/micro-page/index')
+  await paying
+  expect(getCurrentPages().map(({ fullPath }) => fullPath)).toEqual([RESULT, '/pages/micro-page/index'])
+})
+
+test.each([true, false])(
+  'an uncertain result warns under a neutral title (callBack %s)',
+  async (callBack) => {
+    backend()
+    vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('不要重复支付', 8000))
+    await show({ callBack }).methods.payOrder(order)
+    expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '不要重复支付', showCancel: false })
+    expect(fail).toHaveBeenCalledTimes(Number(callBack))
+  },
+)

@@ -65,7 +65,8 @@ async function settle() {
 /** The page itself stays, so the history goes back to it. What the page does next is mirrored from there. */
 async function returnTo(position: number) {
   settling = true
-  await walk(position - here)
+  // An overlay that navigates as it closes has moved the history already, and `go(0)` would reload the app.
+  if (position !== here) await walk(position - here)
   here = position
   settling = false
   await settle()

@@ -9,6 +9,9 @@ export type ChatOrder = Record<string, unknown>
 export type PaymentSheetOrder =
   { provider: 'wxpay'; orderInfo: ChatOrder } | { provider: 'alipay'; orderInfo: string }
 
+/** Alipay's statuses for a payment that is still being processed. */
+const UNCERTAIN = [8000, 6004]
+
 /** Why a sheet ended without a payment. */
 export class PaymentFailure extends Error {
   constructor(
@@ -16,6 +19,11 @@ export class PaymentFailure extends Error {
     readonly code?: number,
   ) {
     super(errMsg)
+  }
+
+  /** The provider does not know the result yet: the money may be on its way. */
+  get isUncertain() {
+    return UNCERTAIN.includes(Number(this.code))
   }
 }
 
@@ -26,12 +34,20 @@ const failureOf = (reason: unknown) =>
     ? reason
     : new PaymentFailure((reason as Error | undefined)?.message || '支付失败，请稍后再试')
 
+interface PaymentOptions {
+  /** The provider reports a success after the payment was rejected as cancelled for want of a result. */
+  onLateSuccess?: () => void
+}
+
 /** Opens the provider's payment sheet. Settles when the user has paid; rejects with a `PaymentFailure`. */
-export async function requestPayment(order: PaymentSheetOrder): Promise<void> {
+export async function requestPayment(
+  order: PaymentSheetOrder,
+  { onLateSuccess }: PaymentOptions = {},
+): Promise<void> {
   try {
     if (!isNative) await payInBrowser(order)
-    else if (order.provider === 'wxpay') await answered(payInChat(order.orderInfo))
-    else await payInAlipay(order.orderInfo)
+    else if (order.provider === 'wxpay') await resultOf(payInChat(order.orderInfo), onLateSuccess)
+    else await resultOf(payInAlipay(order.orderInfo), onLateSuccess)
   } catch (reason) {
     throw failureOf(reason)
   }
@@ -43,34 +59,39 @@ async function payInBrowser(order: PaymentSheetOrder) {
 }
 
 /**
- * A user who comes back from the chat app by the phone's own means leaves its sheet without an answer. He may only be
- * looking something up, and go back there.
+ * A user who switches back from the provider's app by hand leaves its sheet without a result. After this long in our
+ * app he counts as having cancelled, though he can still return there and pay.
  */
 const PATIENCE = 3000
 
-function answered(sheet: Promise<void>) {
+function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const wait = () => clearTimeout(timer)
+  let isGivenUp = false
+  const stopTimer = () => clearTimeout(timer)
+
   return new Promise<void>((resolve, reject) => {
-    const left = () => reject(new PaymentFailure(CANCELLED))
+    function giveUp() {
+      isGivenUp = true
+      reject(new PaymentFailure(CANCELLED))
+    }
     const stops = [
-      onAppHide(wait),
+      onAppHide(stopTimer),
       onAppShow(() => {
-        wait()
-        timer = setTimeout(left, PATIENCE)
+        stopTimer()
+        timer = setTimeout(giveUp, PATIENCE)
       }),
     ]
-    sheet.then(resolve, reject).finally(() => {
-      wait()
-      for (const stop of stops) stop()
-    })
+    void sheet
+      .then(() => (isGivenUp ? onLateSuccess?.() : resolve()), reject)
+      .finally(() => {
+        stopTimer()
+        for (const stop of stops) stop()
+      })
   })
 }
 
 const PAID = 9000
 const LEFT = 6001
-/** The money may be on its way. */
-const UNCERTAIN = [8000, 6004]
 
 interface AlipayPlugin {
   pay(order: { orderInfo: string }): Promise<{ resultStatus: number | string; memo?: string }>

@@ -71,9 +71,12 @@ test('a user who comes back from the chat app without an answer has cancelled, u
   paid()
   expect(await first).toBe('paid')
 
-  const second = failure(inChat())
+  const onLateSuccess = vi.fn()
+  const second = failure(requestPayment({ provider: 'wxpay', orderInfo: {} }, { onLateSuccess }))
   show()
   await vi.advanceTimersByTimeAsync(3000)
   expect(await second).toBe(CANCELLED)
+  paid()
+  await vi.waitFor(() => expect(onLateSuccess).toHaveBeenCalledOnce())
   vi.useRealTimers()
 })

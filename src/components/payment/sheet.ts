@@ -1,0 +1,23 @@
+import { showModal } from '@/platform/dialogs'
+import { CANCELLED, type PaymentFailure, type PaymentSheetOrder } from '@/platform/payment'
+import { ALIPAY } from './ways'
+
+/** The backend's payment data in the form that the provider's sheet takes. */
+export function sheetOrderOf(way: number, payData: string): PaymentSheetOrder {
+  if (way === ALIPAY) return { provider: 'alipay', orderInfo: payData }
+  const order = JSON.parse(payData) as { partnerId: string; prepayId: string }
+  return { provider: 'wxpay', orderInfo: { ...order, partnerid: order.partnerId, prepayid: order.prepayId } }
+}
+
+/** A failure with this code shows no dialog, like a cancelled payment. */
+const SILENT = -100
+
+const isSilent = ({ errMsg, code }: PaymentFailure) =>
+  !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
+
+/** Shows why the sheet failed. An uncertain payment may still succeed, so its title does not say that it failed. */
+export async function reportFailure(failure: PaymentFailure) {
+  if (isSilent(failure)) return
+  const title = failure.isUncertain ? '提示' : '支付未成功'
+  await showModal({ title, content: failure.errMsg, showCancel: false })
+}
