@@ -8,7 +8,8 @@ export interface PageMethods {
   shopCoupon(): unknown
   /** The coupon centre marks an activity as taken. */
   statusChange(eventId: string): unknown
-  updateShopAddress(point: ShopTakeAddress): unknown
+  /** Without a point when the user confirmed with none selected. */
+  updateShopAddress(point?: ShopTakeAddress): unknown
 }
 
 /** Calls a method of a page. A page that is gone, or does not expose the method, is skipped. */

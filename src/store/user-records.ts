@@ -21,7 +21,7 @@ const USER_RECORDS = [
 ]
 
 /** These outlive a sign-in that expired, so that the same user can go on where he was. */
-const RESUMABLE_RECORDS = ['param-orderConfirm']
+const RESUMABLE_RECORDS = ['param-orderConfirm', 'param-userAddressForm']
 /** The id of the user for whom the resumable records are kept. */
 const EXPIRED_USER = 'expired_user_id'
 

@@ -30,6 +30,8 @@ export interface ShopTakeAddress {
   longitude?: Amount
   /** How far it is from the position that was asked with, in kilometres. */
   distance?: number
+  /** Set by the pickup page on the point that it hands back. */
+  hover?: boolean
   /** "1": the shop's own choice. */
   isDefault?: string
 }

@@ -1,21 +1,24 @@
 import type { UserAddress } from '@/api/records/address'
-import { navigateTo } from '@/platform/pages'
+import { navigateTo, pageUrl } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 
-const FORM = '/pages/user/user-address/form/index'
 const HANDED_OVER = 'param-userAddressForm'
 
-/** Opens the form for an address, or for a new one. With `notify` it sends `updateAddress` when it has changed any. */
-export function openAddressForm(address?: UserAddress, notify = false) {
+/** Opens the form for an address, or for a new one. With `notify` it emits `updateAddress` after a change. */
+export function openAddressForm(address?: UserAddress, { notify = false } = {}) {
   writeStorage(HANDED_OVER, address ?? [])
-  navigateTo(notify ? `${FORM}?isNotify=1` : FORM)
+  navigateTo(pageUrl('/pages/user/user-address/form/index', { isNotify: notify ? 1 : undefined }))
 }
 
-/** What the form was opened for, once: an address to edit, or an empty list for a new one. */
-export function takeHandedOver() {
-  const record = readStorage<UserAddress | []>(HANDED_OVER)
-  if (record) writeStorage(HANDED_OVER, [])
-  return record
+/**
+ * The address to edit, or an empty list for a new one. It stays stored while the form is open, because a reload, a
+ * rotation or a new sign-in creates the form again.
+ */
+export const readHandedOver = () => readStorage<UserAddress | []>(HANDED_OVER)
+
+/** For when the form is done, or its opener shows again. */
+export function clearHandedOver() {
+  if (readHandedOver()) writeStorage(HANDED_OVER, [])
 }
 
 /** Where an address lies, and its door, as one text. */

@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
-import { createApp, type Component } from 'vue'
+import type { Component } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { install } from '@/install'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend } from '../../../tests/backend'
+import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import AddressList from './AddressList.vue'
 import TakeAddressList from './TakeAddressList.vue'
@@ -18,14 +18,10 @@ vi.mock('@/platform/dialogs', () => ({
 
 const PAGE = '/mallapi/useraddress/page'
 const chosen = vi.fn()
-let unmount = () => {}
 
-/** Draws a list; `tap` taps the first element with an id, or one further down. */
+/** Mounts a list; `tap` taps the first element with an id, or one further down. */
 async function show(component: Component, props = {}) {
-  const app = createApp(component, { ...props, onSelectAddress: chosen }).use(install)
-  const root = document.createElement('div')
-  app.mount(root)
-  unmount = () => app.unmount()
+  const { root } = mount(component, { ...props, onSelectAddress: chosen })
   await settled()
   const tap = async (id: string, place = 0) => {
     root.querySelectorAll<HTMLElement>(`#${id}`)[place].click()
@@ -34,7 +30,6 @@ async function show(component: Component, props = {}) {
   return { root, tap }
 }
 
-const settled = () => new Promise((done) => setTimeout(done, 20))
 const lastChoice = () => chosen.mock.lastCall
 
 const address = (id: string, isDefault = '0') => ({ id, userName: '小禾', detailInfo: `${id} 号`, isDefault })
@@ -44,7 +39,7 @@ beforeEach(() => {
   standAllPages()
   reLaunch('/pages/home/index')
 })
-afterEach(() => unmount())
+afterEach(unmountLast)
 
 test('the panel always knows the chosen address: at first, after a tap, and when it was deleted', async () => {
   useBackend({ [PAGE]: { code: 0, data: { records: [address('a'), address('b')], total: 2 } } })
@@ -82,7 +77,7 @@ test('editing keeps the choice, a new address begins with the first', async () =
 })
 
 test('a default that was not saved stays where it was', async () => {
-  let saved: object = { code: 1, msg: '系统繁忙' }
+  let saved: object = { code: 90002, msg: '系统繁忙' }
   useBackend({
     [PAGE]: { code: 0, data: { records: [address('a', '1'), address('b')], total: 2 } },
     '/mallapi/useraddress': () => saved,
@@ -106,7 +101,7 @@ test('the pickup point nearest to the phone is chosen; without a position the fi
   useBackend({ '/mallapi/shoptakeaddress/getTaskAddr': () => ({ code: 0, data: points }) })
   await show(TakeAddressList, { shopId: '301', latitude: '30.9', longitude: '121' })
   expect(lastChoice()).toMatchObject([{ shopName: '分店' }, 'shop'])
-  unmount()
+  unmountLast()
 
   const { tap } = await show(TakeAddressList, { shopId: '301' })
   expect(lastChoice()).toMatchObject([{ shopName: '总店' }, 'shop'])

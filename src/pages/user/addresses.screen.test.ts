@@ -78,3 +78,24 @@ test('pickup points are sorted by where the phone is, then by a chosen address',
   await expect.poll(nearest).toContain('青禾百货总店')
   expect(await page.getByAltText('已选').count()).toBe(0)
 })
+
+test('an edit outlives a reload and a refusal, and its save leads on to the list', async () => {
+  const page = await shop.open(LIST, { signedIn: true })
+  await button(page, '编辑').first().waitFor()
+  const count = await button(page, '编辑').count()
+  await button(page, '编辑').first().tap()
+  await page.getByText('编辑收货地址').waitFor()
+  await page.reload()
+  await page.getByText('编辑收货地址').waitFor()
+  await page.getByPlaceholder('请输入姓名').fill('改名')
+
+  const refusal = { json: { code: 90002, msg: '暂不能保存' } }
+  await page.route('**/mallapi/useraddress', (route) => route.fulfill(refusal), { times: 1 })
+  await button(page, '立即保存').tap()
+  await page.getByText('暂不能保存').waitFor()
+  await button(page, '确定').tap()
+
+  await button(page, '立即保存').tap()
+  await page.getByText(/^改名 1/).waitFor()
+  expect(await button(page, '编辑').count()).toBe(count)
+})

@@ -78,7 +78,7 @@ test('a position fills the form, unless its user was faster', async () => {
   quick.userAddress.detailInfo = '我家'
   await locating
   expect(quick.userAddress).toMatchObject({ detailInfo: '我家', latitude: '' })
-  expect(quick.region.value[0]).toBe('选择省')
+  expect(quick.region.value[0]).toBe('')
 })
 
 test('a place of the map keeps its position when its door is added, but not in another district', async () => {
@@ -101,4 +101,18 @@ test('a phone that cannot be located leaves an empty form, and says so', async (
   await form.getCurrentPos()
   expect(form.userAddress.detailInfo).toBe('')
   expect(showToast).toHaveBeenCalledWith('无法获取当前位置，可点击“定位”在地图上选择')
+})
+
+test.each([
+  ['waits for its region', described, ['浙江省', '杭州市', '西湖区'], 0],
+  ['has no region when the look-up fails', { status: 120 }, ['', '', ''], 1],
+])('saving a place in another city %s, though the user types on', async (_name, response, region, toasts) => {
+  useBackend({ [GEOCODER]: response })
+  const form = usePlacedAddress()
+  await form.regionChange(['上海市', '上海市', '黄浦区'])
+  void form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
+  form.typed()
+  await form.settle()
+  expect(form.region.value).toEqual(region)
+  expect(showToast).toHaveBeenCalledTimes(toasts)
 })

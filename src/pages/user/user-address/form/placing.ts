@@ -2,17 +2,13 @@ import { reactive, ref } from 'vue'
 import { geocode, reverseGeocode, searchPlaces, type Place, type RegionNames } from '@/api/map-service'
 import type { UserAddress } from '@/api/records/address'
 import { isPlaced } from '@/components/map/markers'
+import { useLatest } from '@/composables/latest'
 import { showToast } from '@/platform/dialogs'
 import { getLocation, type Position } from '@/platform/location'
+import { isOn } from '@/utils/values'
 
-/** Stand where no province, city or district is chosen yet. */
-const NOT_CHOSEN = ['选择省', '选择市', '选择区']
-
-const withPlaceholders = (...names: (string | undefined)[]) =>
-  NOT_CHOSEN.map((placeholder, part) => names[part] || placeholder)
-
-const withPlaceholdersOf = ({ province, city, district }: RegionNames) =>
-  withPlaceholders(province, city, district)
+/** Province, city and district; a missing name is empty. */
+const regionOf = ({ province, city, district }: RegionNames = {}) => [province || '', city || '', district || '']
 
 const EMPTY: UserAddress = {
   userName: '',
@@ -26,15 +22,15 @@ const EMPTY: UserAddress = {
   isDefault: '0',
 }
 
-export const tellNoPosition = () => void showToast('无法获取当前位置，可点击“定位”在地图上选择')
+export const reportNoPosition = () => void showToast('无法获取当前位置，可点击“定位”在地图上选择')
 
 /**
  * The address of the form with its place on the map. Both follow each other: a position names the address, a typed
- * address is searched for. An answer that comes after the user has changed the address himself is dropped.
+ * address is searched for. A response that comes after the user has changed the address himself is dropped.
  */
 export function usePlacedAddress() {
   const userAddress = reactive<UserAddress>({ ...EMPTY })
-  const region = ref([...NOT_CHOSEN])
+  const region = ref(regionOf())
   /** Where the location chooser opens. */
   const currentLocation = ref<Partial<Position>>({})
   /** A place chosen on the map keeps its position, whatever door is added to its name. */
@@ -43,9 +39,10 @@ export function usePlacedAddress() {
   let placedText = ''
   let changes = 0
   let search: { text: string; done: Promise<void> } | undefined
+  let regionLookup: Promise<void> | undefined
+  const beginRegion = useLatest()
 
-  const regionNames = () => region.value.map((name, part) => (name === NOT_CHOSEN[part] ? '' : name))
-  const wholeText = () => regionNames().join('') + userAddress.detailInfo
+  const wholeText = () => region.value.join('') + userAddress.detailInfo
 
   function place({ latitude, longitude }: { latitude: number | string; longitude: number | string }) {
     Object.assign(userAddress, { latitude, longitude })
@@ -54,14 +51,14 @@ export function usePlacedAddress() {
 
   /** Takes an address of the server's to edit. */
   function edit(address: UserAddress) {
-    Object.assign(userAddress, address, { isDefault: address.isDefault ?? '0' })
-    region.value = withPlaceholders(address.provinceName, address.cityName, address.countyName)
+    Object.assign(userAddress, address, { isDefault: isOn(address.isDefault) ? '1' : '0' })
+    region.value = regionOf({ province: address.provinceName, city: address.cityName, district: address.countyName })
     if (!isPlaced(address)) return
     currentLocation.value = { latitude: Number(address.latitude), longitude: Number(address.longitude) }
     placedText = wholeText()
   }
 
-  /** The user types; answers to what stood there before no longer count. */
+  /** The user types; responses about what stood there before no longer count. */
   const typed = () => void changes++
 
   async function getCurrentPos() {
@@ -71,42 +68,61 @@ export function usePlacedAddress() {
       if (before !== changes) return
       const { region: names, address, latitude, longitude } = await reverseGeocode(position)
       if (before !== changes) return
-      if (names) region.value = withPlaceholdersOf(names)
+      if (names) region.value = regionOf(names)
       if (address) userAddress.detailInfo = address
       currentLocation.value = { latitude, longitude }
       place({ latitude, longitude })
     } catch {
-      if (before === changes) tellNoPosition()
+      if (before === changes) reportNoPosition()
     }
   }
 
   async function choosePlace(chosen: Place) {
-    const before = ++changes
+    changes++
     canSearchPoi = false
     if (chosen.name) userAddress.detailInfo = chosen.name
+    // The place may lie in another city, so the old region must never be saved with it.
+    region.value = regionOf()
     place(chosen)
-    if (!chosen.address) return
-    const names = await geocode(chosen.address).catch(() => undefined)
-    if (!names || before !== changes) return
-    region.value = withPlaceholdersOf(names)
+    regionLookup = findRegion(chosen)
+    await regionLookup
+  }
+
+  /** Typing does not make this response obsolete; only another place or a picked region does. */
+  async function findRegion(chosen: Place) {
+    const isLatest = beginRegion()
+    const lookup = chosen.address ? geocode(chosen.address) : reverseGeocode(chosen).then(({ region }) => region)
+    const names = await lookup.catch(() => undefined)
+    if (!isLatest()) return
+    if (!names?.province) return void showToast('未能识别所在地区，请手动选择')
+    region.value = regionOf(names)
     placedText = wholeText()
   }
 
   async function regionChange(names: string[]) {
     changes++
-    region.value = withPlaceholders(...names)
+    beginRegion()
+    regionLookup = undefined
+    region.value = regionOf({ province: names[0], city: names[1], district: names[2] })
     await setMapParams()
   }
 
-  /** The detail field was left, or the form is about to be sent. */
+  /** Before saving: waits until region and position both belong to the address as it stands. */
+  async function settle() {
+    await regionLookup
+    await search?.done
+    await handleBlur()
+  }
+
+  /** The detail field has lost the focus. */
   async function handleBlur() {
     if (canSearchPoi) await setMapParams()
   }
 
-  /** Looks the address up, as soon as it is whole; whoever asks again meanwhile waits for the same answer. */
+  /** Looks the address up, as soon as it is whole; whoever asks again meanwhile waits for the same response. */
   async function setMapParams() {
     const text = wholeText()
-    if (!userAddress.detailInfo || regionNames().includes('') || text === placedText) return
+    if (!userAddress.detailInfo || region.value.includes('') || text === placedText) return
     if (search?.text !== text) search = { text, done: findPosition(text) }
     await search.done
   }
@@ -125,7 +141,6 @@ export function usePlacedAddress() {
   return {
     userAddress,
     region,
-    regionNames,
     currentLocation,
     edit,
     typed,
@@ -133,5 +148,6 @@ export function usePlacedAddress() {
     choosePlace,
     regionChange,
     handleBlur,
+    settle,
   }
 }

@@ -1,0 +1,11 @@
+import { getGiftList } from '@/api/account'
+import { attempt } from '@/api/errors'
+import { withQuery } from '@/platform/pages'
+import { globalData } from '@/store/global-data'
+
+/** The URL of the page with a new customer's registration gift, if he gets one. */
+export async function fetchGiftUrl() {
+  const response = await attempt(getGiftList({ sceneCode: globalData.sf, eventType: 'REGISTER' }))
+  const gift = response?.data?.[0]
+  return gift && withQuery('/pages/new-custom/corSpring/corSpring', { gift: JSON.stringify(gift) })
+}
