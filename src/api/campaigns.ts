@@ -140,4 +140,6 @@ export const liveRoomInfoList = (query: PageQuery & { liveStatus: string }) =>
   request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, { showLoading: true })
 
 export const liveRoomInfoListByShop = (shopId: Id) =>
-  request<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get')
+  request<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get', undefined, {
+    showLoading: true,
+  })

@@ -1,8 +1,20 @@
-let release = () => {}
+/** A theme that is requested again is awaited at most this long. */
+const PATIENCE = 10_000
+
+let release: (() => void) | undefined
+const pending = () => new Promise<void>((resolve) => (release = resolve))
 
 /** The theme step of the launch is over, well or not: the designed tabs can look for their pages. */
-export const $onLaunched = new Promise<void>((resolve) => {
-  release = resolve
-})
+export let $onLaunched = pending()
 
-export const $isResolve = () => release()
+export function $isResolve() {
+  release?.()
+  release = undefined
+}
+
+/** The launch runs again after an account cancellation: tabs created meanwhile must wait for the new theme. */
+export function awaitThemeAgain() {
+  if (release) return
+  $onLaunched = pending()
+  setTimeout($isResolve, PATIENCE)
+}

@@ -5,7 +5,7 @@ import { setTabBarItem, setTabBarStyle } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { setStyleTokens } from '@/platform/system'
 import { globalData } from '@/store/global-data'
-import { $isResolve } from './launched'
+import { $isResolve, awaitThemeAgain } from './launched'
 
 /** What the app wears when the server has no theme of its own. */
 const DEFAULT_THEME: Omit<ServerTheme, 'tabbarItem'> = {
@@ -30,6 +30,7 @@ export const themeState = ref<'loading' | 'arrived' | 'failed'>('loading')
 /** Fetches the theme and applies it. */
 export async function setGlobalStyle() {
   themeState.value = 'loading'
+  awaitThemeAgain()
   try {
     const { data } = await themeMobileGet()
     wear(data ?? DEFAULT_THEME)

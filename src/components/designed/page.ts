@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { defineAsyncComponent, watch } from 'vue'
 import { appEvents } from '@/platform/hub'
 import { onLoad, onPageScroll, onReachBottom, onShow, topPage, usePage } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
@@ -11,6 +11,7 @@ export const ShareSinglePage = defineAsyncComponent(() => import('@/components/s
 export function useDesignedPage() {
   const page = usePage()
   onLoad(saveSharerUserCode)
+  watch(() => page.options, saveSharerUserCode)
   onShow(() => EventBus.emit('refreshNewCustomerDialog'))
   onReachBottom(() => page === topPage.value && EventBus.emit('divGoodsGroupsReachBottom', 'true'))
   onPageScroll((scroll) => appEvents.emit('vonPageScroll', scroll, page))

@@ -226,3 +226,29 @@ test('recommendations come when they may, grow, and end with the first failure',
   expect(sent).toHaveLength(4)
   expect(cards(root)).toEqual([['1', '3'], ['2']])
 })
+
+test('no amount shows floating-point noise', () => {
+  const noisy = 29.9 * 3
+  const estimatedPriceVo = {
+    originalPrice: noisy,
+    estimatedPrice: 0.1 + 0.2,
+    totalDiscountPrice: noisy,
+    coupon: 1,
+  }
+  const goodsList = [goods(1, { estimatedPriceVo, rebateAmount: noisy })]
+  const kinds = [
+    [GoodsRow, { goodsList, pageType: 'retailStoreAll' }],
+    [GoodsWaterfall, { newData: { goodsList, bottomPriceStyle: 2, ShowPrice: 1 } }],
+  ] as const
+  for (const [component, props] of kinds) {
+    const text = mount(component, props).root.textContent
+    expect(text).toContain('89.7')
+    expect(text).not.toMatch(/\.\d{6}/)
+    unmountLast()
+  }
+})
+
+test('the flags of a designed row count as numbers too', () => {
+  const { root } = mount(DivGoodsRow, { value: { title: '甄选', titleShow: 1, moreType: 1 } })
+  expect(root.querySelector('header')!.textContent).toMatch(/甄选.*更多/)
+})

@@ -123,6 +123,14 @@ test('after a phone has slept the count-down is right at once', async () => {
   vi.setSystemTime(Date.now() + 300_000)
   await vi.advanceTimersByTimeAsync(1000)
   expect(timeOn(root)).toBe('00:04:58')
+
+  vi.setSystemTime(Date.now() + 900_000)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(timeOn(root)).toBe('00:00:00')
+})
+
+test('a password is hidden from screen readers too', () => {
+  expect(mount(CodePage, { passwordShow: true }).root.querySelector('input')!.type).toBe('password')
 })
 
 test('the code is told when it is whole, and is kept while its cells are tapped', async () => {

@@ -1,8 +1,8 @@
-import { computed, nextTick, ref, shallowRef } from 'vue'
+import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { advertisementinfo, type Advert } from '@/api/adverts'
 import { attempt } from '@/api/errors'
 import { isBottomTabBar } from '@/app/cart-badge'
-import { hideTabBar, onShow, onUnload } from '@/platform/pages'
+import { hideTabBar, onShow, onUnload, topPage, usePage } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { isShowAdvert } from '@/utils/advert'
 
@@ -62,6 +62,9 @@ export function useOpenScreen() {
     isFirst = false
   })
   onUnload(handleSkip)
+  // The advert hides the tab bar, which another tab needs at once.
+  const page = usePage()
+  watch(topPage, (top) => top !== page && top?.settings.tab !== undefined && handleSkip())
 
   return { showScreen, openScreen, showMinutes, times, handleSkip }
 }

@@ -5,6 +5,9 @@ const ENOUGH = 120
 /** The sign stays at least this long, so that a quick refresh is still seen to have happened. */
 const SEEN = 500
 
+/** How often the user has pulled down to refresh, on any page. */
+export const refreshCount = ref(0)
+
 /** The pull-down gesture of a page or box that is scrolled to its top. The sign turns until `refresh` has settled. */
 export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => unknown) {
   /** 0 at rest, 1 when letting go refreshes. */
@@ -36,6 +39,7 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => un
     startY = undefined
     if (pulled.value === 1) {
       refreshing.value = true
+      refreshCount.value++
       await Promise.allSettled([refresh(), new Promise((seen) => setTimeout(seen, SEEN))])
       refreshing.value = false
     }

@@ -295,6 +295,10 @@ export function switchTab(url: string): boolean {
   const open = tabPages.find(({ route }) => route === target.address.route)
   const page = open ?? createPage(target.address, target.settings)
   if (!open) tabPages.push(page)
+  // A tab that is alive takes a link's query; a plain switch leaves it the one it has.
+  else if (Object.keys(target.address.query).length) {
+    Object.assign(open, { options: target.address.query, fullPath: target.address.fullPath })
+  }
   currentTab.value = page
   return finish('still')
 }

@@ -1,3 +1,4 @@
+import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Ground, Spacing } from '../records'
 
@@ -8,9 +9,9 @@ export interface GoodsRowValue extends Spacing, Ground {
   /** Class of an icon before the title. */
   titleIcon?: string
   /** "1": the title shows. */
-  titleShow?: string
+  titleShow?: Flag
   /** "1": a link to more beside the title; "2": a tile after the goods. */
-  moreType?: string
+  moreType?: number | string
   pageUrl?: string
   bannerImage?: string
   goodsList?: GoodsSpu[]

@@ -8,7 +8,11 @@ import { getLocation, type Position } from '@/platform/location'
 import { isOn } from '@/utils/values'
 
 /** Province, city and district; a missing name is empty. */
-const regionOf = ({ province, city, district }: RegionNames = {}) => [province || '', city || '', district || '']
+const regionOf = ({ province, city, district }: RegionNames = {}) => [
+  province || '',
+  city || '',
+  district || '',
+]
 
 const EMPTY: UserAddress = {
   userName: '',
@@ -52,7 +56,11 @@ export function usePlacedAddress() {
   /** Takes an address of the server's to edit. */
   function edit(address: UserAddress) {
     Object.assign(userAddress, address, { isDefault: isOn(address.isDefault) ? '1' : '0' })
-    region.value = regionOf({ province: address.provinceName, city: address.cityName, district: address.countyName })
+    region.value = regionOf({
+      province: address.provinceName,
+      city: address.cityName,
+      district: address.countyName,
+    })
     if (!isPlaced(address)) return
     currentLocation.value = { latitude: Number(address.latitude), longitude: Number(address.longitude) }
     placedText = wholeText()
@@ -91,7 +99,9 @@ export function usePlacedAddress() {
   /** Typing does not make this response obsolete; only another place or a picked region does. */
   async function findRegion(chosen: Place) {
     const isLatest = beginRegion()
-    const lookup = chosen.address ? geocode(chosen.address) : reverseGeocode(chosen).then(({ region }) => region)
+    const lookup = chosen.address
+      ? geocode(chosen.address)
+      : reverseGeocode(chosen).then(({ region }) => region)
     const names = await lookup.catch(() => undefined)
     if (!isLatest()) return
     if (!names?.province) return void showToast('未能识别所在地区，请手动选择')

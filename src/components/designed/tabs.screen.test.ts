@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { designPage, pullDown } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const band = (title: string) => ({ componentName: 'headdivComponent', data: { title } })
+const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
+
+test('the third tab shows the page that a link names, also when it is alive already', async () => {
+  const page = await shop.open('/pages/third-tab/index?id=1', {
+    async before(phone) {
+      await designPage(phone, 1, [band('第一页')])
+      await designPage(phone, 2, [band('第二页')])
+    },
+  })
+  await page.getByText('第一页').waitFor()
+  await follow(page, '/pages/third-tab/index?id=2')
+  await page.getByText('第二页').waitFor()
+})
+
+test('a tab that the open-screen advert links to has its tab bar', async () => {
+  const data = {
+    imgUrl: '/pictures/dressing/open-screen.png',
+    showMinutes: 600,
+    linkUrl: '/pages/second-tab/index',
+  }
+  const page = await shop.open('', {
+    before: (phone) =>
+      phone.route('**/advertisementinfo/detail*', (route) => route.fulfill({ json: { code: 0, data } })),
+  })
+  await page.locator('#home-splash-ad').tap()
+  await page.getByRole('navigation').waitFor()
+})
+
+test('a category swap starts the goods rows at their beginning', async () => {
+  const row = (title: string) => ({
+    componentName: 'goodsRowComponent',
+    data: { title, titleShow: 1, goodsList: [1, 2, 3, 4, 5, 6].map((id) => ({ id, name: '商品' })) },
+  })
+  const page = await shop.open('')
+  await page.route('**/pagedevise/detail*', (route) =>
+    route.fulfill({
+      json: { code: 0, data: { id: 1, pageComponent: { componentsList: [row(route.request().url())] } } },
+    }),
+  )
+  const title = page.locator('.goods-row h2').first()
+  const goods = page.locator('.goods-row .goods')
+  await page.locator('#category-nav-1').tap()
+  await expect.poll(() => title.innerText()).toContain('pagedevise')
+  const first = await title.innerText()
+  await goods.evaluate((element) => (element.scrollLeft = 200))
+  await page.locator('#category-nav-2').tap()
+  await expect.poll(() => title.innerText()).not.toBe(first)
+  expect(await goods.evaluate(({ scrollLeft }) => scrollLeft)).toBe(0)
+})
+
+test('a refresh tries a failed picture again', async () => {
+  const imageUrl = '/pictures/dressing/store.png'
+  const page = await shop.open('/pages/micro-page/index?id=1', {
+    async before(phone) {
+      await designPage(phone, 1, [{ componentName: 'imageComponent', data: { imageUrl, height: 170 } }])
+      await phone.route('**/dressing/store.png*', (route) => route.abort())
+    },
+  })
+  await page.locator('img.failed').waitFor()
+  await page.unroute('**/dressing/store.png*')
+  await pullDown(page)
+  await page.locator('img.picture[src*="dressing/store"]:not(.awaited)').waitFor()
+})
+
+test('no text of a price tag is smaller than 8 px', async () => {
+  const page = await shop.open('')
+  const tags = page.locator('.picture .tag .line')
+  await tags.first().waitFor()
+  const sizes = await tags
+    .locator('*')
+    .evaluateAll((all) =>
+      all.map((each) => parseFloat(getComputedStyle(each).fontSize) * each.currentCSSZoom),
+    )
+  expect(Math.min(...sizes)).toBeGreaterThanOrEqual(8)
+})
