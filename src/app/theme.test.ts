@@ -61,3 +61,10 @@ test.each(['{broken', 'null', '"text"', ''])('damaged styles %j count as none', 
   await wears({ customFiled })
   expect(themeStyles.value).toEqual({})
 })
+
+test('when the launch runs again, the tabs wait for the new theme', async () => {
+  await wears({})
+  const wearing = wears({})
+  expect(await $onLaunched.then(() => themeState.value)).toBe('arrived')
+  await wearing
+})
