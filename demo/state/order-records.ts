@@ -70,6 +70,9 @@ export interface Order {
   listOrderItem: OrderItem[]
   orderLogistics?: OrderLogistics
   orderInvoice?: { id: string; status: number }
+  guideOrder?: boolean
+  guidePhone?: string
+  bargainId?: string
   userMessage?: string
   oneselfTime?: string
 

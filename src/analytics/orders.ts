@@ -1,9 +1,7 @@
 import { appConfig } from '@/config/settings'
+import { DELIVERY_WAYS, PAYMENT_TYPES } from '@/utils/order-texts'
 import { getSourceModule } from '@/utils/sharer'
 import { senTrack } from './track'
-
-const DELIVERY: Record<string, string> = { 1: '普通快递', 2: '上门自提', 3: '同城配送', 4: '自动发货' }
-const PAYMENT: Record<string, string> = { 1: '微信', 2: '支付宝', 4: '对公转账' }
 
 type Amount = number | string
 
@@ -65,8 +63,8 @@ function sendOrder(order: CreatedOrder, paymentWay: number | string, activityId?
   const common = {
     order_id: order.id,
     online_order_source_module_list: sourceModule ? [sourceModule] : [],
-    delivery_method: DELIVERY[order.deliveryWay] ?? '',
-    pay_method_list: [PAYMENT[paymentWay] ?? ''],
+    delivery_method: DELIVERY_WAYS[order.deliveryWay] ?? '',
+    pay_method_list: [PAYMENT_TYPES[paymentWay] ?? ''],
   }
 
   senTrack('SubmitOrder', {

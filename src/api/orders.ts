@@ -1,6 +1,14 @@
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import { segment, withClickId } from './parts'
-import type { OrderInfo, OrderItem, OrderRefund, SubmittedOrder } from './records/order'
+import type {
+  Code,
+  LogisticsRoute,
+  OrderInfo,
+  OrderLogistics,
+  RefundItem,
+  RefundRow,
+  SubmittedOrder,
+} from './records/order'
 import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request } from './request'
 
@@ -58,13 +66,21 @@ export const paywct = (payment: Payment) =>
 
 /* The user's orders */
 
-export const orderPage = (query: PageQuery) =>
-  request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query)
+export interface OrderFilters {
+  name?: string
+  beginTime?: string
+  endTime?: string
+  orderSource?: string
+}
+
+export const orderPage = (
+  query: PageQuery & OrderFilters & { status?: string; orderType?: Amount; scene?: string },
+) => request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query)
 
 export const orderGet = (id: Id) => request<OrderInfo>(`/mallapi/orderinfo/${segment(id)}`, 'get')
 
-/** How many orders the user has in each state. */
-export const orderCountAll = () => request<Record<string, number>>('/mallapi/orderinfo/countAll', 'get')
+/** Five counts: to pay, to ship, to receive, to appraise, and in after-sale. */
+export const orderCountAll = () => request<number[]>('/mallapi/orderinfo/countAll', 'get')
 
 export const orderCancel = (id: Id) =>
   request(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put', undefined, { showLoading: true })
@@ -78,24 +94,19 @@ export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`,
 export const giveUserRecord = (orderMainId: Id) =>
   request<{ id: Id; extraInfo?: string }[]>(`/mallapi/giveUserRecord/${segment(orderMainId)}`, 'get')
 
-export const orderItemGet = (id: Id) => request<OrderItem>(`/mallapi/orderitem/${segment(id)}`, 'get')
+export const orderItemGet = (id: Id) => request<RefundItem>(`/mallapi/orderitem/${segment(id)}`, 'get')
 
 /** `ids` joins the items' ids by ",". */
 export const orderItemListGet = (query: { ids: string }) =>
-  request<OrderItem[]>('/mallapi/orderitem/listByIds', 'get', query)
+  request<RefundItem[]>('/mallapi/orderitem/listByIds', 'get', query)
 
 /* Logistics */
 
-export interface OrderLogistics {
-  id: Id
-  logisticsNo?: string
-}
-
-export const orderLogisticsGet = (orderId: Id) =>
-  request<OrderLogistics>(`/mallapi/orderinfo/orderlogistics/${segment(orderId)}`, 'get')
+export const orderLogisticsGet = (logisticsId: Id) =>
+  request<OrderLogistics>(`/mallapi/orderinfo/orderlogistics/${segment(logisticsId)}`, 'get')
 
 export const getLogisticsRouteBy = (query: { logisticsNo: string }) =>
-  request<unknown[]>('/mallapi/yddsend/logisticsRoute', 'get', query, { showLoading: true })
+  request<LogisticsRoute | null>('/mallapi/yddsend/logisticsRoute', 'get', query, { showLoading: true })
 
 export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
   request('/mallapi/orderlogistics/getWayBillTokenByOrderId', 'get', { orderInfoId })
@@ -104,7 +115,7 @@ export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
 export const LogisticsorderNo = (data: { id: Id; logisticsNo: string }) =>
   request('/mallapi/orderlogistics', 'put', data, { showLoading: true })
 
-export const remindShipment = (data: { id: Id }) =>
+export const remindShipment = (data: { id?: Id }) =>
   request('/mallapi/orderlogistics/remindShipping', 'put', data, { showLoading: true })
 
 /* Refunds and appraisals */
@@ -113,14 +124,14 @@ export const orderRefundsSave = (refund: { orderItemId: Id; status: string; refu
   request('/mallapi/orderrefunds', 'post', refund, { showLoading: true })
 
 export const orderRefundsList = (query: PageQuery) =>
-  request<Records<OrderRefund>>('/mallapi/orderrefunds/page', 'get', query, { showLoading: true })
+  request<Records<RefundRow>>('/mallapi/orderrefunds/page', 'get', query, { showLoading: true })
 
-export const orderRefundsGet = (id: Id) => request<OrderRefund>(`/mallapi/orderrefunds/${segment(id)}`, 'get')
+export const orderRefundsGet = (id: Id) => request<RefundRow>(`/mallapi/orderrefunds/${segment(id)}`, 'get')
 
 export const orderRefundsDel = (id: Id) => request(`/mallapi/orderrefunds/${segment(id)}`, 'delete')
 
 /** Takes a refund application back. */
-export const tkorder = (refund: { id: Id; orderItemId: Id; status: string }) =>
+export const tkorder = (refund: { id?: Id; orderItemId?: Id; status?: Code }) =>
   request('/mallapi/orderrefunds/cancelrefund', 'post', refund)
 
 export interface Appraisal {
@@ -132,8 +143,8 @@ export interface Appraisal {
   goodsScore: number
   serviceScore: number
   logisticsScore: number
-  content: string
-  picUrls: string[]
+  content?: string
+  picUrls?: string[]
   /** The appraisal that this one follows up. */
   parentId?: Id
 }

@@ -246,4 +246,12 @@ export interface GoodsAppraisal {
   picUrls?: string[]
   specInfo?: string
   createTime?: string
+  orderId?: Id
+  orderItemId?: Id
+  userId?: Id
+  sellerReply?: string
+  replyTime?: string
+  /** Its follow-ups; lists show the first. */
+  listGoodsAppraises?: GoodsAppraisal[] | null
+  orderItem?: { id?: Id; picUrl?: string; spuName?: string } | null
 }
