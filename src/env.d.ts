@@ -29,6 +29,10 @@ interface ImportMetaEnv {
   readonly VITE_GYM_PROGRAM_ID: string
   readonly VITE_GYM_CLUB_ID: string
   readonly VITE_MERCHANT_ID: string
+  readonly VITE_REMARK_REQUIRED_SPU_IDS: string
+  readonly VITE_TEACHER_DELIVERY_SHOP_ID: string
+  readonly VITE_XILIN_STORE_ADDRESS: string
+  readonly VITE_EASTGATE_STORE_ADDRESS: string
   readonly VITE_SERVICE_HOTLINE: string
 }
 

@@ -3,7 +3,7 @@ import type { Amount, Id, PageQuery, Records } from './records/result'
 import { segment } from './parts'
 import { request, requestApi } from './request'
 
-export const userAddressPage = (query: PageQuery) =>
+export const userAddressPage = (query: PageQuery & { isDefault?: string }) =>
   request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
 
 export const userAddressSave = (address: UserAddress) =>

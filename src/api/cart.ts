@@ -3,15 +3,19 @@ import { getCurrentTitle } from '@/analytics/titles'
 import { isUserLogin } from '@/utils/login'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import { withClickId } from './parts'
+import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'
-import type { Cart, CartEstimate, CartRow, OrderItem } from './records/order'
+import type { OrderItem } from './records/order'
 import type { Id, PageQuery } from './records/result'
 import { request } from './request'
 
-export const shoppingCartPage = (query?: PageQuery) =>
+/** The `type` of the gift-card list, which is a cart of its own. */
+export const CARD_LIST = 3
+
+export const shoppingCartPage = (query?: PageQuery & CartFilter & { type?: Id }) =>
   request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
 
-export const shoppingCartAdd = (row: Omit<CartRow, 'id' | 'goodsSpu'>, { showLoading = true } = {}) =>
+export const shoppingCartAdd = (row: Omit<CartRow, 'id'>, { showLoading = true } = {}) =>
   request<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)), { showLoading })
 
 /** A new quantity, or with the SKU's fields another variant of the goods. */
@@ -29,7 +33,9 @@ export const shoppingCartCount = (query?: object) =>
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
 export const cartEstimatePrice = (query: { ids: string }) =>
-  request<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query))
+  request<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query), {
+    showLoading: true,
+  })
 
 /** Puts a goods item's first variant into the cart; answers with how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {

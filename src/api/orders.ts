@@ -1,5 +1,6 @@
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import { segment, withClickId } from './parts'
+import type { PayReward } from './records/checkout'
 import type {
   Code,
   LogisticsRoute,
@@ -92,7 +93,7 @@ export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`,
 
 /** The gifts of a paid order; `extraInfo` is a JSON text whose isPopup "Y" marks one to show at once. */
 export const giveUserRecord = (orderMainId: Id) =>
-  request<{ id: Id; extraInfo?: string }[]>(`/mallapi/giveUserRecord/${segment(orderMainId)}`, 'get')
+  request<PayReward[] | null>(`/mallapi/giveUserRecord/${segment(orderMainId)}`, 'get')
 
 export const orderItemGet = (id: Id) => request<RefundItem>(`/mallapi/orderitem/${segment(id)}`, 'get')
 

@@ -67,7 +67,10 @@ export const custInfoMainten = (data: {
 
 /* Paying by agreement at checkout */
 
-interface Signing {
+export interface Signing {
+  oritranFlow: string
+  accountNo: string
+  accountName: string
   certType: string
   certNo: string
   phoneToken: string

@@ -15,45 +15,50 @@ interface PhoneCodeOptions extends Pick<PhoneCodeQuery, 'codeSize'> {
   toastDuration?: number
 }
 
+/** The seconds until the next SMS code may be sent. */
+export function useResendWait() {
+  const secondsLeft = ref(0)
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function startWait() {
+    // By the clock: the phone stops the app's timers while its user looks the message up.
+    const end = Date.now() + WAIT * SECOND
+    secondsLeft.value = WAIT
+    clearInterval(timer)
+    timer = setInterval(() => {
+      secondsLeft.value = Math.max(0, Math.round((end - Date.now()) / SECOND))
+      if (!secondsLeft.value) clearInterval(timer)
+    }, SECOND)
+  }
+
+  onScopeDispose(() => clearInterval(timer))
+
+  return { secondsLeft, startWait }
+}
+
 /** The control beside an SMS code's field: sends a code, then counts down until the next one may be sent. */
 export function usePhoneCode(
   type: PhoneCodeQuery['type'],
   phoneOf: () => string,
   { label = '发送验证码', toastDuration = 3000, ...query }: PhoneCodeOptions = {},
 ) {
-  const msgTime = ref(0)
+  const { secondsLeft: msgTime, startWait } = useResendWait()
+  const isSending = ref(false)
   /** A code is on its way, or was sent a moment ago. */
-  const msgKey = ref(false)
+  const msgKey = computed(() => isSending.value || msgTime.value > 0)
   const msgText = computed(() => (msgTime.value ? `${msgTime.value}秒后可重发` : label))
-  let timer: ReturnType<typeof setInterval> | undefined
 
   async function getPhoneCode() {
     if (msgKey.value) return
     const phone = phoneOf()
     if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
-    msgKey.value = true
+    isSending.value = true
     const isSent = await attempt(unwrap(requestCode({ type, phone, ...query })).then(() => true))
-    if (!isSent) {
-      msgKey.value = false
-      return
-    }
+    isSending.value = false
+    if (!isSent) return
     void showToast('验证码发送成功', { duration: toastDuration })
-    countDown()
+    startWait()
   }
-
-  function countDown() {
-    // By the clock: the phone stops the app's timers while its user looks the message up.
-    const end = Date.now() + WAIT * SECOND
-    msgTime.value = WAIT
-    timer = setInterval(() => {
-      msgTime.value = Math.max(0, Math.round((end - Date.now()) / SECOND))
-      if (msgTime.value) return
-      clearInterval(timer)
-      msgKey.value = false
-    }, SECOND)
-  }
-
-  onScopeDispose(() => clearInterval(timer))
 
   return { msgText, msgKey, getPhoneCode }
 }

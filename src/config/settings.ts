@@ -53,6 +53,12 @@ export const appConfig = {
   /** Dialled when a shop has no usable number, or its chat can't be opened. */
   serviceHotline: env.VITE_SERVICE_HOTLINE,
 
+  /** Goods that can't be ordered without a remark. */
+  remarkRequiredSpuIds: env.VITE_REMARK_REQUIRED_SPU_IDS.split(',').filter(Boolean),
+  /** The shop whose pick-up orders a teacher brings to the school. */
+  teacherDeliveryShopId: env.VITE_TEACHER_DELIVERY_SHOP_ID,
+  storeAddresses: { xilin: env.VITE_XILIN_STORE_ADDRESS, eastgate: env.VITE_EASTGATE_STORE_ADDRESS },
+
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,
   mapKey: env.VITE_MAP_KEY,

@@ -34,6 +34,8 @@ export function createHub<Events>(): Hub<Events> {
 }
 
 interface AppEvents {
+  /** A group-relay order was placed. */
+  creatJielongOrder: void
   showBottomBar: void
   /** The number of lines in the cart has changed. */
   updateCart: void

@@ -1,30 +1,4 @@
-import type { EstimatedPrice, GoodsSpu } from './goods'
 import type { Amount, Id } from './result'
-
-export interface CartRow {
-  id: Id
-  spuId: Id
-  skuId: Id
-  quantity: number
-  addPrice?: Amount
-  shopId?: Id
-  spuName?: string
-  specInfo?: string
-  picUrl?: string
-  /** 3 for gift cards. */
-  type?: number
-  goodsSpu?: GoodsSpu
-}
-
-/** What can be bought of the cart, by shop. */
-export interface Cart {
-  effectiveData: { shopId: Id; shopName?: string; shoppingCartData: CartRow[] }[]
-}
-
-export interface CartEstimate {
-  totalEstimatedPriceVo: EstimatedPrice
-  cartList: CartRow[]
-}
 
 /** The server writes its codes as texts or as numbers. */
 export type Code = string | number | null

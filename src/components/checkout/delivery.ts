@@ -1,0 +1,59 @@
+import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
+import type { GoodsSpu } from '@/api/records/goods'
+import type { Amount, Id } from '@/api/records/result'
+import { appConfig } from '@/config/settings'
+import { isOn, listOf, numberOf } from '@/utils/values'
+
+export enum Mode {
+  Express = '0',
+  PickUp = '1',
+  SameCity = '2',
+}
+
+const MODES = [
+  { value: Mode.Express, label: '快递发货' },
+  { value: Mode.SameCity, label: '同城配送' },
+  { value: Mode.PickUp, label: '到店自提' },
+]
+
+/** The tabs of the allowed modes, which come as a list of codes or as a text of their digits. */
+export function offeredModes(allowed?: Amount | Amount[] | null) {
+  const digits = String(allowed ?? '')
+  return MODES.filter(({ value }) => digits.includes(value))
+}
+
+export type Place = Partial<ShopTakeAddress & Pick<UserAddress, 'userName'>>
+
+/** What the delivery chooser shows. */
+export interface DeliveryChoice {
+  distributionMode: Mode
+  /** Undefined until the mode's list has reported; an empty record when the buyer has no address. */
+  address?: Place
+  time: string
+}
+
+export const hasPosition = ({ latitude, longitude }: Place) =>
+  numberOf(latitude) > 0 && numberOf(longitude) > 0
+
+export const timeTitle = (mode: Mode) => (mode === Mode.SameCity ? '同城配送' : '上门自提')
+
+export const pickUpPromise = (shopId?: Id) =>
+  `【下单后${String(shopId) === appConfig.teacherDeliveryShopId ? '请等待老师送货' : '30分钟可提货'}】`
+
+/** The chosen time, under the name that it has in this mode. */
+export function timeField(mode?: Mode, time?: string) {
+  if (mode === Mode.PickUp) return { takeTime: time || undefined }
+  return mode === Mode.SameCity ? { deliveryTime: time || undefined } : {}
+}
+
+const POINTS_GOODS = [3, 5]
+
+/** Whether the SKU selector, opened in this mode, sells the goods itself. */
+export function isSoldInline(goods: GoodsSpu | undefined, modalSkuType?: string) {
+  if (!goods) return false
+  if (modalSkuType === '3' || POINTS_GOODS.includes(Number(goods.spuType))) return true
+  const skus = listOf(goods.skus)
+  const hasStock = (skus.length ? skus : [goods]).some(({ stock }) => numberOf(stock) > 0)
+  const isOnSale = isOn(goods.shelf) && isOn(goods.verifyStatus) && !isOn(goods.presaleType)
+  return modalSkuType === '2' && isOnSale && hasStock
+}

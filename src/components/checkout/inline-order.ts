@@ -1,0 +1,45 @@
+import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { listOf } from '@/utils/values'
+import { hasPosition, Mode, type DeliveryChoice } from './delivery'
+import { Source } from './hand-over'
+
+const SOURCES: Record<number, Source | undefined> = {
+  3: Source.Points,
+  5: Source.Exchange,
+  6: Source.CardList,
+}
+
+export const orderTypeOf = ({ spuType, newCustomerGoods }: GoodsSpu) =>
+  newCustomerGoods ? Source.NewCustomer : (SOURCES[Number(spuType)] ?? Source.BuyNow)
+
+export const isElectronicCard = ({ spuType, productType }: GoodsSpu) =>
+  Number(spuType) === 6 && Number(productType) === 2
+
+export const specInfoOf = ({ specs }: Partial<GoodsSku>) =>
+  listOf(specs)
+    .map(({ specValueName }) => specValueName)
+    .filter(Boolean)
+    .join(';')
+
+/** The delivery as a pricing takes it; undefined until the chooser knows the address. */
+export function pricedDelivery(goods: GoodsSpu, choice?: DeliveryChoice) {
+  if (isElectronicCard(goods)) return { distributionMode: '-1' }
+  if (!choice?.address) return undefined
+  const { distributionMode, address } = choice
+  if (distributionMode !== Mode.PickUp) return { distributionMode, userAddressId: address.id ?? '' }
+  const shopId = address.shopId ?? goods.shopId
+  return {
+    distributionMode,
+    shopTakeAddressIdMap: address.id && shopId ? { [shopId]: address.id } : undefined,
+  }
+}
+
+/** What the buyer must still choose before the goods can be delivered. */
+export function deliveryProblem(goods: GoodsSpu, choice?: DeliveryChoice) {
+  if (isElectronicCard(goods)) return undefined
+  if (!choice) return '请选择收货方式'
+  const { distributionMode, address } = choice
+  if (distributionMode === Mode.PickUp) return address?.id ? undefined : '请先选择自提地址'
+  if (!address?.id) return '请填写收货地址'
+  return hasPosition(address) ? undefined : '请先完善当前收货地址的经纬度'
+}

@@ -1,0 +1,159 @@
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
+import { ReportedError } from '@/api/errors'
+import { getOrderGenerate } from '@/api/orders'
+import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
+import type { Amount, Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
+import { showLoading, showToast } from '@/platform/dialogs'
+import { listOf, numberOf } from '@/utils/values'
+import { walletRequest, type WalletChoice } from './deductions'
+
+/** What the buyer decides about the price, in either checkout. */
+export interface Choices {
+  couponIds: Id[]
+  usesPoints: boolean
+  /** Undefined until the buyer has touched the switch. */
+  paysFreightInPoints?: boolean
+  wallet: WalletChoice
+  /** Null until the buyer has chosen. */
+  giftPrice: Amount | null
+}
+
+export interface PricingOptions {
+  /** The goods and their delivery, as request fields. Undefined while they are not known yet. */
+  purchase: () => object | undefined
+  /** Coupons to select, at first and whenever they change. */
+  couponIds: Readonly<Ref<Id[]>>
+  /** Request fields that don't change the price. */
+  extras?: () => object
+  /** The message that says why the purchase can't be priced as it is. */
+  obstacle?: () => string | undefined
+  /** Takes over what the server decided. What this changes in the purchase counts as priced. */
+  onPriced?: (preOrder: PreOrder) => void
+}
+
+const FREIGHT_POINTS = { on: 1, off: 2 }
+
+/**
+ * Keeps the server's pricing in step with the purchase and the buyer's choices. The request is computed from them and
+ * sent whenever it changes, so `isPriced` is false from the moment of a change until that request has succeeded.
+ */
+export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: PricingOptions) {
+  const choices = reactive<Choices>({
+    couponIds: [],
+    usesPoints: true,
+    wallet: { use: 'most' },
+    giftPrice: null,
+  })
+  const preOrder = shallowRef<PreOrder>()
+  const coupons = shallowRef<OrderCoupon[]>([])
+  /** The choices behind `preOrder`, which lags behind `choices` while a pricing runs and after one has failed. */
+  const pricedWith = shallowRef<{ usesPoints?: boolean; giftPrice?: Amount }>({})
+  const state = ref<'idle' | 'pricing' | 'priced' | 'failed' | 'blocked'>('idle')
+
+  const beforeGift = computed(() => {
+    const fields = purchase()
+    const inPoints = choices.paysFreightInPoints
+    return (
+      fields && {
+        ...fields,
+        isOpenPoint: Number(choices.usesPoints),
+        couponIds: choices.couponIds,
+        freightPointsSwitch: inPoints === undefined ? undefined : FREIGHT_POINTS[inPoints ? 'on' : 'off'],
+        paymentPursePrice: walletRequest(choices.wallet),
+      }
+    )
+  })
+  const giftPrice = computed(() => (numberOf(choices.giftPrice) > 0 ? choices.giftPrice! : undefined))
+  const request = computed(() => beforeGift.value && { ...beforeGift.value, giftPrice: giftPrice.value })
+  /** Equal for equal requests; empty while there is none. */
+  const signature = computed(() => (request.value ? JSON.stringify(request.value) : ''))
+
+  const askedFor = ref('')
+  const isPriced = computed(() => state.value === 'priced' && askedFor.value === signature.value)
+  /** Pricings whose orders exist. They have spent stock and balances, so asking again would give other amounts. */
+  const ordered = new Map<string, PreOrder>()
+  const begin = useLatest()
+  let giftChosenFor = ''
+  let wasRefused = false
+
+  function noteRequest() {
+    askedFor.value = signature.value
+    if (beforeGift.value) giftChosenFor = JSON.stringify(beforeGift.value)
+  }
+
+  function take(priced: PreOrder) {
+    preOrder.value = priced
+    pricedWith.value = { usesPoints: choices.usesPoints, giftPrice: giftPrice.value }
+    // Without new coupons the earlier ones stay, so that a ticked one can still be unticked.
+    if (priced.spuCoupons?.length) coupons.value = listOf(priced.spuCoupons)
+    onPriced?.(priced)
+    noteRequest()
+    state.value = 'priced'
+  }
+
+  /** Prices the order as it stands, and resolves with whether that pricing is now on screen. */
+  async function orderConfirmDo(): Promise<boolean> {
+    const isLatest = begin()
+    // A gift-card amount is chosen for one total. Any other change clears it.
+    if (beforeGift.value && JSON.stringify(beforeGift.value) !== giftChosenFor) choices.giftPrice = null
+    noteRequest()
+    const asked = signature.value
+    const isCurrent = () => isLatest() && signature.value === asked
+
+    const problem = asked && obstacle?.()
+    if (!asked || problem) {
+      state.value = problem ? 'blocked' : 'idle'
+      if (problem) void showToast(problem)
+      return false
+    }
+    if (ordered.has(asked)) {
+      take(ordered.get(asked)!)
+      return true
+    }
+
+    state.value = 'pricing'
+    void showLoading()
+    try {
+      const priced = await unwrap(getOrderGenerate<PreOrder | null>({ ...extras?.(), ...request.value }))
+      if (!isCurrent()) return false
+      if (priced) take(priced)
+      else state.value = 'failed'
+      return Boolean(priced)
+    } catch (error) {
+      if (isCurrent()) state.value = 'failed'
+      if (!(error instanceof ReportedError)) throw error
+      wasRefused = error.code !== undefined
+      return false
+    }
+  }
+
+  function retry() {
+    // A preselected coupon may be the reason for a refusal, and before the first pricing it can't be unticked.
+    if (wasRefused && !coupons.value.length) choices.couponIds = []
+    return orderConfirmDo()
+  }
+
+  watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
+  watch(signature, () => signature.value !== askedFor.value && orderConfirmDo(), { immediate: true })
+
+  return reactive({
+    choices,
+    preOrder,
+    pricedWith,
+    coupons,
+    obstacle: computed(() => obstacle?.()),
+    state,
+    isPriced,
+    giftPrice,
+    request,
+    signature,
+    orderConfirmDo,
+    retry,
+    markOrdered: (asked: string, priced: PreOrder) => void ordered.set(asked, priced),
+    forgetOrdered: (asked: string) => ordered.delete(asked),
+  })
+}
+
+export type Pricing = ReturnType<typeof usePricing>

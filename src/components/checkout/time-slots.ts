@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+import type { DeliverySlot } from '@/api/records/address'
+import { listOf } from '@/utils/values'
+
+export interface Day {
+  /** As the picker shows it, and as the order names it. */
+  label: string
+  value: string
+  times: string[]
+}
+
+const WEEKDAYS = '日一二三四五六'
+const NEAR_DAYS = ['今天', '明天']
+
+export const pickUpDays = (table: Record<string, string[]> | null): Day[] =>
+  Object.entries(table ?? {}).map(([day, times]) => ({ label: day, value: day, times: listOf(times) }))
+
+/** Today, if it still has slots, and the next two days. */
+export function deliveryDays(slots: { toDay: DeliverySlot[]; nextDay: DeliverySlot[] } | null): Day[] {
+  if (!slots) return []
+  const days = [slots.toDay, slots.nextDay, slots.nextDay].map((ofDay, offset) => {
+    const date = dayjs().add(offset, 'day')
+    const weekday = `(周${WEEKDAYS[date.day()]})`
+    const value = date.format('YYYY年M月D日') + weekday
+    const times = listOf(ofDay).map(({ startTime, endTime }) => `${startTime}~${endTime}`)
+    return { label: NEAR_DAYS[offset] ? NEAR_DAYS[offset] + weekday : value, value, times }
+  })
+  return days[0].times.length ? days : days.slice(1)
+}

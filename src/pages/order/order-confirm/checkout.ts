@@ -1,0 +1,144 @@
+import { computed, nextTick, reactive, ref, watch } from 'vue'
+import { userAddressPage } from '@/api/addresses'
+import type { UserAddress } from '@/api/records/address'
+import type { GuideAddress, PreOrder, PricedShop } from '@/api/records/checkout'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { hasPosition, Mode, offeredModes, timeField } from '@/components/checkout/delivery'
+import { Source } from '@/components/checkout/hand-over'
+import { usePricing } from '@/components/checkout/pricing'
+import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
+import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
+import { checkForm } from '@/composables/form-checks'
+import { useLoader } from '@/composables/loader'
+import { showToast } from '@/platform/dialogs'
+import { appEvents } from '@/platform/hub'
+import { listOf, numberOf } from '@/utils/values'
+import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, type Entry } from './entry'
+
+export type Receiver = Partial<UserAddress> & GuideAddress
+
+type Host = Pick<SubmitOptions, 'way' | 'askPassword' | 'pay'> & { couponId?: Id }
+
+const DEFAULT_ADDRESS = { searchCount: false, current: 1, size: 1, isDefault: '1' }
+/** As `distributionMode`: the server chooses. */
+const ANY_MODE = -1
+
+/** The checkout page's order: its delivery and remarks, priced and submitted by what both checkouts share. */
+export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
+  const isRelay = entry.source === Source.Relay
+  const isGuided = Boolean(entry.shoppingGuideOrderId)
+
+  const mode = ref<Mode>()
+  const address = ref<Receiver>()
+  const time = ref('')
+  const pointIds = reactive<Record<string, Id | undefined>>({})
+  const remarks = reactive<Remarks>({})
+
+  // A guide's order brings its customer's address with the pricing.
+  const defaultAddress = useLoader<Receiver>(
+    async () => (!isGuided && (await unwrap(userAddressPage(DEFAULT_ADDRESS)))?.records?.[0]) || {},
+    { memberOnly: true, onLoaded: (found) => (address.value ??= found) },
+  )
+
+  const pricing = usePricing({
+    couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
+    purchase: () =>
+      address.value && {
+        orderType: entry.source,
+        distributionMode: mode.value ?? ANY_MODE,
+        userAddressId: address.value.id,
+        bargainHallId: entry.bargainHallId,
+        ...goodsFields(entry),
+      },
+    obstacle() {
+      if (mode.value !== Mode.SameCity) return undefined
+      if (!address.value?.id) return '请填写收货地址'
+      return hasPosition(address.value) ? undefined : '请先完善当前收货地址的经纬度'
+    },
+    onPriced: takeDelivery,
+  })
+
+  function takeDelivery({ availableDistributionModes, selectDistributionMode, userInfo }: PreOrder) {
+    const offered = offeredModes(availableDistributionModes).map(({ value }) => value)
+    const priced = [String(selectDistributionMode), mode.value].find((code) => offered.includes(code as Mode))
+    mode.value = priced as Mode | undefined
+    // The server named no mode that it offers. The first one is chosen afterwards, so that it gets its own pricing.
+    if (!priced) void nextTick(() => (mode.value = offered[0]))
+    if (isGuided && priced === Mode.Express) address.value = userInfo ?? {}
+  }
+
+  const { choices } = pricing
+  // Points for the freight are agreed to for one freight.
+  watch([mode, address], () => (choices.paysFreightInPoints = undefined), { flush: 'sync' })
+  watch(mode, () => (time.value = ''), { flush: 'sync' })
+
+  const tabs = computed(() => offeredModes(pricing.preOrder?.availableDistributionModes))
+  const shops = computed(() => listOf(pricing.preOrder?.shopList))
+  const spuType = computed(() => pricing.preOrder?.spuVosCache?.[0]?.spuType)
+  const isPickUp = computed(() => mode.value === Mode.PickUp && !isRelay)
+  const pointOf = (shop: PricedShop) => pickUpPointOf(shop, pointIds[shop.shopId])
+
+  function deliveryProblem() {
+    if (!tabs.value.length || isRelay) return undefined
+    if (isPickUp.value) {
+      const shop = shops.value.find((each) => !pointOf(each))
+      return shop && `请选择${shop.shopName}的提货地址`
+    }
+    return address.value?.userName || (isGuided && address.value?.nickName) ? undefined : '请选择收货地址'
+  }
+
+  const order = useOrderSubmit(pricing, {
+    ...host,
+    isComplete() {
+      if (!checkForm({ failsIf: isRemarkMissing(entry, shops.value, remarks), message: '请选择填写备注' }))
+        return false
+      const problem = deliveryProblem()
+      if (problem) void showToast(problem)
+      return !problem
+    },
+    delivery() {
+      if (isRelay) return {}
+      const points = shops.value.map((shop) => [shop.shopId, pointOf(shop)?.id] as const)
+      return {
+        distributionMode: mode.value ?? Mode.PickUp,
+        ...timeField(mode.value, time.value),
+        shopTakeAddressIdMap: isPickUp.value ? Object.fromEntries(points) : undefined,
+      }
+    },
+    fields: () => ({
+      buyerMessage: buyerMessage(
+        remarks,
+        shops.value.map(({ shopId }) => shopId),
+      ),
+      relationId: relationIdOf(entry),
+    }),
+    spuType: () => spuType.value,
+    activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
+    onPlaced: () => isRelay && appEvents.emit('creatJielongOrder'),
+  })
+
+  /** Prices even when the id is the same: the address may have been edited. */
+  function setUserAddress(chosen: UserAddress) {
+    address.value = chosen
+    void pricing.orderConfirmDo()
+  }
+
+  return reactive({
+    isRelay,
+    defaultAddress,
+    pricing,
+    order,
+    mode,
+    tabs,
+    address,
+    time,
+    shops,
+    spuType,
+    isPickUp,
+    pointIds,
+    pointOf,
+    remarks,
+    setUserAddress,
+  })
+}

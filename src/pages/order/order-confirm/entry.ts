@@ -1,0 +1,101 @@
+import type { PreOrder, PricedShop, SingleSpu } from '@/api/records/checkout'
+import type { Id } from '@/api/records/result'
+import { Source, type StoredHandOver } from '@/components/checkout/hand-over'
+import type { Remarks } from '@/components/checkout/remarks'
+import { appConfig } from '@/config/settings'
+import type { Query } from '@/platform/pages'
+import { pairsOf } from '@/utils/query'
+import { isOff, listOf, numberOf } from '@/utils/values'
+
+/** What the page was opened to buy. */
+export interface Entry extends StoredHandOver {
+  shoppingGuideOrderId?: Id
+  prizeId?: Id
+}
+
+/** Prizes and the orders of shopping guides come by query, and take nothing from the record of an earlier purchase. */
+export function readEntry(
+  { scene, id, prizeId }: Query,
+  stored: StoredHandOver,
+  launchSource?: string,
+): Entry {
+  const shoppingGuideOrderId = (scene && launchSource && pairsOf(scene).id) || id
+  if (shoppingGuideOrderId) return { source: Source.Cart, shoppingGuideOrderId }
+  if (prizeId) return { source: Source.Prize, prizeId }
+  return { ...stored, source: Number(stored.source) || undefined }
+}
+
+/** The fields that name the goods in a pricing and a submit. */
+export function goodsFields(entry: Entry): object {
+  const {
+    shoppingCarItemIds: goods,
+    shoppingGuideOrderId,
+    bargainId,
+    groupPurchaseIds,
+    groupPurchaseHallId,
+  } = entry
+  switch (entry.source) {
+    case Source.Cart:
+      if (shoppingGuideOrderId) return { shoppingGuideOrderId }
+      return numberOf(bargainId) > 0 ? { bargainId } : { shoppingCarItemIds: goods }
+    case Source.BuyNow:
+    case Source.Points:
+    case Source.Exchange:
+      return { singleSpu: goods }
+    case Source.FlashSale:
+      return { seckillId: goods }
+    case Source.Relay: {
+      const lines =
+        Number(entry.type) === 1 ? { singleSpu: goods, groupPurchaseIds } : { shoppingCarItemIds: goods }
+      return { ...lines, groupPurchaseHallId, distributionMode: 1 }
+    }
+    case Source.CardList:
+      return { shoppingCarItemIds: goods }
+    case Source.Prize:
+      return { marketPrizeUserId: entry.prizeId }
+    default:
+      return {}
+  }
+}
+
+export const relationIdOf = ({ prizeId, relationId }: Entry) =>
+  prizeId ?? (numberOf(relationId) > 0 ? relationId : '')
+
+export const isInPoints = ({ source }: Entry) => source === Source.Points || source === Source.Exchange
+
+const needsRemark = (spuId?: Id) => appConfig.remarkRequiredSpuIds.includes(String(spuId))
+
+/** Some goods can't be ordered without a remark to their shop. */
+export function isRemarkMissing(entry: Entry, shops: PricedShop[], remarks: Remarks) {
+  const goodsIds = [...listOf(entry.goodsIds), (entry.shoppingCarItemIds as SingleSpu | undefined)?.spuId]
+  return (
+    goodsIds.some(needsRemark) &&
+    shops.some(
+      ({ shopId, spuList }) =>
+        listOf(spuList).some(({ spuId }) => needsRemark(spuId)) && !remarks[shopId]?.trim(),
+    )
+  )
+}
+
+/** A shop's only pick-up point, or the chosen one as long as the shop still has it. */
+export function pickUpPointOf({ shopTakeAddressList }: PricedShop, chosenId?: Id) {
+  const points = listOf(shopTakeAddressList)
+  return points.length === 1 ? points[0] : points.find(({ id }) => String(id) === String(chosenId))
+}
+
+export const unitsIn = ({ shopList }: PreOrder) =>
+  listOf(shopList)
+    .flatMap(({ spuList }) => listOf(spuList))
+    .reduce((units, { quantity }) => units + numberOf(quantity), 0)
+
+/** What the buyer may pay with points: a part of ordinary goods, or the freight of points goods. */
+export function pointsUseOf(
+  entry: Entry,
+  { availableDeductionPoint, freightPoints, freightPointsSwitch }: PreOrder,
+) {
+  if (!(numberOf(availableDeductionPoint) > 0)) return undefined
+  if (!isInPoints(entry)) return 'goods'
+  const paysFreight =
+    entry.source === Source.Points && !isOff(freightPointsSwitch) && numberOf(freightPoints) > 0
+  return paysFreight ? 'freight' : undefined
+}
