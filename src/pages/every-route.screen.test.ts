@@ -47,6 +47,6 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
   expect(errors, backend).toEqual([])
 }
 
-test.each(built)('%s stands without data, and when the backend is down', (path) =>
-  Promise.all([check(path, 'no data'), check(path, 'down')]),
-)
+test.each(built)('%s stands without data, and when the backend is down', async (path) => {
+  await Promise.all([check(path, 'no data'), check(path, 'down')])
+})
