@@ -5,6 +5,8 @@ const config: CapacitorConfig = {
   appId: 'com.chengfeng.qinghe',
   appName: '青禾悦选APP',
   webDir: 'dist',
+  // As `build.target` in vite.config.ts. The shell only logs an older web view; index.html tells the user.
+  android: { minWebViewVersion: 111 },
   plugins: {
     // Calls go out by the phone itself: the API lies on another origin than the app's own files.
     CapacitorHttp: { enabled: true },

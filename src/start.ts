@@ -4,6 +4,7 @@ import '@/styles/colours.css'
 import { createApp, type Component } from 'vue'
 import { init as catchErrors } from '@/app/error-catcher'
 import { onHide, onLaunch, onShow } from '@/app/launch'
+import { openLaunchLink } from '@/app/launch-link'
 import { $onLaunched } from '@/app/launched'
 import { pageLoaded } from '@/app/page-defaults'
 import { watchLogin } from '@/app/session'
@@ -14,14 +15,16 @@ import { routes, type RouteSettings } from '@/config/routes'
 import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
 import { watchKeyboard } from '@/platform/keyboard'
-import { onAppHide, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
+import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen } from '@/platform/launch-screen'
+import { isNative } from '@/platform/native'
 import { parseUrl } from '@/platform/pages/url'
 import { addressedPage, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
-import { watchStatusText } from '@/platform/status-bar'
+import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
+import { system } from '@/platform/system'
 import { install } from './install'
 import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
@@ -54,8 +57,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   const loaderOf = (route: string) => files[`./${route}.vue`] ?? more.loaderOf(route)
   const app = createApp(PageStack).use(install)
   catchErrors(app)
-  await restoreStorage()
-  await takeLaunchArguments()
+  await Promise.all([restoreStorage(), takeLaunchArguments(), reserveStatusBar()])
 
   installPages({ routes: [...routes, ...more.routes], loaderOf })
   beforeEveryLoad(pageLoaded)
@@ -65,6 +67,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   const { route, query } = parseUrl(address)
   onLaunch({ path: route, query })
   onShow()
+  onAppLink(openLaunchLink)
 
   // The launch screen stays until the first page can take its place. On a quick line that is when the page has
   // something to show: it is then drawn once, not as a skeleton first.
@@ -77,6 +80,10 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
 
   mirrorHistory()
   watchBackKey()
+  // Safari has such a swipe of its own.
+  if (isNative && system.platform === 'ios') {
+    void import('@/platform/edge-swipe').then(({ watchEdgeSwipe }) => watchEdgeSwipe())
+  }
   watchStatusText()
   watchKeyboard()
   watchVisibility()

@@ -1,6 +1,7 @@
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, inject } from 'vitest'
 import { serveShop } from '@demo/serve'
+import { playPhone, USER_AGENTS, type Phone } from './native'
 import { sawAdvert } from './phone'
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
@@ -13,6 +14,8 @@ interface Visit {
   advert?: boolean
   /** Opens the app's own pages in the workshop, where those that do not stand yet show their address. */
   workshop?: boolean
+  /** Runs the app in the native shell of such a phone; `nativeSide(page)` controls it. */
+  phone?: Phone | Phone['system']
   /** Prepares the browser, for example with answers that fail. */
   before?: (page: Page) => unknown
 }
@@ -46,9 +49,14 @@ export function useShop() {
     },
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
-    async open(address = '', { width = 390, signedIn, advert, workshop, before }: Visit = {}): Promise<Page> {
+    async open(
+      address = '',
+      { width = 390, signedIn, advert, workshop, phone, before }: Visit = {},
+    ): Promise<Page> {
+      const native = typeof phone === 'string' ? { system: phone } : phone
       const visit = await browser.newContext({
         viewport: { width, height: 844 },
+        userAgent: native && USER_AGENTS[native.system],
         isMobile: true,
         hasTouch: true,
         reducedMotion: 'reduce',
@@ -65,6 +73,7 @@ export function useShop() {
         }, user)
       }
       if (!advert) await page.addInitScript(sawAdvert)
+      if (native) await playPhone(page, native)
       await before?.(page)
       const start = workshop || address.startsWith('/workshop/') ? '/workshop/' : '/'
       await page.goto(shop.address + start + (address && `#${address}`))

@@ -149,6 +149,13 @@ test('the caller hears when the dialog of a failed answer closes', async () => {
   expect(closed).toHaveBeenCalledOnce()
 })
 
+test.each([60001, 60003])('a late %i for an earlier token leaves the new session alone', async (code) => {
+  loginHooks.expired = loginHooks.needed = vi.fn()
+  useBackend({ [PATH]: () => (saveToken(`new-${code}`), { code }) })
+  await expect(request(PATH, 'get')).rejects.toMatchObject({ code })
+  expect(loginHooks.expired).not.toHaveBeenCalled()
+})
+
 test('an expired sign-in is handed to the app, whatever the caller hides', async () => {
   loginHooks.expired = vi.fn()
   loginHooks.needed = vi.fn()

@@ -115,6 +115,7 @@ async function send(url: string, method: string, data?: unknown, options: Reques
   }
 
   const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
+  const token = getToken()
   let response: HttpAnswer
   try {
     response = await httpRequest({
@@ -139,12 +140,14 @@ async function send(url: string, method: string, data?: unknown, options: Reques
   }
 
   const code = codeOf(result)
+  // A late response to an earlier token says nothing about the session that has started since.
+  const isCurrentSession = token === getToken()
   if (EXPIRED.includes(code)) {
-    loginHooks.expired()
+    if (isCurrentSession) loginHooks.expired()
     throw new ReportedError('session过期重新登录', { code })
   }
   if (code === LOGIN_FIRST) {
-    loginHooks.needed()
+    if (isCurrentSession) loginHooks.needed()
     throw new ReportedError('请先登录商城', { code })
   }
   if (!HANDED_OVER.includes(code)) {

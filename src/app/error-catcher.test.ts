@@ -62,14 +62,14 @@ test.each([
   [200, new Error('offline'), 'HttpRequestFail'],
 ])('an answer %i %j is kept as %s', async (status, answer, type) => {
   useBackend({ '/login': answer }, status)
-  const body = JSON.stringify({ phone: '138', password: 'secret' })
+  const body = JSON.stringify({ phone: '138', password: 'secret', encryptedData: 'abc' })
   await httpRequest({ url: '/login?token=abc', method: 'POST', body }).catch(() => {})
   const records = await delivered()
   expect(records.map((record) => record.type)).toEqual(type ? [type] : [])
   if (!type) return
   expect(records[0]).toMatchObject({
     url: '/login?token=******',
-    params: { phone: '138', password: '******' },
+    params: { phone: '138', password: '******', encryptedData: '******' },
     forward_source: { route: '没值' },
   })
 })

@@ -2,23 +2,14 @@ import { analyticsInit } from '@/analytics/start'
 import { senLogin } from '@/analytics/track'
 import { appConfig } from '@/config/settings'
 import { httpRequest } from '@/platform/http'
-import { clearLaunchArguments, getLaunchArguments } from '@/platform/launch'
-import {
-  decode,
-  firstPage,
-  getCurrentPages,
-  navigateTo,
-  reLaunch,
-  showTabBar,
-  type Query,
-} from '@/platform/pages'
+import { getCurrentPages, reLaunch, showTabBar, type Query } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
 import { getToken, getUserInfo, saveGuest } from '@/store/user'
-import { UrlParamHash } from '@/utils/query'
 import { shoppingCartCount } from './cart-badge'
+import { launchLinkQuery, openLaunchLink, readLaunchQuery } from './launch-link'
 import { $isResolve } from './launched'
 import { setGlobalSize } from './metrics'
 import { startPush } from './push'
@@ -42,7 +33,7 @@ const PATIENCE = 10_000
 export function onLaunch(options: LaunchOptions) {
   updateData({ isSession: getToken() !== '' })
   // The query may come with a channel code that the first page already asks for.
-  readLaunchQuery(options.query)
+  readLaunchQuery({ ...options.query, ...launchLinkQuery() })
   setTimeout($isResolve, PATIENCE)
   if (system.platform === 'ios') void isNetwork(options)
   else resloveOnLaunch(options)
@@ -61,18 +52,6 @@ export async function isNetwork(options: LaunchOptions) {
     const page = getCurrentPages().at(-1)
     if (page) reLaunch(page.fullPath)
   })
-}
-
-function readLaunchQuery(query: Query = {}) {
-  if (Object.keys(query).length === 0) return
-  if (query.gdt_vid) globalData.gdtVid = query.gdt_vid
-  globalData.sf = query.sf
-  globalData.nGo = query.nGo
-  if (query.weixinadinfo) globalData.weixinadinfoId = query.weixinadinfo.split('.')[0]
-  if (!query.scene) return
-  const scene = decode(query.scene)
-  globalData.sf = (UrlParamHash(scene, 'sf') as string | undefined) || globalData.sf
-  globalData.nGo = (UrlParamHash(scene, 'nGo') as string | undefined) || globalData.nGo
 }
 
 let stopResize = () => {}
@@ -105,24 +84,13 @@ async function readScene(scene: number) {
   globalData.scene = table?.[scene]
 }
 
-const OPEN_LINK_AFTER = 100
-const LINK = /^(?:chengfeng|yuexuan):\/\/(.+)/
-
 export function onShow({ referrerInfo }: LaunchOptions = {}) {
   globalData.appState = 'show'
   if (referrerInfo?.extraData) writeStorage('school_user_info', referrerInfo.extraData)
   const user = getUserInfo()
   if (user) senLogin(user)
   else saveGuest()
-  setTimeout(openLaunchLink, OPEN_LINK_AFTER)
-}
-
-/** The one place that reads a link which opened the app, so that its page opens once. */
-async function openLaunchLink() {
-  await firstPage
-  const target = LINK.exec(getLaunchArguments())?.[1]
-  clearLaunchArguments()
-  if (target) navigateTo(target)
+  openLaunchLink()
 }
 
 export function onHide() {

@@ -17,6 +17,7 @@ import {
 import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { backLoginPage, isMiniPg, isWeiXinBrowser } from '@/utils/login'
 import { shoppingCartCount } from './cart-badge'
+import { afterLaunchLink } from './launch-link'
 import { setTabBar } from './theme'
 
 export enum UserState {
@@ -131,10 +132,13 @@ function once(guard: 'logining' | 'logining2', act: () => void) {
   act()
 }
 
+/** A response can come before the first page. The login page waits for it, to return there afterwards. */
+const openLoginPage = () => afterLaunchLink(backLoginPage)
+
 function signInAgain() {
   if (!inChatHost()) {
     endSession({ expired: true })
-    backLoginPage()
+    openLoginPage()
     return
   }
   removeToken()
@@ -146,5 +150,5 @@ function signInAgain() {
 
 export function watchLogin() {
   loginHooks.expired = () => once('logining', signInAgain)
-  loginHooks.needed = () => once('logining2', backLoginPage)
+  loginHooks.needed = () => once('logining2', openLoginPage)
 }

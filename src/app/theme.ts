@@ -5,6 +5,7 @@ import { setTabBarItem, setTabBarStyle } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { setStyleTokens } from '@/platform/system'
 import { globalData } from '@/store/global-data'
+import { getToken } from '@/store/user'
 import { $isResolve, awaitThemeAgain } from './launched'
 
 /** What the app wears when the server has no theme of its own. */
@@ -27,12 +28,21 @@ const DEFAULT_THEME: Omit<ServerTheme, 'tabbarItem'> = {
 /** Whether the server's theme is still awaited, is worn, or could not be had. */
 export const themeState = ref<'loading' | 'arrived' | 'failed'>('loading')
 
+/** When the stored sign-in turns out to have expired, the theme is requested again as a guest. */
+function fetchTheme() {
+  const token = getToken()
+  return themeMobileGet().catch((reason: unknown) => {
+    if (token === getToken()) throw reason
+    return themeMobileGet()
+  })
+}
+
 /** Fetches the theme and applies it. */
 export async function setGlobalStyle() {
   themeState.value = 'loading'
   awaitThemeAgain()
   try {
-    const { data } = await themeMobileGet()
+    const { data } = await fetchTheme()
     wear(data ?? DEFAULT_THEME)
     themeState.value = 'arrived'
   } catch {

@@ -5,12 +5,17 @@ import { closeOverlay, getCurrentPages, navigateBack, switchTab } from './pages'
 
 const TWICE_WITHIN = 2000
 
-/** The phone's back key closes the pop-up or page on top. On a tab it leaves the app, at the second press. */
+/** Closes the dialog, pop-up or page on top; a page with none below gives way to the home tab. False on a bare tab. */
+export function goBack() {
+  if (closeOverlay() || navigateBack()) return true
+  return getCurrentPages()[0]?.settings.tab === undefined && switchTab(`/${manifest.entryPage}`)
+}
+
+/** The phone's back key goes back. On a tab it leaves the app, at the second press. */
 export function watchBackKey() {
   let pressed = -Infinity
   onBackKey(() => {
-    if (closeOverlay() || navigateBack()) return
-    if (getCurrentPages()[0]?.settings.tab === undefined) return switchTab(`/${manifest.entryPage}`)
+    if (goBack()) return
     if (Date.now() - pressed < TWICE_WITHIN) return exitApp()
     pressed = Date.now()
     void showToast('再按一次退出应用')

@@ -1,4 +1,4 @@
-// The controls behind dialogs.ts, in a chunk of their own: no page needs them to stand.
+// The controls behind dialogs.ts, in a chunk of their own: no page needs them for its first render.
 import 'vant/es/style/base.css'
 import 'vant/es/overlay/index.css'
 import 'vant/es/popup/index.css'
@@ -9,4 +9,4 @@ import 'vant/es/dialog/index.css'
 import 'vant/es/action-sheet/index.css'
 import '@/styles/controls.css'
 
-export { ActionSheet, closeToast, showDialog, showToast } from 'vant'
+export { ActionSheet, closeDialog, closeToast, showDialog, showToast } from 'vant'

@@ -1,21 +1,27 @@
-import { createApp, h, ref } from 'vue'
+import { createApp, h, ref, watch } from 'vue'
 import success from '@/assets/icons/check.svg'
+import { takeBackKey } from './pages/overlays'
+import { topPage } from './pages/stack'
 
-/** Where what belongs to no page is drawn, inside the app's column. */
+/** The element for everything that belongs to no page, inside the app's column. */
 const teleport = '#overlays'
 
-/** Nothing where their file does not come. */
+/** Resolves with undefined when their chunk can't be loaded. */
 const controls = () => import('./controls').catch(() => undefined)
 
 /** Fetches the controls ahead, so that a dialog about a lost connection can still show. */
 export const preloadDialogs = () => void controls()
 
-/**
- * What the one toast on screen is: a toast and the loading indicator share it. A call whose controls arrive late
- * finds another record here when something newer was asked for meanwhile.
+const sleep = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))
+
+/*
+ * Toasts and the loading indicator share one Vant toast. A toast replaces the indicator, while the indicator waits
+ * until a toast has been read. After an `await`, each call checks by these records that it is still the latest.
  */
-let current = { loading: false }
-const next = (loading: boolean) => (current = { loading })
+let latestToast: object | undefined
+let latestLoading: object | undefined
+let toastRead: Promise<unknown> | undefined
+let isLoadingShown = false
 
 interface ToastOptions {
   icon?: 'success'
@@ -24,33 +30,33 @@ interface ToastOptions {
 }
 
 export async function showToast(message: string, { icon, duration = 2000 }: ToastOptions = {}) {
-  const mine = next(false)
-  const vant = await controls()
-  if (current !== mine) return
+  const mine = (latestToast = {})
+  latestLoading = undefined
+  const loaded = controls()
+  toastRead = loaded.then(() => sleep(duration))
+  const vant = await loaded
+  if (latestToast !== mine) return
   isLoadingShown = false
   vant?.showToast({ message, duration, teleport, icon: icon && success, type: 'text' })
 }
 
-/** What is over sooner than this needs no sign: it would only flicker. */
+/** A task that ends sooner than this shows no indicator: it would only flicker. */
 const AT_ONCE = 300
-/** A loading indicator was put on screen, and not taken away since. */
-let isLoadingShown = false
 
 export async function showLoading(message = '加载中') {
-  const mine = next(true)
-  await new Promise((slow) => setTimeout(slow, AT_ONCE))
-  const vant = current === mine ? await controls() : undefined
-  if (current !== mine) return
+  const mine = (latestLoading = {})
+  await Promise.all([sleep(AT_ONCE), toastRead])
+  const vant = latestLoading === mine ? await controls() : undefined
+  if (latestLoading !== mine) return
   isLoadingShown = true
   vant?.showToast({ message, duration: 0, teleport, type: 'loading' })
 }
 
 export async function hideLoading() {
-  if (!current.loading) return
-  const mine = next(false)
+  latestLoading = undefined
   if (!isLoadingShown) return
   const vant = await controls()
-  if (current !== mine) return
+  if (latestLoading || !isLoadingShown) return
   isLoadingShown = false
   vant?.closeToast()
 }
@@ -99,8 +105,9 @@ async function openModal({
   confirmColor,
   cancelColor,
 }: Modal) {
-  const vant = await controls()
-  // What must be said is said by the browser itself then.
+  // The page that asks must not be closed while the dialog's chunk loads.
+  const vant = await takeBackKey(controls(), () => {})
+  // Without the chunk, the browser's own dialogs do the job.
   if (!vant) return showCancel ? confirm(content) : (alert(content), true)
   const confirmed = vant.showDialog({
     title,
@@ -113,18 +120,30 @@ async function openModal({
     closeOnPopstate: false,
     teleport,
   })
-  return confirmed.then(
-    () => true,
-    () => false,
+  let answer: (confirmed: boolean) => void
+  const answered = new Promise<boolean>((resolve) => (answer = resolve))
+  confirmed.then(
+    () => answer(true),
+    () => answer(false),
   )
+  // The back key counts as the cancel button, or as the only button.
+  return takeBackKey(answered, () => {
+    vant.closeDialog()
+    answer(!showCancel)
+  })
 }
 
-/** Offers a few choices from the bottom; answers with the place of the chosen one, or nothing. */
+/** Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. */
 export async function showActionSheet(choices: string[]): Promise<number | undefined> {
-  const vant = await controls()
+  const vant = await takeBackKey(controls(), () => {})
   if (!vant) return undefined
+  const show = ref(true)
+  const close = () => (show.value = false)
+  const stopWatching = watch(topPage, close)
+  const closing = new Promise((resolve) => watch(show, resolve, { once: true }))
+  void takeBackKey(closing, close).then(stopWatching)
+
   return new Promise((resolve) => {
-    const show = ref(true)
     let chosen: number | undefined
     const sheet = createApp({
       render: () =>
@@ -132,6 +151,7 @@ export async function showActionSheet(choices: string[]): Promise<number | undef
           show: show.value,
           actions: choices.map((name) => ({ name })),
           cancelText: '取消',
+          closeOnPopstate: false,
           teleport,
           'onUpdate:show': (value: boolean) => (show.value = value),
           onSelect: (_action: unknown, index: number) => {

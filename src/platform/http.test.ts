@@ -9,7 +9,10 @@ const silent = (_url: string, { signal }: RequestInit) =>
 
 const stalling = async (url: string, call: RequestInit) => ({ status: 200, text: () => silent(url, call) })
 
-test.each([silent, stalling])('a call without an answer ends in time', async (server) => {
+/** The native shell's `fetch` ignores the signal. */
+const deaf = () => new Promise(() => {})
+
+test.each([silent, stalling, deaf])('a call without an answer ends in time', async (server) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', server)
   const ended = expect(httpRequest({ url: '/a' })).rejects.toMatchObject({ errMsg: '请求超时' })
@@ -17,8 +20,8 @@ test.each([silent, stalling])('a call without an answer ends in time', async (se
   await ended
 })
 
-test('a call that its caller gave up says so', async () => {
-  vi.stubGlobal('fetch', silent)
+test.each([silent, deaf])('a call that its caller gave up says so', async (server) => {
+  vi.stubGlobal('fetch', server)
   const caller = new AbortController()
   const ended = expect(httpRequest({ url: '/a', signal: caller.signal })).rejects.toMatchObject({
     errMsg: 'interrupted',

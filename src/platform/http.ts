@@ -42,7 +42,7 @@ async function send<Content>(options: Send, read: (response: Response) => Promis
     abort()
   }, timeout)
 
-  try {
+  async function exchange() {
     const response = await fetch(withQuery(url, query), {
       method: method.toUpperCase(),
       headers,
@@ -51,6 +51,15 @@ async function send<Content>(options: Send, read: (response: Response) => Promis
       signal: controller.signal,
     })
     return { statusCode: response.status, content: await read(response) }
+  }
+
+  try {
+    controller.signal.throwIfAborted()
+    // The native shell's `fetch` ignores the signal for POST, PUT and DELETE, so the wait is ended here as well.
+    const aborted = new Promise<never>((_resolve, reject) =>
+      controller.signal.addEventListener('abort', reject),
+    )
+    return await Promise.race([exchange(), aborted])
   } catch {
     if (timedOut) throw new HttpFailure('请求超时')
     throw new HttpFailure(signal?.aborted ? 'interrupted' : '网络连接失败')

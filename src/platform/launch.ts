@@ -13,6 +13,10 @@ interface AppPlugin {
 const app = nativePlugin<AppPlugin>('App')
 
 let launchArguments = ''
+const links = createHub<{ open: void }>()
+
+/** A link has reached the running app; `getLaunchArguments` returns it. */
+export const onAppLink = (listener: () => void) => links.on('open', listener)
 
 /** The link of another app or web page that opened this one, until it is cleared. */
 export const getLaunchArguments = () => launchArguments
@@ -30,7 +34,12 @@ export async function takeLaunchArguments() {
     return
   }
   launchArguments = (await app?.getLaunchUrl().catch(() => undefined))?.url ?? ''
-  tell(app?.addListener('appUrlOpen', ({ url }) => (launchArguments = url)))
+  tell(
+    app?.addListener('appUrlOpen', ({ url }) => {
+      launchArguments = url
+      links.emit('open')
+    }),
+  )
 }
 
 /** What the phone's installer knows this app as; nothing in a browser, which always has the newest. */

@@ -24,6 +24,17 @@ const browserPosition = (options: PositionOptions) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, options),
   )
 
+/** The plug-in's errors on an Android phone without Google's services. The web view finds the position without them. */
+const NO_GOOGLE_SERVICES = ['OS-PLUG-GLOC-0014', 'OS-PLUG-GLOC-0015']
+
+function currentPosition() {
+  if (!plugin) return browserPosition(OPTIONS)
+  return plugin.getCurrentPosition(OPTIONS).catch((error: { code: string }) => {
+    if (NO_GOOGLE_SERVICES.includes(error.code)) return browserPosition(OPTIONS)
+    throw error
+  })
+}
+
 /** Whether the app may already ask where the phone is. */
 export async function isLocationAllowed(): Promise<boolean> {
   try {
@@ -50,7 +61,7 @@ export async function askForLocation(): Promise<boolean> {
  * country use GCJ-02, up to 700 m away.
  */
 export async function getLocation(): Promise<Position> {
-  const { coords } = await (plugin ? plugin.getCurrentPosition(OPTIONS) : browserPosition(OPTIONS))
+  const { coords } = await currentPosition()
   const [longitude, latitude] = gcoord.transform(
     [coords.longitude, coords.latitude],
     gcoord.WGS84,

@@ -9,7 +9,7 @@ const plain = (key: string) => key.toLowerCase().replace(/[^a-z]/g, '')
 
 const SECRETS = [
   /password|passwd|passcode|passphrase|pass$|pwd/,
-  /token|session|secret|credential|^auth(?!or)|authoriz/,
+  /token|session|secret|credential|encrypted|^auth(?!or)|authoriz/,
   /^(api|app|map)?key$/,
   /^code$|(sms|phone|mobile|ver|verify|verification|valid|check|auth|message|msg)code|captcha/,
   /card(no|num|number|code|id)?$|^idcard|identity/,

@@ -8,7 +8,7 @@ import type { TabChoice } from '@/components/blocks/category/value'
 import { useLatest } from '@/composables/latest'
 import { isOff, listOf } from '@/utils/values'
 import { usePage, type ShareCard } from '@/platform/pages'
-import { getUserInfo } from '@/store/user'
+import { getToken, getUserInfo } from '@/store/user'
 import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
 
 /** A category tab's choice, with the entry of its block and where that stands: ids repeat after a swap. */
@@ -25,18 +25,19 @@ export interface LoadHooks {
   ended: () => void
 }
 
-let ahead: { id: Id; answer: ReturnType<typeof pagedevisePage> } | undefined
+let ahead: { id: Id; token: string; answer: ReturnType<typeof pagedevisePage> } | undefined
 
 /** Asks for a designed page before its page is there to ask. */
 export async function fetchDesignAhead(id: Id) {
-  ahead = { id, answer: pagedevisePage(id) }
+  ahead = { id, token: getToken(), answer: pagedevisePage(id) }
   const { data } = await ahead.answer
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
 /** Nothing when it fails: the request has told the user. */
 function fetchDesign(id: Id) {
-  const answer = ahead?.id === id ? ahead.answer : pagedevisePage(id)
+  // A request made under a sign-in that has run out since was refused.
+  const answer = ahead?.id === id && ahead.token === getToken() ? ahead.answer : pagedevisePage(id)
   ahead = undefined
   return attempt(answer)
 }

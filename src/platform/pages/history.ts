@@ -2,43 +2,62 @@ import { closeOverlay } from './overlays'
 import { getCurrentPages, isPage, navigateBack, navigateTo, onStackChange, reLaunch } from './stack'
 
 /*
- * The browser's history mirrors the page stack, one entry a page, so that links, reloads and the back key work.
- * The stack leads: after each change `settle` walks the history to where the stack stands. Only what the user
- * does with the history itself goes the other way.
+ * The browser's history mirrors the page stack, one entry for each page, so that links, reloads and the back key work.
+ * After each change of the stack `settle` updates the history. `followUser` handles the other direction.
  */
 
-interface EntryState {
-  position?: number
-}
-
-/** Position in the history of the stack's first page, and where the history stands now. */
+/** The positions in the history of the stack's first page and of the current entry. */
 let first = 0
 let here = 0
+/** By position, the key of the page that each entry was written for. */
+const pageKeys: number[] = []
 
-const addressOf = (fullPath: string) => `#${fullPath}`
+/** Undefined on an entry that a link or a typed URL has just made. */
+const currentPosition = () => (history.state as { position?: number } | null)?.position
 const currentAddress = () => location.hash.slice(1)
 
-/** The page that the address names, or nothing. */
+/** The URL in the address bar, if it names a page. */
 export function addressedPage(): string | undefined {
   const address = currentAddress()
   return address && isPage(address) ? address : undefined
 }
 
-const replaceEntry = (fullPath: string) => history.replaceState({ position: here }, '', addressOf(fullPath))
+function writeEntry(method: 'pushState' | 'replaceState') {
+  const page = getCurrentPages()[here - first]
+  pageKeys[here] = page.key
+  history[method]({ position: here }, '', `#${page.fullPath}`)
+}
 
-let walked: (() => void) | undefined
+/**
+ * Links followed inside an iframe add entries to the history, which `history.go` counts too. The Navigation API, where
+ * the browser has it, lists only the app's own entries.
+ */
+function go(delta: number) {
+  const { navigation } = window as Partial<Window>
+  const entry = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + delta]
+  if (!entry) return history.go(delta)
+  const { committed, finished } = navigation.traverseTo(entry.key)
+  void Promise.allSettled([committed, finished])
+}
 
-/** Walks the history; it answers by an event, or not at all where an entry is gone. */
-const walk = (delta: number) =>
-  new Promise<void>((resolve) => {
-    const giveUp = setTimeout(() => walked?.(), 500)
-    walked = () => {
-      clearTimeout(giveUp)
-      walked = undefined
-      resolve()
-    }
-    history.go(delta)
-  })
+/** No `popstate` follows a move to an iframe's entry, or to one that the browser has dropped. */
+const POPSTATE_TIMEOUT = 500
+const MAX_MOVES = 20
+let onMoved: (() => void) | undefined
+
+async function moveTo(position: number) {
+  for (let moves = 0; moves < MAX_MOVES; moves++) {
+    const delta = position - (currentPosition() ?? here)
+    if (delta === 0) break
+    await new Promise<void>((resolve) => {
+      onMoved = resolve
+      setTimeout(resolve, POPSTATE_TIMEOUT)
+      go(delta)
+    })
+  }
+  onMoved = undefined
+  here = position
+}
 
 let settling = false
 
@@ -48,53 +67,49 @@ async function settle() {
   for (;;) {
     const pages = getCurrentPages()
     const last = first + pages.length - 1
-    if (here > last) {
-      await walk(last - here)
-      here = last
-      continue
+    // A covered page was closed or replaced. Its entry is written again, or it would come back after a reload.
+    const stale = pages.findIndex(({ key }, index) => first + index < here && pageKeys[first + index] !== key)
+    if (stale >= 0) await moveTo(first + Math.max(0, stale - 1))
+    else if (here > last) await moveTo(last)
+    else {
+      writeEntry('replaceState')
+      if (here === last) break
+      here++
+      writeEntry('pushState')
     }
-    replaceEntry(pages[here - first].fullPath)
-    if (here === last) break
-    here++
-    const page = pages[here - first]
-    history.pushState({ position: here }, '', addressOf(page.fullPath))
   }
   settling = false
 }
 
-/** The page itself stays, so the history goes back to it. What the page does next is mirrored from there. */
-async function returnTo(position: number) {
+/** When the back key only closes a pop-up, the history returns to the page's entry. */
+function closeOverlayAndReturn(position: number) {
+  // Closing a pop-up may change the stack. That is mirrored after the return.
   settling = true
-  // An overlay that navigates as it closes has moved the history already, and `go(0)` would reload the app.
-  if (position !== here) await walk(position - here)
-  here = position
-  settling = false
-  await settle()
+  if (!closeOverlay()) return (settling = false)
+  void moveTo(position).then(() => {
+    settling = false
+    return settle()
+  })
+  return true
 }
 
-function followUser(state: EntryState | null) {
-  const position = state?.position
-  // A link or a typed address made an entry of its own.
-  const opensNew = position === undefined
+function followUser() {
   const from = here
-  here = position ?? here + 1
+  here = currentPosition() ?? here + 1
 
-  if (!opensNew && here < from && closeOverlay()) return void returnTo(from)
-  if (!opensNew && here >= first && here < from) navigateBack(from - here)
-  else if (!opensNew && here < first) {
-    // Pages from before a reload: nothing is left of them but their address.
+  if (here < from && closeOverlayAndReturn(from)) return
+  if (here < first) {
+    // An entry from before a reload: only its URL is left.
     first = here
     reLaunch(addressedPage() ?? getCurrentPages()[0].fullPath)
-  } else navigateTo(currentAddress())
+  } else if (here < from) navigateBack(from - here)
+  else if (here > from) navigateTo(currentAddress())
   void settle()
 }
 
 export function mirrorHistory() {
-  first = here = (history.state as EntryState | null)?.position ?? 0
+  first = here = currentPosition() ?? 0
   onStackChange(() => void settle())
-  window.addEventListener('popstate', ({ state }) => {
-    if (walked) walked()
-    else followUser(state as EntryState | null)
-  })
+  window.addEventListener('popstate', () => (onMoved ?? followUser)())
   void settle()
 }

@@ -7,17 +7,31 @@ interface Overlay {
   show: Ref<boolean>
 }
 
-/** What lies open over its page, the last one on top. */
+/** The open pop-ups of all pages, the newest last. */
 const open: Overlay[] = []
+/** How to close each open dialog and action sheet. They belong to no page and lie over all pop-ups. */
+const dialogs: (() => void)[] = []
 
-/** The way back closes what lies over the page before the page itself; answers whether something did. */
+const topOverlay = () => open.findLast(({ page }) => page === topPage.value)
+
+export const hasOverlay = () => dialogs.length > 0 || topOverlay() !== undefined
+
+/** Closes the dialog or pop-up on top, as the back key does before it closes a page. False when there is none. */
 export function closeOverlay(): boolean {
-  const overlay = open.findLast(({ page }) => page === topPage.value)
-  if (overlay) overlay.show.value = false
-  return overlay !== undefined
+  if (!hasOverlay()) return false
+  const closeDialog = dialogs.at(-1)
+  if (closeDialog) closeDialog()
+  else topOverlay()!.show.value = false
+  return true
 }
 
-/** For a pop-up that fills the screen, or that holds what the user would not like to lose. */
+/** Until `answer` settles, the back key calls `close` and leaves the page alone. */
+export function takeBackKey<Answer>(answer: Promise<Answer>, close: () => void) {
+  dialogs.push(close)
+  return answer.finally(() => dialogs.splice(dialogs.indexOf(close), 1))
+}
+
+/** Makes the back key close this pop-up before its page. */
 export function closesByBack(show: Ref<boolean>, page = usePage()) {
   const overlay = { page, show }
   const drop = () => {

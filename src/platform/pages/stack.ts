@@ -70,6 +70,8 @@ const pushedPages = shallowReactive<Page[]>([])
 const leavingPages = shallowReactive<Page[]>([])
 /** "pushed" while the page on top slides in over the one below it. */
 export const arrival = ref<'still' | 'pushed'>('still')
+/** True while the user drags the top page off the one below it. */
+export const isDragged = ref(false)
 /** Milliseconds that pages are given to slide in or out. */
 const SLIDE = 300
 

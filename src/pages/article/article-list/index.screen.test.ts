@@ -42,6 +42,7 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
     <img src="nowhere" onerror="window.ran = 2"><script>window.ran = 3</script>
     <style>.card { display: none }</style>
     <iframe src="javascript:parent.ran = 4"></iframe><a href="javascript:window.ran = 5">坏链接</a>
+    <map name="m"><area shape="default" href="https://other.example/"></map>
     <a href="/pages/article/article-list/index">更多文章</a>
     <div style="position: fixed; inset: 0; background: red">盖住</div>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
@@ -60,6 +61,10 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
   const bar = (await page.locator('header').boundingBox())!
   expect((await page.getByText('盖住').boundingBox())!.y).toBeGreaterThan(bar.height)
+
+  await page.locator('area').dispatchEvent('click')
+  await page.locator('iframe[src="https://other.example/"]').waitFor()
+  await page.goBack()
 
   await page.getByText('更多文章').dispatchEvent('click')
   await page.locator('.card').first().waitFor()

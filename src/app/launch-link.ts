@@ -1,0 +1,57 @@
+import { clearLaunchArguments, getLaunchArguments } from '@/platform/launch'
+import { decode, firstPage, isTab, navigateTo, type Query } from '@/platform/pages'
+import { parseUrl } from '@/platform/pages/url'
+import { globalData } from '@/store/global-data'
+import { UrlParamHash } from '@/utils/query'
+import { saveSceneCode, saveSharerUserCode } from '@/utils/sharer'
+
+const OPEN_LINK_AFTER = 100
+const LINK = /^(?:chengfeng|yuexuan):\/\/(.+)/
+
+/** The page URL in the link that opened the app, until that page has been opened. */
+const linkedPage = () => LINK.exec(getLaunchArguments())?.[1] ?? ''
+
+export const launchLinkQuery = () => parseUrl(linkedPage()).query
+
+/** Keeps the channel code, the advert's click id and the new-customer flag that the app was opened with. */
+export function readLaunchQuery(query: Query = {}) {
+  if (Object.keys(query).length === 0) return
+  if (query.gdt_vid) globalData.gdtVid = query.gdt_vid
+  globalData.sf = query.sf
+  globalData.nGo = query.nGo
+  if (query.weixinadinfo) globalData.weixinadinfoId = query.weixinadinfo.split('.')[0]
+  if (!query.scene) return
+  const scene = decode(query.scene)
+  globalData.sf = (UrlParamHash(scene, 'sf') as string | undefined) || globalData.sf
+  globalData.nGo = (UrlParamHash(scene, 'nGo') as string | undefined) || globalData.nGo
+}
+
+let opening: Promise<void> | undefined
+
+/** Opens the page of the link that brought the user here, if there is one, over the app's first page. */
+export function openLaunchLink() {
+  opening ??= new Promise((resolve) => setTimeout(resolve, OPEN_LINK_AFTER))
+    .then(() => firstPage)
+    .then(openLinkedPage)
+}
+
+function openLinkedPage() {
+  opening = undefined
+  const url = linkedPage()
+  const { query } = parseUrl(url)
+  clearLaunchArguments()
+  if (!url) return
+  readLaunchQuery(query)
+  // A tab that is already alive does not load again, so it would never see these.
+  if (isTab(url)) {
+    saveSharerUserCode(query)
+    saveSceneCode(query)
+  }
+  navigateTo(url)
+}
+
+/** Runs the task at once or, during a launch, when the page that the user came for is on top. */
+export function afterLaunchLink(task: () => void) {
+  if (opening) void opening.then(task)
+  else task()
+}

@@ -1,0 +1,171 @@
+import type { Page } from 'playwright-core'
+import { describe, expect, test } from 'vitest'
+import { nativeSide } from '../../tests/native'
+import { at, draw } from '../../tests/phone'
+import { useShop } from '../../tests/shop'
+
+const shop = useShop()
+
+const HOME = '/pages/home/index'
+const MICRO = '/pages/micro-page/index?id=2003'
+const ADDRESSES = '/pages/user/user-address/list/index'
+const loginFor = (url: string) => `/pages/login/index?reUrl=${encodeURIComponent(url)}`
+const webPage = (url: string) => `/pages/public/webview/webview?url=${encodeURIComponent(url)}`
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const expectAt = (page: Page, url: string) => expect.poll(() => at(page)).toBe(url)
+const homeShows = (page: Page) => page.locator('header', { hasText: '青禾百货' }).waitFor()
+
+/** Opens a page over the home tab. */
+async function openOverHome(url: string, visit: Parameters<typeof shop.open>[1] = {}) {
+  const page = await shop.open('', visit)
+  await homeShows(page)
+  await page.evaluate((hash) => (location.hash = hash), url)
+  await page.locator(`[data-route="${url.slice(1).split('?')[0]}"]`).waitFor()
+  return page
+}
+
+describe('launch', () => {
+  /** A member is stored, and the server refuses every request with his token. */
+  const expired = {
+    signedIn: true,
+    before: (page: Page) =>
+      page.route('**/mallapi/**', (route) =>
+        route.request().headers()['third-session']
+          ? route.fulfill({ json: { code: 60001 } })
+          : route.fallback(),
+      ),
+  }
+
+  test.each([
+    ['', undefined, HOME],
+    [MICRO, undefined, MICRO],
+    ['', { system: 'android', launchUrl: `yuexuan:/${MICRO}` }, MICRO],
+    ['', { system: 'ios', launchUrl: `yuexuan:/${MICRO}` }, MICRO],
+  ] as const)('an expired sign-in at %j, %j leads to the login page', async (address, phone, wanted) => {
+    const page = await shop.open(address, { ...expired, phone })
+    await expectAt(page, loginFor(wanted))
+    expect(await page.locator('.page-view').count()).toBe(1)
+    await page.evaluate((hash) => (location.hash = hash), HOME)
+    await homeShows(page)
+  })
+
+  test("a launch link's query is read, and a link to the running app opens at once", async () => {
+    const launchUrl = 'yuexuan://pages/redirect/index?nGo=2&sf=CH9'
+    const page = await shop.open('', { phone: { system: 'android', launchUrl } })
+    await expectAt(page, loginFor('/pages/user/user-address/form/index?nGo=2'))
+    await nativeSide(page).openLink(`chengfeng:/${MICRO}`)
+    await expectAt(page, MICRO)
+  })
+
+  test('an Android web view without a top inset keeps clear of the status bar', async () => {
+    const page = await shop.open(ADDRESSES, { phone: 'android', signedIn: true })
+    expect((await button(page, '返回').or(button(page, '首页')).first().boundingBox())!.y).toBeGreaterThan(24)
+  })
+
+  test('a web view that is too old says so', async () => {
+    const before = (page: Page) => page.addInitScript(() => (CSS.supports = () => false))
+    const page = await shop.open('', { phone: 'android', before })
+    await page.getByText('系统版本过低').waitFor()
+    await expect.poll(() => nativeSide(page).calls('SplashScreen', 'hide')).toHaveLength(1)
+  })
+})
+
+test.each(['android', 'ios'] as const)('on %s an unanswered DELETE times out', async (phone) => {
+  const page = await shop.open(ADDRESSES, { phone, signedIn: true, before: (tab) => tab.clock.install() })
+  await button(page, '管理').tap()
+  await button(page, '删除').first().tap()
+  await page.route('**/useraddress/**', () => {})
+  const sent = page.waitForRequest((request) => request.method() === 'DELETE')
+  await button(page, '确定').tap()
+  await sent
+  await page.clock.fastForward(60_000)
+  await page.getByText('请求超时').waitFor()
+})
+
+describe.each(['android', undefined] as const)('the back key on %s', (phone) => {
+  const back = (page: Page) => (phone ? nativeSide(page).pressBack() : page.evaluate(() => history.back()))
+
+  test('cancels a dialog before it closes the page', async () => {
+    const page = await openOverHome(ADDRESSES, { phone, signedIn: true })
+    await button(page, '管理').tap()
+    const remove = button(page, '删除')
+    await remove.first().tap()
+    const count = await remove.count()
+    await button(page, '确定').waitFor()
+    await back(page)
+    await button(page, '确定').waitFor({ state: 'hidden' })
+    await expectAt(page, ADDRESSES)
+    expect(await remove.count()).toBe(count)
+    await back(page)
+    await expectAt(page, HOME)
+  })
+
+  test('closes an action sheet and a preview before the page', async () => {
+    const page = await shop.open('/workshop/index', { phone, signedIn: true })
+    await button(page, 'services').tap()
+    for (const [opener, view] of [
+      ['upload', page.locator('.van-action-sheet')],
+      ['preview', page.getByRole('dialog', { name: '图片预览' })],
+    ] as const) {
+      await page.getByRole('button', { name: opener }).first().tap()
+      await view.waitFor()
+      await back(page)
+      await view.waitFor({ state: 'hidden' })
+      await expectAt(page, '/workshop/services')
+    }
+  })
+})
+
+test('on an iPhone a swipe from the left edge goes back, and no other drag does', async () => {
+  const page = await openOverHome(MICRO, { phone: 'ios' })
+  await page.getByText('开年动起来').first().waitFor()
+  await draw(page, [100, 500], [250, 0])
+  await draw(page, [5, 500], [10, -200])
+  expect(at(page)).toBe(MICRO)
+  await draw(page, [5, 400], [250, 0])
+  await expectAt(page, HOME)
+})
+
+describe('web pages', () => {
+  const OURS = '/cfshop-h5/agreement/user.html'
+  const BANK = 'https://bank.example/pay'
+  const nativeUrls = (page: Page) =>
+    nativeSide(page)
+      .calls('InAppBrowser', 'openInWebView')
+      .map(({ url }) => url)
+
+  async function followLinkInFrame(page: Page, url: string) {
+    const frame = page.frameLocator('iframe')
+    await frame.getByText('我们收集什么').waitFor()
+    await frame.locator('body').evaluate((body, href) => (body.innerHTML = `<a href="${href}">link</a>`), url)
+    await frame.getByText('link').tap()
+  }
+
+  test("on a phone a stranger's page opens in a native web view, never in an iframe", async () => {
+    const page = await openOverHome(webPage(BANK), { phone: 'ios' })
+    await expect.poll(() => nativeUrls(page)).toEqual([BANK])
+    expect(await page.locator('iframe').count()).toBe(0)
+    await nativeSide(page).emit('InAppBrowser', 'browserClosed')
+    await expectAt(page, HOME)
+  })
+
+  test("on a phone a link in one of our pages can't bring a stranger's page into the iframe", async () => {
+    const page = await openOverHome(webPage(OURS), { phone: 'ios' })
+    await followLinkInFrame(page, BANK)
+    await expect.poll(() => nativeUrls(page)).toEqual([expect.stringContaining(OURS)])
+    expect(await page.locator('iframe').count()).toBe(0)
+  })
+
+  test.each([true, false])('links in a web page leave no entries (Navigation API: %s)', async (hasApi) => {
+    const before = (tab: Page) => hasApi || tab.addInitScript('window.navigation = undefined')
+    const page = await openOverHome(MICRO, { before })
+    await page.evaluate((hash) => (location.hash = hash), webPage(OURS))
+    await followLinkInFrame(page, `${OURS}?next`)
+    await page.frameLocator('iframe').getByText('我们收集什么').waitFor()
+    await page.locator('.page-view:not([inert])').getByRole('button', { name: '返回' }).tap()
+    await expectAt(page, MICRO)
+    await page.evaluate(() => history.back())
+    await expectAt(page, HOME)
+  })
+})

@@ -1,0 +1,59 @@
+import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser'
+import { appConfig } from '@/config/settings'
+import { isNative, tell } from './native'
+import { openOutside } from './outside'
+
+/*
+ * The iOS shell accepts plug-in calls from any iframe, so a stranger's page in one could read the user's token. On a
+ * phone only our own web server is shown in an iframe. Other pages get a native web view, which has no plug-ins.
+ */
+
+const trustedOrigin = () => new URL(appConfig.h5HostUrl, location.href).origin
+
+export const canFrame = (url: URL) => !isNative || url.origin === trustedOrigin()
+
+let policy: HTMLMetaElement | undefined
+
+/**
+ * On a phone, stops links and redirects from taking an iframe to another origin, and calls the listener when one tried.
+ * Returns the function that removes the listener.
+ */
+export function guardFrames(onBlocked: () => void) {
+  if (isNative && !policy) {
+    policy = document.createElement('meta')
+    policy.httpEquiv = 'Content-Security-Policy'
+    policy.content = `frame-src ${trustedOrigin()}`
+    document.head.append(policy)
+  }
+  document.addEventListener('securitypolicyviolation', onBlocked)
+  return () => document.removeEventListener('securitypolicyviolation', onBlocked)
+}
+
+const OPTIONS = {
+  ...DefaultWebViewOptions,
+  closeButtonText: '关闭',
+  // The cookies that these would clear are the app's too.
+  clearCache: false,
+  clearSessionCache: false,
+}
+
+/** Shows a URL in a native web view over the app. Resolves when the user has closed it, or `signal` has. */
+export async function showNativeWebView(url: URL, signal: AbortSignal) {
+  const close = () => tell(InAppBrowser.close())
+  let onClosed = () => {}
+  const closed = new Promise<void>((resolve) => (onClosed = resolve))
+  let listener
+  try {
+    listener = await InAppBrowser.addListener('browserClosed', onClosed)
+    if (signal.aborted) return
+    signal.addEventListener('abort', close)
+    await InAppBrowser.openInWebView({ url: url.href, options: OPTIONS })
+    await closed
+  } catch {
+    // Without the plug-in, the phone's browser shows the page.
+    if (!signal.aborted) openOutside(url.href)
+  } finally {
+    signal.removeEventListener('abort', close)
+    tell(listener?.remove())
+  }
+}
