@@ -5,6 +5,7 @@ import { clearStorage, readStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
+import { getSharerUserCode } from '@/utils/sharer'
 import { useBackend } from '../../tests/backend'
 import { standAllPages } from '../../tests/pages'
 import { onLaunch, onShow } from './launch'
@@ -79,6 +80,15 @@ test.each([
   expect(getCurrentPages().at(-1)!.fullPath).toBe(path)
   expect(getCurrentPages()).toHaveLength(depth)
   expect(cleared).toHaveBeenCalled()
+})
+
+test('a link to a tab that is alive still tells who shared it, and from which channel', async () => {
+  const link = 'yuexuan://pages/home/index?sharer_user_code=U7&sf=CH9&gdt_vid=ad'
+  vi.spyOn(launch, 'getLaunchArguments').mockReturnValueOnce(link)
+  onShow()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(getSharerUserCode()).toBe('U7')
+  expect(globalData).toMatchObject({ sf: 'CH9', gdtVid: 'ad' })
 })
 
 test.each([

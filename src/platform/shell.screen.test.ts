@@ -25,6 +25,12 @@ async function openOverHome(url: string, visit: Parameters<typeof shop.open>[1] 
   return page
 }
 
+async function askToDeleteAddress(page: Page) {
+  await page.getByRole('button', { name: '编辑' }).first().tap()
+  await button(page, '删除').tap()
+  await button(page, '确定').waitFor()
+}
+
 describe('launch', () => {
   /** A member is stored, and the server refuses every request with his token. */
   const expired = {
@@ -71,10 +77,24 @@ describe('launch', () => {
   })
 })
 
+test("without Google's services the web view finds the position", async () => {
+  const Geolocation = {
+    checkPermissions: () => ({ location: 'granted' }),
+    requestPermissions: () => ({ location: 'granted' }),
+    getCurrentPosition: () => Promise.reject({ code: 'OS-PLUG-GLOC-0015' }),
+  }
+  const page = await shop.open('/pages/user/user-hold-address/index', {
+    phone: { system: 'android', plugins: { Geolocation } },
+    signedIn: true,
+    before: (tab) =>
+      tab.addInitScript('navigator.geolocation.getCurrentPosition = () => (window.asked = true)'),
+  })
+  await page.waitForFunction('window.asked')
+})
+
 test.each(['android', 'ios'] as const)('on %s an unanswered DELETE times out', async (phone) => {
   const page = await shop.open(ADDRESSES, { phone, signedIn: true, before: (tab) => tab.clock.install() })
-  await button(page, '管理').tap()
-  await button(page, '删除').first().tap()
+  await askToDeleteAddress(page)
   await page.route('**/useraddress/**', () => {})
   const sent = page.waitForRequest((request) => request.method() === 'DELETE')
   await button(page, '确定').tap()
@@ -87,18 +107,26 @@ describe.each(['android', undefined] as const)('the back key on %s', (phone) => 
   const back = (page: Page) => (phone ? nativeSide(page).pressBack() : page.evaluate(() => history.back()))
 
   test('cancels a dialog before it closes the page', async () => {
-    const page = await openOverHome(ADDRESSES, { phone, signedIn: true })
-    await button(page, '管理').tap()
-    const remove = button(page, '删除')
-    await remove.first().tap()
-    const count = await remove.count()
-    await button(page, '确定').waitFor()
+    const page = await shop.open(ADDRESSES, { phone, signedIn: true })
+    const methods: string[] = []
+    page.on('request', (request) => methods.push(request.method()))
+    await askToDeleteAddress(page)
+    const form = at(page)
     await back(page)
     await button(page, '确定').waitFor({ state: 'hidden' })
-    await expectAt(page, ADDRESSES)
-    expect(await remove.count()).toBe(count)
+    await expectAt(page, form)
     await back(page)
-    await expectAt(page, HOME)
+    await expectAt(page, ADDRESSES)
+    expect(methods).not.toContain('DELETE')
+  })
+
+  test('closes a dialog that has no cancel button', async () => {
+    const before = (tab: Page) => tab.route('**/useraddress/page*', (route) => route.fulfill({ status: 502 }))
+    const page = await openOverHome(ADDRESSES, { phone, signedIn: true, before })
+    await page.getByText('服务器维护中').waitFor()
+    await back(page)
+    await page.getByText('服务器维护中').waitFor({ state: 'hidden' })
+    await expectAt(page, ADDRESSES)
   })
 
   test('closes an action sheet and a preview before the page', async () => {
@@ -120,6 +148,8 @@ describe.each(['android', undefined] as const)('the back key on %s', (phone) => 
 test('on an iPhone a swipe from the left edge goes back, and no other drag does', async () => {
   const page = await openOverHome(MICRO, { phone: 'ios' })
   await page.getByText('开年动起来').first().waitFor()
+  // Turns off Chromium's own swipe through the history, which the iOS shell does not have.
+  await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
   await draw(page, [100, 500], [250, 0])
   await draw(page, [5, 500], [10, -200])
   expect(at(page)).toBe(MICRO)
