@@ -16,6 +16,10 @@ interface ImportMetaEnv {
   readonly VITE_CASHIER_URL: string
   readonly VITE_ALIPAY_ICON: string
   readonly VITE_RECEIPT_MAILBOX: string
+  readonly VITE_MEMBER_RIGHTS_PAGE_ID: string
+  readonly VITE_SIGN_RULES_PAGE_ID: string
+  readonly VITE_CODE_LOADING_PICTURE: string
+  readonly VITE_DEFAULT_AVATAR: string
   readonly VITE_MAP_TILES: string
   readonly VITE_MAP_URL: string
   readonly VITE_MAP_KEY: string

@@ -22,7 +22,7 @@ function decryptNumber(text: string, passphrase: string) {
 }
 
 const users: Area = ({ members }, env) => ({
-  'GET /mallapi/userinfo': ({ member }) => members.signIn(member()),
+  'GET /mallapi/userinfo': ({ user }) => user && members.signIn(user),
 
   'GET /mallapi/phone/code': ({ query: { phone, type, codeSize } }) => {
     if (!MOBILE.test(phone)) throw new Refusal(1, '手机号码格式错误')

@@ -1,12 +1,12 @@
-import type { UserInfo } from '@/store/user'
+import type { Certification, UserInfo } from '@/store/user'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** The signed-in user's record, with a fresh sign-in token. */
 export const userInfoGet = () => request<UserInfo>('/mallapi/userinfo', 'get')
 
-type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
+export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
 export const userInfoUpdate = (profile: Profile) =>
   request('/mallapi/userinfo', 'put', profile, { showLoading: true })
 
@@ -16,6 +16,10 @@ export const userInfoUpdateByMa = (detail: object) =>
 
 export const updateUserPhone = (data: { phone: string; code: string }) =>
   request('/mallapi/userinfo/phone', 'post', data, { showLoading: true })
+
+/** Binds a legal name and ID number to the account. The response's `ok` says whether they were accepted. */
+export const usercertified = (form: Certification & { phone: string; code: string }) =>
+  requestApi('/mallapi/usercertified', 'post', form)
 
 export interface PhoneCodeQuery {
   phone: string
@@ -37,6 +41,13 @@ export const logout = () =>
 
 export const erpOpenIdBind = (query?: { channelId: string }) =>
   request('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query, { showLoading: true })
+
+export interface MemberCard {
+  qrcode?: string
+  barcode?: string
+  /** The member level's code. */
+  cust_type?: string | number
+}
 
 /** The member's cards, as a JSON text holding `vipCardMessageList`. */
 export const getCardList = () => request<string>('/mallapi/userinfo/getCardList', 'get')

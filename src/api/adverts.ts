@@ -1,5 +1,6 @@
 import type { CouponInfo } from './records/coupon'
 import type { GoodsSpu } from './records/goods'
+import type { Amount, Id } from './records/result'
 import { request } from './request'
 
 /** What an operator placed somewhere in the app; `linkUrl` is a designer's link. */
@@ -11,6 +12,12 @@ export interface Advert {
   showMinutes?: number | string
   intervalNumber?: number | string
   intervalTime?: number | string
+  /** The title of a share card. */
+  name?: string
+  /** 1 a picture; 2 and 3 the background of the flash-sale or bargain goods below. */
+  type?: number | string
+  seckillInfos?: { id?: Id; picUrl?: string; seckillPrice?: Amount; originalPrice?: Amount }[] | null
+  bargainInfos?: { id?: Id; picUrl?: string; needPeopleNum?: Amount }[] | null
   [field: string]: unknown
 }
 

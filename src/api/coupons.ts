@@ -87,5 +87,15 @@ export const couponInfoPage = (query: PageQuery) =>
 export const getGoodsInfoByCouponId = (query: PageQuery & { couponId: Id }) =>
   request<Records<GoodsSpu>>('/mallapi/couponinfo/getGoodsInfoByCouponId', 'get', query)
 
+export interface RecommendedCoupon {
+  /** 1 a mall coupon that the user holds, 2 a store coupon, 3 a mall coupon still to be taken. */
+  type?: number | string
+  couponId?: Id
+  couponName?: string
+  usageDesc?: string
+  /** What it saves. */
+  discount?: number | string
+}
+
 export const getRecommendCoupon = () =>
-  request<CouponInfo[]>('/mallapi/couponuser/recommended-coupons', 'get', undefined, { showLoading: true })
+  request<RecommendedCoupon | null>('/mallapi/couponuser/recommended-coupons', 'get', undefined, { showLoading: true })

@@ -1,5 +1,5 @@
-import type { Id } from './records/result'
-import { request } from './request'
+import type { Amount, Id } from './records/result'
+import { request, requestApi } from './request'
 
 /* The middle platform's own record of customers, who have their member id there */
 
@@ -24,6 +24,46 @@ export const getBirthDayDialogInfo = (data: Customer) =>
     data,
     { errModalHide: true },
   )
+
+/* Completing the member profile in exchange for benefits */
+
+export interface MemberProfile {
+  custName: string
+  birthDay: string
+  /** "M" male, any other value female. */
+  sex: string
+  addr: string
+}
+
+interface CustomerRecord {
+  custId?: Id
+  custType?: string
+  custmbmer?: Partial<Record<keyof MemberProfile, string | null>> | null
+}
+
+export interface Benefit {
+  /** "01": money. */
+  groupId?: string
+  balance?: Amount
+  typeName?: string
+  simpleUsageRule?: string
+}
+
+const customerApi = <Data>(method: string, data: object) =>
+  requestApi<Data>(`/vrm-customer-api/rest?method=vrm.${method}`, 'post', { ...data, channel: 'QINGHE' })
+
+export const authInfo = (phone?: string) =>
+  customerApi<CustomerRecord | null>('customer.auth', { authKey: phone, authType: '2' })
+
+export const add = (data: MemberProfile & { custId: Id }) => customerApi('customer.update', data)
+
+const benefitActivity = (act: string) => (data: { custId: Id; inviter?: string }) =>
+  customerApi<Benefit[] | null>('cust.activity.realtime', { ...data, act, store: '288' })
+
+/** The benefits on offer; `inviter` is the customer's type. */
+export const getWelfare = benefitActivity('BENEFIT-BASE')
+/** Claims them; `inviter` is the names of the completed fields, joined by ",". */
+export const addInfo = benefitActivity('BENEFIT-FULL')
 
 interface Answers {
   questionnaireId: Id

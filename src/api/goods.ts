@@ -64,5 +64,9 @@ export interface RankingEntry {
 export const getRanking = (id: Id) =>
   request<{ rankSpuList?: RankingEntry[] } | null>(`/mallapi/rankInfo/${segment(id)}`, 'get')
 
+/** The signed-in user's own appraisals. */
+export const userAppraisesPage = (query: PageQuery) =>
+  request<Records<GoodsAppraisal> | null>('/mallapi/goodsappraises/page/user', 'get', query)
+
 export const goodsAppraisesPage = (query: PageQuery & { spuId: Id }) =>
   request<Records<GoodsAppraisal>>('/mallapi/goodsappraises/page', 'get', query)

@@ -5,19 +5,30 @@ import { request, requestApi } from './request'
 
 export interface InternalMessage {
   id: Id
+  /** 1 trade and logistics, 2 interaction, 3 account, 4 service. */
+  type?: number | string
   title?: string
-  content?: string
-  /** "1" read, "2" deleted. */
-  status?: string
   createTime?: string
-  [field: string]: unknown
+  /** 0 or missing: the type's icon; else `icorUrl`. */
+  icorType?: number | string | null
+  icorUrl?: string
+  /** "0": `notice` with the small picture `noticeUrl`; "1": the large picture `imageUrl`. */
+  contentType?: number | string
+  notice?: string
+  noticeUrl?: string
+  imageUrl?: string
+  imageClickPath?: string
+  clickPath?: string
+  jumpText?: string
+  /** "0" unread, "1" read, "2" deleted. */
+  status?: number | string
 }
 
 /** Whether there is something unread, for the floating button. */
 export const getInfo = () =>
   requestApi<unknown>('/mallapi/pushinternalmsg/getInternalMsg', 'get', { tag: '1' })
 
-export const getList = (query: PageQuery) =>
+export const getList = (query: PageQuery & { type?: string }) =>
   requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)
 
 export const update = (data: { id: Id; status: '1' | '2' }) =>
@@ -38,10 +49,16 @@ export const getWxTemplate = (query: { type: TemplateType }) =>
 
 /* News of activities */
 
-interface ActivityMessage {
+export interface ActivityMessage {
   id: Id
+  /** "0" offers, "1" service notices; any other logistics. */
   msgType?: string
-  [field: string]: unknown
+  title?: string
+  releaseTime?: string
+  description?: string
+  activityImgUrl?: string
+  /** A designer's link. */
+  activitySmallPageLink?: string
 }
 
 export const getActivityList = (query: PageQuery & { msgType: string }) =>

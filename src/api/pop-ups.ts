@@ -38,6 +38,7 @@ export interface RainPop {
   /** The user may play now. */
   isPop?: boolean
   dayDrawNum?: number
+  drawPeopleNum?: number
   redPacketRainInfo?: { id?: Id; name?: string }
 }
 

@@ -59,6 +59,13 @@ export const appConfig = {
   teacherDeliveryShopId: env.VITE_TEACHER_DELIVERY_SHOP_ID,
   storeAddresses: { xilin: env.VITE_XILIN_STORE_ADDRESS, eastgate: env.VITE_EASTGATE_STORE_ADDRESS },
 
+  /** Ids of designed pages. */
+  memberRightsPageId: env.VITE_MEMBER_RIGHTS_PAGE_ID,
+  signRulesPageId: env.VITE_SIGN_RULES_PAGE_ID,
+  /** Paths on the image host. */
+  codeLoadingPicture: env.VITE_CODE_LOADING_PICTURE,
+  defaultAvatar: env.VITE_DEFAULT_AVATAR,
+
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,
   mapKey: env.VITE_MAP_KEY,

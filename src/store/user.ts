@@ -1,5 +1,13 @@
 import { readStorage, writeStorage, removeStorage } from '@/platform/storage'
 
+export interface Certification {
+  country?: string
+  cardType?: string
+  name?: string
+  idCardNo?: string
+  phone?: string
+}
+
 /** The signed-in user, as the backend names him. Identifiers are text or number, as they come. */
 export interface UserInfo {
   /** Empty for a guest. */
@@ -28,8 +36,11 @@ export interface UserInfo {
   sharerUserCode?: string
   idCardNo?: string
   /** Real-name certification; empty when not certified. */
-  userCertified?: unknown
-  distributionUser?: unknown
+  userCertified?: Certification | null
+  /** An affiliate's has a `userId` above 0. */
+  distributionUser?: { userId?: string | number } | null
+  /** Comes with the profile, but is not stored. */
+  addr?: string
   appId?: string
   openId?: string
   register?: unknown
@@ -59,6 +70,12 @@ export function saveUser(user: unknown) {
   if (!user || typeof user !== 'object') return
   const record = user as UserInfo
   writeStorage('user_info', Object.fromEntries(FIELDS.map((field) => [field, record[field]])))
+}
+
+/** Writes a change that the server has confirmed into the stored record, unless another user is signed in by now. */
+export function updateUser(changes: UserInfo) {
+  const user = getUserInfo()
+  if (user?.id && String(user.id) === String(changes.id)) saveUser({ ...user, ...changes })
 }
 
 export const saveGuest = () => writeStorage('user_info', GUEST)

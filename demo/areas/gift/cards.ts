@@ -80,7 +80,9 @@ const cards: Area = ({ giftCards, members, notices }) => {
       return dataPageOf(bills, query).datalist
     },
 
-    'GET /mallapi/giftCard/rcode': ({ member, query: { cardNo } }) => {
+    'GET /mallapi/giftCard/rcode': ({ user, member, query: { cardNo } }) => {
+      // The personal tab asks for a guest too.
+      if (!user) return null
       const usable = giftCards.usable(member(), cardNo)
       if (cardNo && !usable.length) refuse('该卡已不可用')
       const orcode = usable.length ? `62${randomInt(1e7, 1e8)}${randomInt(1e7, 1e8)}` : undefined

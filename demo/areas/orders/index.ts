@@ -63,7 +63,7 @@ const area: Area = (state) => {
       return { ...page, records: page.records.map((order) => orderView(state, order, member())) }
     },
 
-    'GET /mallapi/orderinfo/countAll': ({ member }) => [
+    'GET /mallapi/orderinfo/countAll': ({ user, member }) => user && [
       ...Object.values(TABS).map((isInTab) => current(member()).filter(isInTab).length),
       refunds.countOpen(member()),
     ],

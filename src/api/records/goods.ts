@@ -148,6 +148,9 @@ export interface GoodsSpu {
   rankNum?: Amount
 
   priceOriginal?: Amount
+  /** Of points goods: their points before the reduction, and the amount in yuan that is shown beside them. */
+  priceOriginalPoints?: Amount
+  provisionedPrice?: Amount
   goodsPointsDown?: Amount
   goodsPointsUp?: Amount
   /** 0 hides the reductions. */
