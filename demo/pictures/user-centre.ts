@@ -64,7 +64,8 @@ const cutOut = (name: string) => () => picture(128, 128, art(name, 0, 0, 128))
 const tile = (name: string, colour: string) => () =>
   picture(128, 128, box(0, 0, 128, 128, colour), art(name, 28, 28, 72))
 
-const PERSON = '<circle cx="64" cy="50" r="22" fill="#fff"/><ellipse cx="64" cy="122" rx="44" ry="42" fill="#fff"/>'
+const PERSON =
+  '<circle cx="64" cy="50" r="22" fill="#fff"/><ellipse cx="64" cy="122" rx="44" ry="42" fill="#fff"/>'
 
 export default {
   'user/adverts/*': (name) => advert(name, 196),
@@ -76,7 +77,12 @@ export default {
   'usercard/loading': () =>
     picture(320, 320, box(0, 0, 320, 320, '#f5f5f7', 16), art('hourglass-not-done', 120, 120, 80)),
   'usercard/lithodomous': () =>
-    picture(132, 36, box(0, 0, 132, 36, '#f7f0e8', 18), text('青禾会员', 66, 26, { size: 22, colour: '#7f5d3d', anchor: 'middle' })),
+    picture(
+      132,
+      36,
+      box(0, 0, 132, 36, '#f7f0e8', 18),
+      text('青禾会员', 66, 26, { size: 22, colour: '#7f5d3d', anchor: 'middle' }),
+    ),
   'live/icon-unionpay': cutOut('credit-card'),
   'live/appraises/qr-101': cutOut('seedling'),
   'live/appraises/qr-102': cutOut('crown'),
@@ -98,9 +104,21 @@ export default {
 
   'live/point-sign/gold': cutOut('coin'),
   'live/point-sign/gray-gold': () =>
-    picture(128, 128, '<filter id="grey"><feColorMatrix type="saturate" values="0"/></filter>', `<g filter="url(#grey)" opacity=".45">${art('coin', 0, 0, 128)}</g>`),
+    picture(
+      128,
+      128,
+      '<filter id="grey"><feColorMatrix type="saturate" values="0"/></filter>',
+      `<g filter="url(#grey)" opacity=".45">${art('coin', 0, 0, 128)}</g>`,
+    ),
   'live/popover': () =>
-    ground(560, 260, ['#fde3c8', '#fff3e4'], art('party-popper', 70, 110, 100), art('coin', 195, 50, 170), art('sparkles', 400, 50, 90)),
+    ground(
+      560,
+      260,
+      ['#fde3c8', '#fff3e4'],
+      art('party-popper', 70, 110, 100),
+      art('coin', 195, 50, 170),
+      art('sparkles', 400, 50, 90),
+    ),
 
   'perfect/bg': () =>
     ground(
@@ -114,9 +132,22 @@ export default {
     ),
   'perfect/log': cutOut('shield'),
   'perfect/banner': () =>
-    ground(702, 88, ['#f7f0e8', '#fde3c8'], art('coin', 24, 20, 48), text('每完善一项都有积分，最高可得 600 分', 88, 54, { size: 27, colour: '#7f5d3d', bold: true })),
+    ground(
+      702,
+      88,
+      ['#f7f0e8', '#fde3c8'],
+      art('coin', 24, 20, 48),
+      text('每完善一项都有积分，最高可得 600 分', 88, 54, { size: 27, colour: '#7f5d3d', bold: true }),
+    ),
   'perfect/*': (name) =>
     name.startsWith('modal')
-      ? ground(560, 640, ['#c8232c', '#f2884a'], art('wrapped-gift', 215, 24, 130), art('sparkles', 370, 40, 60), art('coin', 140, 90, 52))
+      ? ground(
+          560,
+          640,
+          ['#c8232c', '#f2884a'],
+          art('wrapped-gift', 215, 24, 130),
+          art('sparkles', 370, 40, 60),
+          art('coin', 140, 90, 52),
+        )
       : undefined,
 } satisfies Pictures

@@ -98,4 +98,6 @@ export interface RecommendedCoupon {
 }
 
 export const getRecommendCoupon = () =>
-  request<RecommendedCoupon | null>('/mallapi/couponuser/recommended-coupons', 'get', undefined, { showLoading: true })
+  request<RecommendedCoupon | null>('/mallapi/couponuser/recommended-coupons', 'get', undefined, {
+    showLoading: true,
+  })

@@ -30,8 +30,9 @@ export interface PointsStatement {
 }
 
 /** The member's points account in the stores' own system. */
-export const erpPointsRecordPage = (query: { page: number; pageSize: number } & Pick<PageQuery, 'ascs' | 'descs'>) =>
-  request<PointsStatement | null>('/mallapi/userinfo/getUserSalePayMessage', 'get', query)
+export const erpPointsRecordPage = (
+  query: { page: number; pageSize: number } & Pick<PageQuery, 'ascs' | 'descs'>,
+) => request<PointsStatement | null>('/mallapi/userinfo/getUserSalePayMessage', 'get', query)
 
 /** The member's points movements at one brand counter. */
 export const getTransactionstHistory = <Movement = PointsMovement>(query: {

@@ -63,10 +63,11 @@ const area: Area = (state) => {
       return { ...page, records: page.records.map((order) => orderView(state, order, member())) }
     },
 
-    'GET /mallapi/orderinfo/countAll': ({ user, member }) => user && [
-      ...Object.values(TABS).map((isInTab) => current(member()).filter(isInTab).length),
-      refunds.countOpen(member()),
-    ],
+    'GET /mallapi/orderinfo/countAll': ({ user, member }) =>
+      user && [
+        ...Object.values(TABS).map((isInTab) => current(member()).filter(isInTab).length),
+        refunds.countOpen(member()),
+      ],
 
     // The two demo members may look at each other's orders, as the receiver of a shared link does.
     'GET /mallapi/orderinfo/:id': ({ member, params }) => {

@@ -86,14 +86,20 @@ const area: Area = ({ catalogue, prices, storeCoupons }) => {
       pageOf(
         onOffer(query.spuType)
           .filter(({ goodsPoints }) => !query.points || Number(query.points) === goodsPoints)
-          .filter(({ memberLevelLimit }) => !query.memberLevelLimit || query.memberLevelLimit === memberLevelLimit)
+          .filter(
+            ({ memberLevelLimit }) => !query.memberLevelLimit || query.memberLevelLimit === memberLevelLimit,
+          )
           .map((goods) => prices.priced(goods, user))
           .reverse(),
         query,
       ),
 
     'POST /vrm-activity-api/rest?method=vrm.activity.api.info.getpointlevel': () =>
-      levelsOf(storeCoupons.events.filter(({ positions }) => positions.includes(EXCHANGE)).map(({ points }) => points)),
+      levelsOf(
+        storeCoupons.events
+          .filter(({ positions }) => positions.includes(EXCHANGE))
+          .map(({ points }) => points),
+      ),
   }
 }
 

@@ -28,7 +28,10 @@ const area: Area = ({ catalogue, favourites, footprints, members, orders, prices
   const view = (member: Member) => (favourite: Favourite) => {
     const { type, relationId: id } = favourite
     return type === FavouriteType.Shop
-      ? { ...favourite, shopInfo: { selfSupport: Number(id) % 2, collectCount: fansOf(id), ...catalogue.shop(id) } }
+      ? {
+          ...favourite,
+          shopInfo: { selfSupport: Number(id) % 2, collectCount: fansOf(id), ...catalogue.shop(id) },
+        }
       : { ...favourite, collectNum: fansOf(id), goodsSpu: goodsOf(member, id) }
   }
 

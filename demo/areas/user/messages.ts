@@ -97,7 +97,9 @@ const area: Area = ({ members }) => {
 
     'GET /mallapi/pushinternalmsg/page': ({ member, query }) =>
       pageOf(
-        inbox(member()).filter(({ status, type }) => status !== DELETED && (!query.type || query.type === String(type))),
+        inbox(member()).filter(
+          ({ status, type }) => status !== DELETED && (!query.type || query.type === String(type)),
+        ),
         query,
       ),
 
@@ -113,7 +115,9 @@ const area: Area = ({ members }) => {
       ),
 
     'GET /mallapi/customerservice/list/:shopId': ({ params }) =>
-      params.shopId === '301' ? [agent('2411', '美妆顾问 小棠', 'tulip'), agent('2412', '售后专员 阿黎')] : [],
+      params.shopId === '301'
+        ? [agent('2411', '美妆顾问 小棠', 'tulip'), agent('2412', '售后专员 阿黎')]
+        : [],
 
     'GET /mallapi/customerservice/platformList': () => [
       agent('2401', '青禾客服 禾苗', 'seedling'),

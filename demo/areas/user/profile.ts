@@ -51,7 +51,11 @@ const area: Area = ({ members, points, storeCoupons }) => {
 
     'POST /vrm-customer-api/rest?method=vrm.customer.auth': ({ member, body }) => {
       if (body.authKey !== member().phone) refuse('会员不存在')
-      return { custId: member().erpCid, custType: member().erpCustType, custmbmer: customers(member()).onFile }
+      return {
+        custId: member().erpCid,
+        custType: member().erpCustType,
+        custmbmer: customers(member()).onFile,
+      }
     },
 
     'POST /vrm-customer-api/rest?method=vrm.customer.update': ({ member, body }) => {

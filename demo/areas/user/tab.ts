@@ -66,7 +66,11 @@ const area: Area = ({ catalogue, content, coupons, members, wallet }) => {
   const bargain: Advert = {
     type: 3,
     imgUrl: pictured('user/grounds/bargain'),
-    bargainInfos: offered.map(({ id, picUrls }, index) => ({ id, picUrl: picUrls[0], needPeopleNum: 3 + index })),
+    bargainInfos: offered.map(({ id, picUrls }, index) => ({
+      id,
+      picUrl: picUrls[0],
+      needPeopleNum: 3 + index,
+    })),
   }
 
   return {
