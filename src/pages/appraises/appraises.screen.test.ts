@@ -1,0 +1,85 @@
+import sharp from 'sharp'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+
+const TEXT = '说说你的使用心得吧'
+const open = (url: string) => shop.open(`/pages/appraises/${url}`, { signedIn: true })
+
+test('an order is appraised with scores, text and at most nine pictures, once they are uploaded', async () => {
+  const page = await open('form/index?orderId=9314')
+  const posts = watchBodies(page, '/goodsappraises')
+  await page.getByPlaceholder(TEXT).first().fill('颜色很正')
+  await page.locator('[data-name=商品评分0]').getByRole('button', { name: '5 分' }).tap()
+
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/file/upload', (route) => released.then(() => route.continue()))
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('#chooseImage0').tap()
+  await page.getByText('从相册选择').tap()
+  const buffer = await sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  await (await chooser).setFiles(Array(10).fill({ name: 'photo.png', mimeType: 'image/png', buffer }))
+  await page.getByText('上传中').waitFor()
+  await page.locator('#subAppraises').dispatchEvent('click')
+  release()
+  await page.locator('#chooseImage0').waitFor({ state: 'detached' })
+  expect(await page.getByText('确认提交评价吗？').count()).toBe(0)
+  await page.locator('#delImg0').tap()
+  await page.locator('#chooseImage0').waitFor()
+
+  await refuseOnce(page, '**/goodsappraises')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await confirm(page, '暂时不能办理')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await arrives(page, '/pages/order/order-list/index')
+  expect(posts[1]).toMatchObject([
+    { orderItemId: '931401', goodsScore: 5, content: '颜色很正', picUrls: { length: 8 } },
+    { orderItemId: '931402', goodsScore: 0 },
+  ])
+  expect(posts[1]).not.toHaveProperty('1.content')
+})
+
+test('a follow-up is written for its own item, and shows in the list on return', async () => {
+  const page = await open('list/index?spuId=5001')
+  const posts = watchBodies(page, '/goodsappraises')
+  await tap(page, '查看图片')
+  await page.getByRole('dialog', { name: '图片预览' }).waitFor()
+  await page.goBack()
+
+  const own = top(page).locator('.appraisal', { hasText: '很喜欢，和描述的一样。' })
+  await own.getByText('写追评').tap()
+  await page.getByPlaceholder(TEXT).fill('一个月了还很好用')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await own.getByText('一个月了还很好用').waitFor()
+  expect(await own.getByText('写追评').count()).toBe(0)
+  expect(posts).toMatchObject([[{ orderItemId: '931801', parentId: expect.any(String) }]])
+})
+
+test('a follow-up whose link names no item posts only the items that were written about', async () => {
+  const page = await open('form/index?orderId=9318&parentId=1')
+  const posts = watchBodies(page, '/goodsappraises')
+  await tap(page, '确认并提交')
+  await page.locator('.van-toast', { hasText: TEXT }).waitFor()
+  await page.getByPlaceholder(TEXT).last().fill('不掉色')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await expect.poll(() => posts).toMatchObject([[{ orderItemId: '931802' }]])
+})
+
+test('an unknown order can not be appraised, and a guest can follow nothing up', async () => {
+  const form = await open('form/index?orderId=404')
+  await sees(form, '无效订单')
+  expect(await form.locator('#subAppraises').count()).toBe(0)
+
+  const list = await shop.open('/pages/appraises/list/index?spuId=5002')
+  await sees(list, '此用户未填写评价内容')
+  expect(await list.getByText('写追评').count()).toBe(0)
+})

@@ -1,0 +1,103 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { arrives, confirm, sees, tap, top, watchBodies } from '../../../../tests/steps'
+
+const shop = useShop()
+
+const LIST = '/pages/order/order-list/index'
+const open = (query: string, before?: (page: Page) => unknown) =>
+  shop.open(`/pages/order/order-detail/index?${query}`, { signedIn: true, before })
+const withClock = (page: Page) => page.clock.install()
+
+test('a payment that is given up leads to the unpaid orders; a second try pays with Alipay', async () => {
+  const page = await open('id=9003')
+  await tap(page, '立即付款')
+  await tap(page, '立即支付')
+  await page.getByRole('button', { name: '取消支付' }).tap()
+  await arrives(page, `${LIST}?status=0&orderType=0`)
+
+  const payments = watchBodies(page, '/payOrder-zt')
+  await top(page).getByText('明前龙井').tap()
+  await tap(page, '立即付款')
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await tap(page, '立即支付')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, 'order-pay-result/index?paymentPrice=268.00&orderMainId=M9003')
+  expect(payments).toEqual([
+    { listOrderInfo: [expect.objectContaining({ id: '900301' })], paymentType: 1, paymentWay: 'ALI_APP' },
+  ])
+})
+
+test('`callPay` shows the transfer sheet of an unpaid order, and starts nothing for a paid one', async () => {
+  await sees(await open('id=9302&callPay=1'), '订单收款账号')
+
+  const paid = await open('id=9303&callPay=1', withClock)
+  const payments = watchBodies(paid, '/payOrder-zt')
+  await sees(paid, '待发货')
+  await paid.clock.runFor(5000)
+  await tap(paid, '客服')
+  await confirm(paid, '请拨打')
+  expect(payments).toEqual([])
+})
+
+test('the end of the count-down reloads the order once, even when no time is left in the response', async () => {
+  const times = [5, 0]
+  const page = await open('id=9001', async (page) => {
+    await withClock(page)
+    await page.route('**/orderinfo/9001', async (route) => {
+      const json = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...json, data: { ...json.data, outTime: times.shift() } } })
+    })
+  })
+  await sees(page, '内付款，超时订单将自动取消')
+  await page.clock.runFor(8000)
+  await page.getByText('内付款').waitFor({ state: 'detached' })
+  const reloads = watchQueries(page, '/orderinfo/9001')
+  await page.clock.runFor(10_000)
+  expect(reloads).toEqual([])
+})
+
+test('follows the parcel, copies the number, previews the code and confirms the receipt', async () => {
+  const page = await open(`q=${encodeURIComponent('https://qinghe.example/order?id=9310')}`)
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.locator('#search-order-logistics').tap()
+  await sees(page, '商家已发货，等待快递员揽收')
+  await page.goBack()
+
+  await tap(page, '复制')
+  await page.getByText('复制成功').waitFor()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^\d+9310$/)
+  await tap(page, '会员群二维码')
+  await page.getByRole('dialog', { name: '图片预览' }).waitFor()
+  await page.goBack()
+
+  await tap(page, '确认收货')
+  await confirm(page, '是否确认收货吗？')
+  await tap(page, '评价')
+  await arrives(page, '/pages/appraises/form/index?orderId=9310')
+})
+
+test('a pick-up order dials the number shown; an e-card has no state; another buyer gets no actions', async () => {
+  const pickUp = await open('id=9305')
+  await pickUp.locator('#orderLogistics-telNum').tap()
+  await confirm(pickUp, '0571-8888 6666')
+
+  const card = await open('id=9308')
+  await sees(card, '自动发货')
+  expect(await card.getByText('待发货').count()).toBe(0)
+
+  const other = await open('id=9330')
+  await sees(other, '彩虹软骨风筝')
+  expect(await other.locator('[role=checkbox], #refund-apply, .bottom-bar').count()).toBe(0)
+})
+
+test('an unknown order, a missing id and a deletion with no page below all lead to the list', async () => {
+  await arrives(await open('id=404'), LIST)
+  await arrives(await open(''), LIST)
+  const page = await open('id=9316')
+  await tap(page, '删除订单')
+  await confirm(page, '确认删除该订单吗？')
+  await arrives(page, LIST)
+})

@@ -1,0 +1,134 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+
+const shop = useShop()
+
+const open = (query = '', before?: (page: Page) => unknown) =>
+  shop.open(`/pages/order/order-list/index${query}`, { signedIn: true, before })
+const card = (page: Page, text: string) => top(page).locator('.frame', { hasText: text }).first()
+const tapOn = (page: Page, text: string, name: string) => card(page, text).getByRole('button', { name }).tap()
+const stored = (id: string) => shop.store.state.orders.get(shop.store.state.members.first, id)
+
+test('pages to its end, and queries by tab, submitted search and filters', async () => {
+  const page = await open()
+  await sees(page, '待付款')
+  const isAtEnd = () => scrollTo(page, 1e6).then(() => page.getByText('没有更多了').count())
+  await expect.poll(isAtEnd, { timeout: 15_000 }).toBe(1)
+  await sees(page, '运动手表')
+
+  const queries = watchQueries(page, '/orderinfo/page')
+  const lastQuery = () => expect.poll(() => queries.at(-1))
+  const paging = { searchCount: 'false', current: '1', size: '10', ascs: '', descs: 'create_time' }
+  await page.locator('#order-tab-2').tap()
+  await lastQuery().toEqual({ ...paging, status: '2', name: '' })
+
+  const field = page.getByPlaceholder('搜索我的订单')
+  await field.fill('口红')
+  await field.press('Enter')
+  await lastQuery().toEqual({ ...paging, name: '口红' })
+
+  await tap(page, '筛选')
+  for (const name of ['近一个月', '青禾美妆', '近一个月', '确认']) await tap(page, name)
+  await lastQuery().toEqual({ ...paging, orderSource: 'beauty' })
+  await field.tap()
+  await page.locator('#btn-history').tap()
+  await lastQuery().toEqual({ ...paging, orderSource: 'beauty', name: '口红' })
+  await tap(page, '筛选')
+  await tap(page, '重置')
+  await lastQuery().toEqual({ ...paging, name: '口红' })
+
+  await top(page).locator('.van-overlay').filter({ visible: true }).waitFor({ state: 'detached' })
+  const count = queries.length
+  await pullDown(page)
+  await expect.poll(() => queries.length).toBe(count + 1)
+
+  await field.tap()
+  await page.locator('#btn-history-clear').tap()
+  await confirm(page, '确认删除全部历史记录？')
+  expect(await page.evaluate(() => localStorage.getItem('shop.searchMyOrderList'))).toBe('[]')
+})
+
+test('an order that runs out takes its pay sheet with it, and can be bought again', async () => {
+  const page = await open('?status=0', (page) => page.clock.install())
+  await tapOn(page, '丹东草莓', '立即支付')
+  await sees(page, '微信支付')
+  await page.clock.fastForward(61_000)
+  await page.getByText('微信支付').waitFor({ state: 'hidden' })
+  await card(page, '丹东草莓').getByText('交易关闭').waitFor()
+  expect(await card(page, '丹东草莓').getByRole('checkbox').count()).toBe(0)
+  await tapOn(page, '丹东草莓', '再次购买')
+  await arrives(page, '/pages/shopping-cart/index')
+})
+
+test('a merged payment leaves out the ticked order that was cancelled', async () => {
+  const page = await open('?status=0')
+  for (const name of ['明前龙井', '轻量缓震跑鞋', '丝绒哑光口红'])
+    await card(page, name).getByRole('checkbox').tap()
+  await tapOn(page, '轻量缓震跑鞋', '取消订单')
+  await confirm(page, '确认取消该订单吗？')
+  await sees(page, '已选 2 单')
+
+  await refuseOnce(page, '**/orderinfo/9002')
+  await tapOn(page, '轻量缓震跑鞋', '删除订单')
+  await confirm(page, '确认删除该订单吗？')
+  await confirm(page, '暂时不能办理')
+  await tapOn(page, '轻量缓震跑鞋', '删除订单')
+  await confirm(page, '确认删除该订单吗？')
+  await card(page, '轻量缓震跑鞋').waitFor({ state: 'detached' })
+
+  await tap(page, '合并付款')
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=496.90')
+  expect(['9001', '9003'].map((id) => stored(id).status)).toEqual(['1', '1'])
+})
+
+test('reminds the shop, shows the pick-up code and finds both pick-up places on the map', async () => {
+  const page = await open('?status=1')
+  await tapOn(page, '18:00', '我要催单')
+  await sees(page, /我们应在 .+ 18:00 前发货，/)
+  await page.locator('#btn-reminder-connect').tap()
+  // A browser has no chat app.
+  await confirm(page, '请拨打')
+  await tap(page, '我知道了')
+
+  await tapOn(page, '手持化妆镜', '自提码')
+  await page.getByAltText('二维码').waitFor()
+  await page.goBack()
+  for (const name of ['手持化妆镜', '紫砂茶壶']) {
+    await card(page, name).locator('#self-pickup-location').tap()
+    await page.locator('.leaflet-container').waitFor()
+    await page.goBack()
+    await page.locator('.leaflet-container').waitFor({ state: 'detached' })
+  }
+})
+
+test('the menu holds the actions behind the third, and a receipt reloads the card', async () => {
+  const page = await open('?status=2')
+  await tapOn(page, '明前龙井', '更多')
+  expect(await page.getByRole('menuitem').allInnerTexts()).toEqual(['查看发票', '联系客服'])
+  await tapOn(page, '明前龙井', '确认收货')
+  await confirm(page, '是否确认收货吗？')
+  await card(page, '明前龙井').getByText('去评价').waitFor()
+  expect(await page.getByRole('menuitem').count()).toBe(0)
+})
+
+test('of 500 orders only those near the screen are rendered', async () => {
+  const records = Array.from({ length: 500 }, (_order, id) => ({
+    id,
+    listOrderItem: [{ id, spuName: `商品${id}` }],
+  }))
+  const page = await open('', (page) =>
+    page.route('**/orderinfo/page?*', (route) =>
+      route.fulfill({
+        json: { code: 0, data: { records: route.request().url().includes('current=1&') ? records : [] } },
+      }),
+    ),
+  )
+  await sees(page, '商品0')
+  await expect.poll(() => scrollTo(page, 1e7).then(() => page.getByText('商品499').count())).toBe(1)
+  expect(await page.locator('.frame').count()).toBeLessThan(30)
+})

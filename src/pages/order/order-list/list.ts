@@ -1,0 +1,62 @@
+import { ref, shallowRef } from 'vue'
+import { orderGet, orderPage, type OrderFilters } from '@/api/orders'
+import type { OrderInfo } from '@/api/records/order'
+import { unwrap } from '@/api/request'
+import { usePagedList } from '@/composables/paged-list'
+import { usePage } from '@/platform/pages'
+import { globalData } from '@/store/global-data'
+import { filterForm } from '@/utils/text'
+import { listOf } from '@/utils/values'
+import { withDeadline } from '../orders'
+import { reloadEntry } from '../reload-entry'
+import { closeWhenOverdue } from './expiry'
+import { ALL, readLink } from './query'
+
+/** The user's orders, and the query that selects them. */
+export function useOrders() {
+  const link = readLink(usePage().options)
+  const { orderType } = link
+  const status = ref(link.status)
+  const searchParams = shallowRef<OrderFilters>({ name: '' })
+
+  const list = usePagedList(
+    async (page) => {
+      const found = await unwrap(
+        orderPage({
+          searchCount: false,
+          ...page,
+          ascs: '',
+          descs: 'create_time',
+          ...filterForm({ status: status.value, orderType }),
+          ...searchParams.value,
+          ...(globalData.payMode && { scene: 'localLive' }),
+        }),
+      )
+      return listOf(found?.records).map(withDeadline)
+    },
+    { loadOn: 'show', restartOn: [status, searchParams] },
+  )
+  closeWhenOverdue(list)
+
+  function findAll(params: OrderFilters) {
+    status.value = ALL
+    searchParams.value = params
+  }
+
+  return {
+    list,
+    status,
+    orderType,
+    searchParams,
+    search: (name: string) => findAll({ ...searchParams.value, name }),
+    /** Drops the search text. */
+    filter: (filters: OrderFilters) => findAll(filters),
+    resetFilters: () => (searchParams.value = { name: searchParams.value.name }),
+    reload: (order: OrderInfo) =>
+      reloadEntry(
+        list,
+        order,
+        unwrap(orderGet(order.id)).then((fresh) => fresh && withDeadline(fresh)),
+      ),
+  }
+}

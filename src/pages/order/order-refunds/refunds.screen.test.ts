@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import { useShop } from '../../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
+
+const shop = useShop()
+
+const open = (url: string) => shop.open(`/pages/order/${url}`, { signedIn: true })
+
+test('a return is applied for, gets its waybill number and is withdrawn', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931301')
+  const applications = watchBodies(page, '/orderrefunds')
+  await tap(page, '确认并提交')
+  await page.getByText('请选择退款类型').waitFor()
+  await page.getByRole('radio', { name: '退货退款' }).tap()
+  await page.getByRole('button', { name: '退款原因' }).tap()
+  await page.getByRole('radio', { name: '其他' }).tap()
+  await tap(page, '确定')
+  await tap(page, '确认并提交')
+  await page.locator('.van-toast', { hasText: '请输入退款原因' }).waitFor()
+  await page.getByPlaceholder('请输入退款原因').fill('左耳没有声音')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await sees(page, '售后仓')
+  expect(applications).toEqual([{ orderItemId: '931301', status: '2', refundReson: '左耳没有声音' }])
+
+  const waybills = watchBodies(page, '/orderlogistics')
+  for (const number of ['  ', 'QH123']) {
+    await page.getByPlaceholder('请输入物流单号').fill(number)
+    await tap(page, '提交')
+  }
+  await page.getByText('提交成功').waitFor()
+  expect(waybills).toEqual([{ logisticsNo: 'QH123', id: expect.any(String) }])
+
+  await refuseOnce(page, '**/cancelrefund')
+  await tap(page, '取消退款')
+  await confirm(page, '暂时不能办理')
+  await tap(page, '取消退款')
+  await arrives(page, '/pages/order/order-refunds/index')
+  await top(page).locator('.frame', { hasText: '降噪耳机' }).getByText('已撤销').waitFor()
+})
+
+test('a freight refund needs no reason and shows its own amount', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931101')
+  const applications = watchBodies(page, '/orderrefunds')
+  await page.getByRole('radio', { name: '退运费' }).tap()
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await sees(page, '退款申请中')
+  expect(applications).toEqual([{ orderItemId: '931101', status: '4', refundReson: '' }])
+
+  const list = await open('order-refunds/index')
+  await sees(list, /退款金额\s*.8\.00/)
+})
+
+test('the return rows show under the current refund only', async () => {
+  const page = await open('order-refunds/form/index?orderItemId=931902')
+  await sees(page, '请补充能看清问题的照片')
+  expect(await page.getByPlaceholder('请输入物流单号').count()).toBe(1)
+  expect(await page.getByText('是否到账').count()).toBe(1)
+})
+
+test('全选 takes the items without a case; their refunds can be withdrawn and deleted in the list', async () => {
+  const page = await open('order-detail/index?id=9312')
+  await page.getByRole('checkbox').first().tap()
+  await page.getByRole('checkbox', { name: '全选' }).tap()
+  await tap(page, '批量申请售后')
+  await arrives(page, 'submit/index?orderItemId=931202,931203')
+  await page.getByRole('radio', { name: '退款', exact: true }).tap()
+  expect(await page.getByRole('radio', { name: '退运费' }).count()).toBe(0)
+  await page.getByRole('button', { name: '退款原因' }).tap()
+  await page.getByRole('radio', { name: '质量问题' }).tap()
+  await tap(page, '确定')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await sees(page, '退款申请中')
+  expect(await page.locator('#cancel-order-refund').count()).toBe(0)
+
+  const list = await open('order-refunds/index')
+  const card = list.locator('.frame', { hasText: '龟背竹' })
+  await card.getByText('撤销申请').tap()
+  await confirm(list, '确认撤销该订单吗？')
+  await card.getByText('删除订单').tap()
+  await confirm(list, '确认删除该订单吗？')
+  await card.waitFor({ state: 'detached' })
+  await list.getByText('手工编织收纳篮').tap()
+  await arrives(list, 'form/index?orderItemId=931203')
+})

@@ -1,0 +1,48 @@
+import { orderItemGet, orderItemListGet } from '@/api/orders'
+import type { OrderInfo, OrderRefund, RefundItem, RefundRow } from '@/api/records/order'
+import { unwrap } from '@/api/request'
+import { listOf } from '@/utils/values'
+import { Delivery, is } from '../orders'
+
+/** The refund pages take one item id, or several joined by ",". */
+export const isBatch = (orderItemId: string) => orderItemId.includes(',')
+
+/** Resolves with nothing when there is no such item. */
+export async function loadItems(ids: string) {
+  if (!ids) return undefined
+  const items = listOf(
+    isBatch(ids) ? await unwrap(orderItemListGet({ ids })) : [await unwrap(orderItemGet(ids))],
+  )
+  return items.length ? items : undefined
+}
+
+export const refundsOf = (item: RefundItem) => listOf(item.listOrderRefunds)
+
+/** A refund of the freight is less than the item's price, so the refund's own amount comes first. */
+export const refundAmountOf = (refund: OrderRefund | undefined, item: RefundItem) =>
+  Number(refund?.refundAmount) > 0 ? refund?.refundAmount : item.paymentPrice
+
+export const canWithdraw = (item: RefundItem) => is(item.status, '1', '2')
+
+const AWAITS_GOODS = '21'
+const GOODS_RECEIVED = '收到退货同意退款'
+
+/** What is shown of the parcel that goes back to the seller, if the refund has one. */
+export function returnOf({ orderLogistics, orderInfo, status, statusDesc }: OrderRefund) {
+  if (!orderLogistics) return undefined
+  const isReceived = statusDesc === GOODS_RECEIVED
+  const showsAddress =
+    isReceived || (is(orderInfo?.deliveryWay, Delivery.Express) && is(status, AWAITS_GOODS))
+  return { ...orderLogistics, isReceived, showsAddress }
+}
+
+/** The order of a refund as far as the row tells it, for the order actions that a refund card may offer. */
+export const orderOf = ({ orderId, orderInfo, orderItem }: RefundRow): OrderInfo => ({
+  id: orderId,
+  orderNo: orderInfo?.orderNo,
+  shopInfo: orderInfo?.shopInfo,
+  listOrderItem: orderItem ? [orderItem] : [],
+  salesPrice: orderItem?.salesPrice ?? 0,
+  paymentPrice: orderItem?.paymentPrice ?? 0,
+  orderLogistics: orderItem?.orderLogistics,
+})

@@ -1,0 +1,56 @@
+import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
+import type { Id } from '@/api/records/result'
+import { hasAmount } from '@/utils/money'
+import { isOff, isOn, listOf } from '@/utils/values'
+
+export const Status = { Paid: '1', Shipped: '2', Received: '3', Finished: '4', Closed: '5' } as const
+export const Delivery = { Express: '1', PickUp: '2', SameCity: '3' } as const
+
+const TRANSFER = '4'
+const SECOND = 1000
+
+/** Whether a code is one of the given ones, whether it came as a number or as a text. */
+export const is = (code: Code | undefined, ...codes: string[]) => codes.includes(String(code))
+
+export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order.listOrderItem)
+
+export const isPaid = (order: OrderInfo) => isOn(order.isPay)
+export const awaitsPayment = (order: OrderInfo) => isOff(order.isPay ?? undefined) && !order.status
+export const isByTransfer = (order: OrderInfo) => is(order.paymentType, TRANSFER)
+export const isSeenByBuyer = ({ visitId, userId }: OrderInfo) =>
+  String(visitId ?? '') === String(userId ?? '')
+
+export const hasParcel = ({ deliveryWay, status }: OrderInfo) =>
+  is(deliveryWay, Delivery.Express) && is(status, Status.Shipped, Status.Received, Status.Finished)
+
+export const awaitsPickUp = ({ deliveryWay, status }: OrderInfo) =>
+  is(deliveryWay, Delivery.PickUp) && is(status, Status.Paid)
+
+export const hasAfterSale = ({ status }: OrderItem) => Boolean(status) && !is(status, '0')
+
+/** The staff's app opens this page when it scans the code. */
+export const pickUpCode = (orderId: Id) => `/pages/mall/order/detail?id=${orderId}`
+
+/** The order types that are marked: by a tag before the goods name, and by a label before the final amount. */
+const CAMPAIGNS: Record<string, { tag: string; priceLabel: string } | undefined> = {
+  1: { tag: '砍价', priceLabel: '砍价后' },
+  2: { tag: '拼团', priceLabel: '拼团价' },
+  3: { tag: '秒杀', priceLabel: '秒杀价' },
+}
+
+export const campaignOf = (orderType: Code | undefined) => CAMPAIGNS[String(orderType)]
+
+/** Points orders and paid coupons show points in place of prices. */
+export const isInPoints = (orderType: Code | undefined) => is(orderType, '4', '5')
+export const pointsText = ({ paymentPoints }: OrderItem) => `${Number(paymentPoints) || '暂无'}积分`
+
+export interface TimedOrder extends OrderInfo {
+  /** When `outTime` runs out, by the phone's clock. */
+  deadline?: number
+}
+
+/** Call it when the response arrives: `outTime` counts from then, however late the order is rendered. */
+export const withDeadline = (order: OrderInfo): TimedOrder => ({
+  ...order,
+  deadline: hasAmount(order.outTime) ? Date.now() + Number(order.outTime) * SECOND : undefined,
+})

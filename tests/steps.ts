@@ -1,0 +1,36 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { at } from './phone'
+
+/** The page on top. Covered pages stay in the document, with the same ids and texts. */
+export const top = (page: Page) => page.locator('.page-view:not([inert])')
+
+export const tap = (page: Page, name: string) =>
+  top(page).getByRole('button', { name, exact: true }).first().tap()
+
+export const sees = (page: Page, text: string | RegExp) =>
+  top(page).getByText(text).filter({ visible: true }).first().waitFor()
+
+export const arrives = (page: Page, url: string) =>
+  expect.poll(() => decodeURIComponent(at(page)), { timeout: 15_000 }).toContain(url)
+
+/** Waits for the app's dialog with this text, and confirms it. */
+export async function confirm(page: Page, text: string) {
+  const dialog = page.locator('#overlays .van-dialog', { hasText: text })
+  await dialog.getByRole('button', { name: '确定' }).tap()
+  await dialog.waitFor({ state: 'hidden' })
+}
+
+/** Keeps the JSON bodies of the requests whose path ends so. */
+export function watchBodies(page: Page, path: string) {
+  const bodies: unknown[] = []
+  page.on('request', (request) => {
+    if (request.postData() && new URL(request.url()).pathname.endsWith(path))
+      bodies.push(request.postDataJSON())
+  })
+  return bodies
+}
+
+/** Answers the next matching request with a refusal that the request function resolves. */
+export const refuseOnce = (page: Page, url: string) =>
+  page.route(url, (route) => route.fulfill({ json: { code: 90001, msg: '暂时不能办理' } }), { times: 1 })
