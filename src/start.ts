@@ -19,7 +19,7 @@ import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility }
 import { closeLaunchScreen } from '@/platform/launch-screen'
 import { isNative } from '@/platform/native'
 import { parseUrl } from '@/platform/pages/url'
-import { addressedPage, mirrorHistory } from '@/platform/pages/history'
+import { pageInUrl, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
 import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
@@ -63,18 +63,18 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   beforeEveryLoad(pageLoaded)
   watchLogin()
 
-  const address = addressedPage() ?? `/${manifest.entryPage}`
-  const { route, query } = parseUrl(address)
+  const url = pageInUrl() ?? `/${manifest.entryPage}`
+  const { route, query } = parseUrl(url)
   onLaunch({ path: route, query })
   onShow()
   onAppLink(openLaunchLink)
 
-  // The launch screen stays until the first page can take its place. On a quick line that is when the page has
-  // something to show: it is then drawn once, not as a skeleton first.
+  // The launch screen stays until the first page can replace it. On a fast connection that is when the page has its
+  // data, so it renders once, without a skeleton.
   await fetchPageFile(route).catch(() => {})
   const first = Promise.all([fetchFirstDesign(route), fetchOpenScreenAhead()])
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
-  reLaunch(address)
+  reLaunch(url)
   app.mount('#pages')
   closeLaunchScreen()
 

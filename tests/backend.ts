@@ -10,6 +10,9 @@ export interface Sent {
 
 type Answer = object | string | Error | ((sent: Sent) => object | string)
 
+let requests = 0
+export const requestCount = () => requests
+
 /** Stands in for the backend: answers each path, and keeps what it was sent. */
 export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
   const sent: Sent[] = []
@@ -22,6 +25,7 @@ export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
       headers: headers as Record<string, string>,
       body: body as string | undefined,
     }
+    requests++
     sent.push(call)
     signal?.throwIfAborted()
     const answer = answers[url.pathname] ?? { code: 0, data: null }

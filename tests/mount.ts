@@ -1,11 +1,13 @@
+import { vi } from 'vitest'
 import { createApp, type Component } from 'vue'
+import { requestCount } from './backend'
 import { install } from '@/install'
 import { PAGE } from '@/platform/pages/hooks'
 import { topPage } from '@/platform/pages'
 
 let unmount = () => {}
 
-/** Draws a component on the page on top. What it exposes comes with it. */
+/** Mounts a component on the page on top. What it exposes comes with it. */
 export function mount<Methods = unknown>(component: Component, props: object = {}) {
   const app = createApp(component, { ...props }).use(install)
   if (topPage.value) app.provide(PAGE, topPage.value)
@@ -21,4 +23,15 @@ export function mount<Methods = unknown>(component: Component, props: object = {
 
 export const unmountLast = () => unmount()
 
-export const settled = () => new Promise((done) => setTimeout(done, 20))
+/** Event-loop turns without a change after which nothing more is on its way. */
+const QUIET_TURNS = 4
+
+/** Waits until requests have been answered, chunks loaded, and the DOM has stopped changing. */
+export async function settled() {
+  const snapshot = () => `${requestCount()} ${globalThis.document?.body.innerHTML}`
+  for (let quiet = 0; quiet < QUIET_TURNS;) {
+    const before = snapshot()
+    await vi.dynamicImportSettled()
+    quiet = snapshot() === before ? quiet + 1 : 0
+  }
+}

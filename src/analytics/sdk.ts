@@ -1,4 +1,4 @@
-import { phonePlugin, tell } from '@/platform/native'
+import { phonePlugin, fireAndForget } from '@/platform/native'
 
 export interface AnalyticsSdk {
   initSDK(options: object): Promise<void>
@@ -9,10 +9,10 @@ export interface AnalyticsSdk {
 
 const sdk = phonePlugin<AnalyticsSdk>('Sensorsdata-UniPlugin-App')
 
-/** Analytics never disturbs its caller: whatever fails in it ends there. */
+/** Runs a call on the SDK. Analytics errors never reach the caller. */
 export function withSdk(use: (sdk: AnalyticsSdk) => Promise<void>) {
   try {
-    tell(use(sdk))
+    fireAndForget(use(sdk))
   } catch {
     // The event is lost; the app goes on.
   }

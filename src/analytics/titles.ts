@@ -20,7 +20,7 @@ export const pageNameStack = {
 
 const DESIGNED_PAGE = '微页面'
 
-/** How analytics calls the page `back` steps down the page stack. */
+/** The analytics title of the page `back` steps down the stack. */
 export function getCurrentTitle(back = 0): string {
   const route = getCurrentPages().at(-1 - back)?.route ?? ''
   const style = findPageStyle(route)

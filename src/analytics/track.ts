@@ -6,7 +6,7 @@ export type Properties = Record<string, unknown>
 
 const isMember = (user: UserInfo) => Number(user.erpCid) > 0
 
-/** Sends one event. What is known of the user is laid over the caller's properties. */
+/** Sends one event. The user's properties override the caller's. */
 export function senTrack(event: string, properties: Properties) {
   if (!appConfig.isSen) return
   const user = getUserInfo()
@@ -55,18 +55,18 @@ interface Discounts {
   coupon?: string | number
 }
 
-/** By what a goods item is cheaper, as events list it. */
+/** The kinds of discount on a goods item, as events list them. */
 export const promotionTypes = (price?: Discounts) => [
   ...(Number(price?.promotionsDiscountPrice) > 0 ? ['折扣'] : []),
   ...(Number(price?.coupon) > 0 || Number(price?.discountPrice) > 0 ? ['优惠券'] : []),
 ]
 
-/** Names the analytics user after his member id. */
+/** Identifies the analytics user by the member id. */
 export function senLogin(user: UserInfo | null | undefined) {
   if (appConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
 }
 
-/** Why something did not work, as events tell it. */
+/** The failure reason that events report. */
 export const failReason = (reason: unknown): string => {
   const { msg, message } = Object(reason) as { msg?: string; message?: string }
   return msg || message || JSON.stringify(reason) || ''

@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
 import { hideLoading, showLoading as showLoadingSign, showModal } from '@/platform/dialogs'
-import { HttpFailure, httpRequest, uploadFile, type HttpAnswer, type Upload } from '@/platform/http'
+import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
 import { ReportedError } from './errors'
@@ -116,7 +116,7 @@ async function send(url: string, method: string, data?: unknown, options: Reques
 
   const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
   const token = getToken()
-  let response: HttpAnswer
+  let response: HttpResponse
   try {
     response = await httpRequest({
       ...call,

@@ -16,13 +16,13 @@ function showCount(count: unknown) {
   appEvents.emit('updateCart')
 }
 
-/** Refreshes the cart's badge on the tab bar. The tag only tells a reader who asks. */
+/** Refreshes the cart's badge on the tab bar. The tag only documents the caller. */
 export async function shoppingCartCount(_tag?: string) {
   if (!isUserLogin()) return showCount(0)
   const asker = getToken()
-  const answer = await attempt(countCart())
-  // An answer that comes after signing out is about somebody else's cart.
-  if (answer && asker === getToken()) showCount(answer.data ?? 0)
+  const response = await attempt(countCart())
+  // A response that comes after signing out is about somebody else's cart.
+  if (response && asker === getToken()) showCount(response.data ?? 0)
 }
 
 /** An overlay over the tab bar has closed; with the last one the bar is back. */

@@ -60,8 +60,8 @@ test.each([
   [200, { code: 60001, msg: 'session过期' }, 'HttpRequestError'],
   [500, { code: 0 }, 'HttpRequestError'],
   [200, new Error('offline'), 'HttpRequestFail'],
-])('an answer %i %j is kept as %s', async (status, answer, type) => {
-  useBackend({ '/login': answer }, status)
+])('an answer %i %j is kept as %s', async (status, response, type) => {
+  useBackend({ '/login': response }, status)
   const body = JSON.stringify({ phone: '138', password: 'secret', encryptedData: 'abc' })
   await httpRequest({ url: '/login?token=abc', method: 'POST', body }).catch(() => {})
   const records = await delivered()

@@ -105,7 +105,7 @@ const catchRejection = (reason: unknown, promise: Promise<unknown>) =>
     promise: String(promise),
   })
 
-/** Answers that say no in the course of things: an order that is already open, a sign-up that is full. */
+/** Codes of expected refusals, such as an order that is already open or a sign-up that is full. */
 const EXPECTED_CODES = [10000, 10001, 90001, 70010, 70007]
 
 const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['answer']>) => {
@@ -113,24 +113,24 @@ const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['answer']>) =>
   return statusCode < 200 || statusCode >= 400 || (code > 0 && !EXPECTED_CODES.includes(code))
 }
 
-const deliveryAddress = appConfig.basePath + appConfig.errorPath
+const deliveryUrl = appConfig.basePath + appConfig.errorPath
 
-function catchRequest({ request, responseTime, answer, failure }: EndedRequest) {
-  // A delivery that fails is tried again; a record of it would hold all the others.
-  if (request.url === deliveryAddress || (answer && !isRefused(answer))) return
+function catchRequest({ request, responseTime, response, failure }: EndedRequest) {
+  // A failed delivery is retried, not recorded: its record would contain all the others.
+  if (request.url === deliveryUrl || (response && !isRefused(response))) return
   const call = {
     url: request.url,
     method: request.method ?? 'GET',
     params: request.query ?? (typeof request.body === 'string' ? parseBody(request.body) : {}),
     responseTime,
   }
-  if (!answer) {
+  if (!response) {
     const message = failure?.errMsg || 'Request Failed'
     return handleError({ type: 'HttpRequestFail', message, ...call, reason: { errMsg: message } })
   }
-  const { statusCode } = answer
+  const { statusCode } = response
   const message = `HTTP Error: ${statusCode}`
-  handleError({ type: 'HttpRequestError', message, ...call, statusCode, reason: answer })
+  handleError({ type: 'HttpRequestError', message, ...call, statusCode, reason: response })
 }
 
 /* Where they go */
@@ -142,10 +142,10 @@ async function flush() {
   if (appConfig.errorPath && !(await deliver(taken))) queue = [...taken, ...queue].slice(-LIMIT)
 }
 
-/** Quietly, whatever comes of it: nobody waits for this, and an expired sign-in is no reason to ask for another. */
+/** Bypasses `request`, so that a failure shows no dialog and an expired sign-in opens no login page. */
 async function deliver(records: ErrorRecord[]) {
   const body = JSON.stringify(records)
-  const call = { url: deliveryAddress, method: 'POST', headers: appHeaders(body), body }
-  const answer = await httpRequest(call).catch(() => undefined)
-  return answer?.statusCode === 200 && succeeded(answer.data as ApiResult)
+  const call = { url: deliveryUrl, method: 'POST', headers: appHeaders(body), body }
+  const response = await httpRequest(call).catch(() => undefined)
+  return response?.statusCode === 200 && succeeded(response.data as ApiResult)
 }

@@ -138,8 +138,8 @@ test('a live show that an advert led to is reported, and the dialog link only se
     expect(sent.map(({ query }) => query)).toEqual([{ action: 'LIVE_STREAM', clickId: 'ad' }]),
   )
 
-  const heard = vi.fn()
-  EventBus.on('dialog:showNortheastActivity', heard)
+  const listener = vi.fn()
+  EventBus.on('dialog:showNortheastActivity', listener)
   gotoPage('dialog:showNortheastActivity')
-  expect(heard).toHaveBeenCalledTimes(1)
+  expect(listener).toHaveBeenCalledTimes(1)
 })

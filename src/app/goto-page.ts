@@ -25,9 +25,9 @@ import { withSourceModule } from './navigate'
 import { postTimelineAdvertAction } from './page-defaults'
 
 /*
- * Links that the store's operators typed in the page designer: the address of a page, a tab page with a parameter,
- * an action ("api:..."), an address with a prefix ("customUrl:..."), a program of the chat platform ("mpUrl:" and a
- * JSON record) or the name of a dialog.
+ * Links that the store's operators typed in the page designer: the URL of a page, a tab page with a parameter, an
+ * action ("api:..."), a URL with a prefix ("customUrl:..."), a program of the chat platform ("mpUrl:" and a JSON
+ * record) or the name of a dialog.
  */
 
 /** At these depths a page of that kind replaces the current one. Each kind has its own. */
@@ -62,17 +62,17 @@ function follow(link: string, caller: Caller) {
 
 const NORTHEAST_ACTIVITY = 'dialog:showNortheastActivity'
 
-const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+const isWebUrl = (url: string) => /^https?:\/\//i.test(url)
 
-function open(address: string, kind: 'page' | 'program', { depth, force }: Caller) {
-  if (isTab(address)) return openTab(address)
-  const isWeb = isWebAddress(address)
+function open(url: string, kind: 'page' | 'program', { depth, force }: Caller) {
+  if (isTab(url)) return openTab(url)
+  const isWeb = isWebUrl(url)
   const replaces = force || REPLACING_DEPTHS[isWeb ? 'web' : kind].includes(depth)
   const openPage = replaces ? redirectTo : navigateTo
-  openPage(isWeb ? webPage(address) : address)
+  openPage(isWeb ? webPage(url) : url)
 }
 
-/** A tab page takes no query of its own: it finds the link's first pair in storage when it shows. */
+/** A tab page takes no query: it reads the link's first pair from storage when it shows. */
 function openTab(link: string) {
   const [pair] = (link.split('?')[1] ?? '').split('&')
   const [key, ...value] = pair.split('=')
@@ -91,14 +91,14 @@ async function claim(link: string, receive: (id: string) => Promise<unknown>) {
 }
 
 async function receiveCoupon(couponId: string) {
-  const answer = await couponUserSave({ couponId })
-  if (succeeded(answer)) void showToast('领取成功', { icon: 'success' })
-  else if (answer.msg) void showToast(answer.msg)
+  const response = await couponUserSave({ couponId })
+  if (succeeded(response)) void showToast('领取成功', { icon: 'success' })
+  else if (response.msg) void showToast(response.msg)
 }
 
 async function receiveStoreCoupon(eventId: string) {
-  const answer = await submitInfo({ eventId })
-  if (!succeeded(answer)) return answer.msg && showToast(answer.msg)
+  const response = await submitInfo({ eventId })
+  if (!succeeded(response)) return response.msg && showToast(response.msg)
   const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
   // A shop's home shows its own coupons.
   if (confirmed) callPage(topPage.value, 'shopCoupon')

@@ -27,7 +27,7 @@ export interface LaunchOptions {
 }
 
 const SINGLE_PAGE_SCENE = 1154
-/** The designed tabs wait this long for the theme; then they say that it did not come. */
+/** How long the designed tabs wait for the theme before they show a failure. */
 const PATIENCE = 10_000
 
 export function onLaunch(options: LaunchOptions) {
@@ -43,7 +43,7 @@ export function onLaunch(options: LaunchOptions) {
 export async function isNetwork(options: LaunchOptions) {
   const type = await getNetworkType().catch(() => 'unknown')
   if (type !== 'none') return resloveOnLaunch(options)
-  // Until then the first page says that nothing could be loaded, and needs its bar for that.
+  // Meanwhile the first page shows its failed state, whose bar needs the metrics.
   setGlobalSize()
   const stop = onNetworkStatusChange(({ isConnected }) => {
     if (!isConnected) return

@@ -4,7 +4,7 @@ const PATIENCE = 10_000
 let release: (() => void) | undefined
 const pending = () => new Promise<void>((resolve) => (release = resolve))
 
-/** The theme step of the launch is over, well or not: the designed tabs can look for their pages. */
+/** Resolves when the launch has fetched the theme or failed to; the designed tabs wait for it. */
 export let $onLaunched = pending()
 
 export function $isResolve() {

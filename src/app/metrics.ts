@@ -11,7 +11,7 @@ const RELAY = 'pages/login/blank'
 /** Computes the window metrics: at launch without a width, on a resize with the new one. */
 export function setGlobalSize(width?: number) {
   if (width !== undefined && width !== store.windowWidth) {
-    // Pages lay themselves out once, for the width they open at: the relay page opens the current one anew.
+    // Pages lay themselves out once, so the relay page reopens the current one at the new width.
     const page = getCurrentPages().at(-1)
     if (page?.route !== RELAY) reLaunch(`/${RELAY}?paths=${encodeURIComponent(page?.fullPath ?? '')}`)
   }

@@ -13,7 +13,7 @@ export function pageLoaded(page: Page) {
   if (page.route.includes('order')) page.shareMenu = false
 }
 
-/** Reports an action of a user whom an advert brought; nobody else's. */
+/** Reports an action, but only for a user who came from an advert. */
 export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') {
   if (globalData.gdtVid) await reportAdvertAction({ action, clickId: globalData.gdtVid })
 }
@@ -26,18 +26,18 @@ export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | '
   return '链接已复制'
 }
 
-/** The share menu: sends the card of the page on top to a friend. A page that answers for itself also says so itself. */
+/** Shares the card of the page on top. A page with its own `onShareMessage` shows its own toasts. */
 export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
-  const answer = [...page.hooks.share].at(0)
-  if (!answer) void postTimelineAdvertAction('SHARE')
-  const card = answer?.() ?? { ...page.share, path: page.share.path || page.fullPath }
+  const ownCard = [...page.hooks.share].at(0)
+  if (!ownCard) void postTimelineAdvertAction('SHARE')
+  const card = ownCard?.() ?? { ...page.share, path: page.share.path || page.fullPath }
   try {
     const copied = await sharePageLink(card)
-    if (copied || !answer) void showToast(copied ?? '分享成功')
+    if (copied || !ownCard) void showToast(copied ?? '分享成功')
   } catch (reason) {
-    if (answer) card.fail?.()
+    if (ownCard) card.fail?.()
     else if (!isDismissed(reason)) void showToast('分享失败')
   }
 }

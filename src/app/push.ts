@@ -1,5 +1,5 @@
 import { firstPage, navigateTo } from '@/platform/pages'
-import { phonePlugin, tell } from '@/platform/native'
+import { phonePlugin, fireAndForget } from '@/platform/native'
 import { readStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { webPage } from '@/utils/links'
@@ -13,7 +13,7 @@ interface PushPlugin {
   deleteAlias(): Promise<void>
   addTags(options: { tags: string[] }): Promise<void>
   cleanTags(): Promise<void>
-  addListener(event: 'notificationOpened', heard: (event: { payload: unknown }) => void): Promise<unknown>
+  addListener(event: 'notificationOpened', listener: (event: { payload: unknown }) => void): Promise<unknown>
 }
 
 const plugin = phonePlugin<PushPlugin>('JY-JPushThird')
@@ -22,10 +22,10 @@ let listening = false
 
 /** At every launch, and when the user switches notifications on. */
 export function startPush() {
-  tell(system.platform === 'android' ? plugin.initPush() : plugin.requestPermission())
+  fireAndForget(system.platform === 'android' ? plugin.initPush() : plugin.requestPermission())
   if (listening) return
   listening = true
-  tell(plugin.addListener('notificationOpened', ({ payload }) => void openNotification(payload)))
+  fireAndForget(plugin.addListener('notificationOpened', ({ payload }) => void openNotification(payload)))
 }
 
 interface Notification {
@@ -62,7 +62,7 @@ export async function openNotification(payload: unknown) {
 
 /** The old alias goes first, and the service takes a moment between two calls. */
 const ALIAS_AFTER = 500
-/** Counts what was asked about the alias: an older call that still runs must not undo a newer one. */
+/** Counts alias changes, so that an older call that still runs can't undo a newer one. */
 let asked = 0
 
 /** The server reaches this phone by the user's id from now on, unless he switched notifications off. */
@@ -71,7 +71,7 @@ export function setPushAlias(alias: string | number | null | undefined) {
   const stands = () => mine === asked && readStorage('push_status') !== false
   setTimeout(() => {
     if (!stands()) return
-    tell(
+    fireAndForget(
       plugin
         .deleteAlias()
         .then(() => (stands() ? plugin.setAlias({ alias: String(alias || 'sandbox') }) : undefined)),
@@ -81,9 +81,9 @@ export function setPushAlias(alias: string | number | null | undefined) {
 
 export function deletePushAlias() {
   asked++
-  tell(plugin.deleteAlias())
+  fireAndForget(plugin.deleteAlias())
 }
 
 export const setPushTag = (tag: string) =>
-  void setTimeout(() => tell(plugin.addTags({ tags: [tag] })), ALIAS_AFTER)
-export const cleanJPushTags = () => tell(plugin.cleanTags())
+  void setTimeout(() => fireAndForget(plugin.addTags({ tags: [tag] })), ALIAS_AFTER)
+export const cleanJPushTags = () => fireAndForget(plugin.cleanTags())

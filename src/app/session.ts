@@ -56,8 +56,8 @@ export function isLogin(force = false): boolean {
 const LOOK_AGAIN = 100
 
 /**
- * Waits until it is known who uses the app. Resolves for a member; a guest goes to the login page, and the
- * promise with the page that waits on it.
+ * Waits until the login state is known. Resolves for a member; a guest is sent to the login page and the promise
+ * never settles.
  */
 export function loopUser(): Promise<void> {
   void showLoading('加载中')
@@ -77,7 +77,7 @@ export function loopUser(): Promise<void> {
   })
 }
 
-/** Every way of signing in ends here: the user's record and token are kept and the app draws itself for him. */
+/** Every way of signing in ends here: stores the user's record and token and updates the app. */
 export function startSession(user: UserInfo) {
   forgetOtherUsers(user)
   senLogin(user)
@@ -144,7 +144,7 @@ function signInAgain() {
   removeToken()
   doLogin().then(
     () => topPage.value && reloadPage(topPage.value),
-    () => {}, // The request has told the user.
+    () => {}, // The request has shown its dialog.
   )
 }
 

@@ -8,7 +8,7 @@ import { globalData } from '@/store/global-data'
 import { getToken } from '@/store/user'
 import { $isResolve, awaitThemeAgain } from './launched'
 
-/** What the app wears when the server has no theme of its own. */
+/** The theme to use when the server has none. */
 const DEFAULT_THEME: Omit<ServerTheme, 'tabbarItem'> = {
   backgroundColor: 'gradual-scarlet',
   themeColor: 'red',
@@ -25,7 +25,7 @@ const DEFAULT_THEME: Omit<ServerTheme, 'tabbarItem'> = {
   }),
 }
 
-/** Whether the server's theme is still awaited, is worn, or could not be had. */
+/** Whether the server's theme is loading, applied or failed. */
 export const themeState = ref<'loading' | 'arrived' | 'failed'>('loading')
 
 /** When the stored sign-in turns out to have expired, the theme is requested again as a guest. */
@@ -46,7 +46,7 @@ export async function setGlobalStyle() {
     wear(data ?? DEFAULT_THEME)
     themeState.value = 'arrived'
   } catch {
-    // The request has told the user. The app keeps the look it has.
+    // The request has shown its dialog. The app keeps its current look.
     themeState.value = 'failed'
   } finally {
     $isResolve()
@@ -90,7 +90,7 @@ export function setTabBar() {
     selectedColor: theme.tabbarSelectedColor,
     borderStyle: theme.tabbarBorderStyle,
   }
-  // What the theme leaves open, and all of it before there is a theme, stays as the manifest has it.
+  // The manifest's values apply until there is a theme, and wherever the theme has none.
   setTabBarStyle(Object.fromEntries(Object.entries(style).filter(([, value]) => value)))
   setTimeout(() => globalData.theme.tabbarItem.forEach(setTabBarItem), ITEMS_AFTER)
 }

@@ -13,7 +13,7 @@ interface VersionFile {
   versionCodeIOS?: number | string
   downloadUrlIOS?: string
   updateType?: 'forcibly' | 'solicit'
-  /** Counts where the type is left open. */
+  /** Applies when the type is not given. */
   forceUpdate?: boolean
   [field: string]: unknown
 }
@@ -28,16 +28,16 @@ export interface InstalledVersion {
   versionName: string
 }
 
-/** Looks for a newer version and offers it. `setupPage`: the user asked, and hears that there is none. */
+/** Looks for a newer version and offers it. With `setupPage` the user asked, and is told when there is none. */
 export async function getServerNo(
   installed: InstalledVersion,
   setupPage = false,
   offer: (update: Update) => void,
 ) {
-  const answer = await httpRequest({ url: appConfig.appUpdateUrl }).catch(() => undefined)
-  if (answer?.statusCode !== 200 || !answer.data || typeof answer.data !== 'object') return
+  const response = await httpRequest({ url: appConfig.appUpdateUrl }).catch(() => undefined)
+  if (response?.statusCode !== 200 || !response.data || typeof response.data !== 'object') return
 
-  const file: VersionFile = { ...answer.data }
+  const file: VersionFile = { ...response.data }
   if (system.platform !== 'android') {
     file.versionCode = file.versionCodeIOS
     file.downloadUrl = file.downloadUrlIOS
@@ -47,7 +47,7 @@ export async function getServerNo(
     return
   }
   const { downloadUrl, updateType, forceUpdate } = file
-  // What is installed on the phone may have no other source than the shop's.
+  // Updates are only installed from a secure URL.
   if (!downloadUrl?.startsWith('https://')) return
   offer({ ...file, downloadUrl, updateType: updateType || (forceUpdate ? 'forcibly' : 'solicit') })
 }
@@ -68,6 +68,6 @@ async function ask({ versionName, downloadUrl, updateType }: Update) {
     cancelText: '以后再说',
   })
   if (confirmed) openOutside(downloadUrl)
-  // Whoever comes back without the update is asked again.
+  // A user who returns without the update is asked again.
   if (forced) void ask({ versionName, downloadUrl, updateType })
 }

@@ -1,31 +1,31 @@
 import { ref } from 'vue'
 
-/** Px that a finger may wander and still be tapping. */
+/** How far a finger may move, in px, and still count as a tap. */
 const TAP = 6
 
 export interface Dragged {
   /** In px, to the right. */
   distance: number
-  /** Px a millisecond, of the last stretch. */
+  /** In px per millisecond, at the end of the drag. */
   speed: number
 }
 
 /**
- * A finger or mouse that draws an element sideways; its `listeners` go on the element, which needs the style
- * `touch-action: pan-y`. What was drawn is not tapped.
+ * A horizontal drag by finger or mouse. Put `listeners` on an element with `touch-action: pan-y`. The click after a
+ * drag is suppressed.
  */
 export function useDrag(started: () => void, ended: (dragged: Dragged) => void) {
-  /** Nothing while nobody draws. */
+  /** Undefined while no drag is running. */
   const distance = ref<number>()
   let down: PointerEvent | undefined
   let recent: PointerEvent[] = []
-  let wasDrawn = false
+  let wasDragged = false
 
   function pointerdown(event: PointerEvent) {
     if (!event.isPrimary || event.button !== 0) return
     down = event
     recent = [event]
-    wasDrawn = false
+    wasDragged = false
   }
 
   function pointermove(event: PointerEvent) {
@@ -34,7 +34,7 @@ export function useDrag(started: () => void, ended: (dragged: Dragged) => void) 
     if (distance.value === undefined) {
       if (Math.abs(aside) < Math.max(TAP, Math.abs(event.clientY - down.clientY))) return
       ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
-      wasDrawn = true
+      wasDragged = true
       started()
     }
     distance.value = aside
@@ -46,7 +46,7 @@ export function useDrag(started: () => void, ended: (dragged: Dragged) => void) 
     down = undefined
     if (distance.value === undefined) return
     const speed = (event.clientX - recent[0].clientX) / (event.timeStamp - recent[0].timeStamp || 1)
-    // A move that the browser took over was not meant for this element.
+    // A cancelled pointer means that the browser took the gesture over.
     ended(event.type === 'pointerup' ? { distance: distance.value, speed } : { distance: 0, speed: 0 })
     distance.value = undefined
   }
@@ -56,12 +56,12 @@ export function useDrag(started: () => void, ended: (dragged: Dragged) => void) 
     pointermove,
     pointerup: end,
     pointercancel: end,
-    // Or the browser would go on flinging nothing, and take the next tap for stopping that.
+    // Otherwise the browser starts a fling, and swallows the next tap to stop it.
     touchmove: (event: Event) => distance.value !== undefined && event.cancelable && event.preventDefault(),
     dragstart: (event: Event) => event.preventDefault(),
     clickCapture(event: Event) {
-      if (wasDrawn) event.stopPropagation()
-      wasDrawn = false
+      if (wasDragged) event.stopPropagation()
+      wasDragged = false
     },
   }
   return { distance, listeners }

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { showModal } from '@/platform/dialogs'
-import { tell } from '@/platform/native'
+import { fireAndForget } from '@/platform/native'
 import { askForPermissions, holdsPermission, openAppSettings, type Permission } from '@/platform/permissions'
 import { system } from '@/platform/system'
 
@@ -9,13 +9,13 @@ export interface PermissionNeed {
   permissions: Permission[]
   /** Asked for once more after a refusal, for the next time. */
   again: Permission[]
-  /** Offers the way to the phone's settings to a user who has refused for good. */
+  /** The text that offers the phone's settings after a permanent refusal. */
   barred: string
 }
 
 /**
- * Whether the app may use the camera or the photos. Android's own question does not say what for, so `asking` is the
- * time for a `PermissionNotice`.
+ * The camera and photo permissions. Android's prompt gives no reason, so show a `PermissionNotice` while `asking`
+ * is true.
  */
 export function usePermission() {
   const asking = ref(false)
@@ -26,7 +26,7 @@ export function usePermission() {
       asking.value = true
       const state = await askForPermissions(permissions)
       if (state === 'barred' && (await showModal({ title: '提示', content: barred }))) openAppSettings()
-      if (state === 'refused') tell(askForPermissions(again))
+      if (state === 'refused') fireAndForget(askForPermissions(again))
       return state === 'held'
     } catch {
       return false

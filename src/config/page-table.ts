@@ -4,6 +4,6 @@ import { routes, type RouteSettings } from './routes'
 const hasStyle = (settings: RouteSettings) =>
   Object.keys(settings).some((key) => key !== 'path' && key !== 'layout')
 
-/** The style record of a route in its page-stack form, or nothing when the route has none or is no page. */
+/** The style record of a route in its page-stack form, or undefined when the route has none or is no page. */
 export const findPageStyle = (route: string) =>
   routes.find((settings) => settings.path === route && hasStyle(settings))

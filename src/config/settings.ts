@@ -75,7 +75,7 @@ export const appConfig = {
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
   wxAppId: env.VITE_CHAT_APP_ID,
-  /** By which the chat app returns to this one on an iPhone. */
+  /** The universal link by which the chat app returns to this one on an iPhone. */
   universalLink: env.VITE_CHAT_APP_LINK,
   originAppid: env.VITE_CHAT_PROGRAM_ID,
   chatId: env.VITE_CHAT_CORP_ID,

@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/settings'
-import { nativePlugin, tell } from './native'
+import { nativePlugin, fireAndForget } from './native'
 import { system } from './system'
 
 interface ChatCard {
@@ -25,7 +25,7 @@ interface ChatProgramCard {
 }
 
 interface ChatPlugin {
-  /** The chat app deals only with apps that it knows. */
+  /** The app must register with the chat app before any other call. */
   initialize(app: { appId: string; universalLink: string }): Promise<void>
   openMiniProgram(program: { username: string; path: string }): Promise<unknown>
   openCustomerServiceChat(chat: { corpId: string; url: string }): Promise<unknown>
@@ -42,4 +42,4 @@ const isKnown = appId !== '' && (universalLink !== '' || system.platform !== 'io
 /** The phone's chat app, in builds that can reach it. */
 export const chatApp = isKnown ? nativePlugin<ChatPlugin>('CapacitorWechat') : undefined
 
-tell(chatApp?.initialize({ appId, universalLink }))
+fireAndForget(chatApp?.initialize({ appId, universalLink }))

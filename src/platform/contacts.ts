@@ -21,7 +21,7 @@ const MADE_UP: Contact[] = [
   { name: '周远', phone: '+86 139-0013-9002' },
 ]
 
-/** Lets the user pick one of his contacts; nothing when he picks none. */
+/** Lets the user pick one of his contacts; undefined when he picks none. */
 export async function chooseContact(): Promise<Contact | undefined> {
   const plugin = nativePlugin<ContactsPlugin>('Contacts')
   if (plugin) {
@@ -35,6 +35,6 @@ export async function chooseContact(): Promise<Contact | undefined> {
   }
   if (isNative) return undefined
   // A browser without contacts offers some made-up ones.
-  const place = await showActionSheet(MADE_UP.map(({ name, phone }) => `${name} ${phone}`))
-  return place === undefined ? undefined : MADE_UP[place]
+  const index = await showActionSheet(MADE_UP.map(({ name, phone }) => `${name} ${phone}`))
+  return index === undefined ? undefined : MADE_UP[index]
 }

@@ -74,26 +74,26 @@ export interface Modal {
 
 interface OpenModal {
   text: string
-  answer: Promise<boolean>
+  result: Promise<boolean>
 }
 
 let lastModal: OpenModal | undefined
 
 /**
- * Asks, and answers whether the user confirmed. Dialogs show one after another; one that says what the last one
+ * Asks, and returns whether the user confirmed. Dialogs show one after another; one that says what the last one
  * still says is the same dialog, so that three calls failing together are reported once.
  */
 export function showModal(modal: Modal): Promise<boolean> {
   const text = JSON.stringify(modal)
-  if (lastModal?.text === text) return lastModal.answer
-  const answer = Promise.resolve(lastModal?.answer)
+  if (lastModal?.text === text) return lastModal.result
+  const result = Promise.resolve(lastModal?.result)
     .then(() => openModal(modal))
     .finally(() => {
       if (lastModal === mine) lastModal = undefined
     })
-  const mine = { text, answer }
+  const mine = { text, result }
   lastModal = mine
-  return answer
+  return result
 }
 
 async function openModal({
@@ -120,16 +120,16 @@ async function openModal({
     closeOnPopstate: false,
     teleport,
   })
-  let answer: (confirmed: boolean) => void
-  const answered = new Promise<boolean>((resolve) => (answer = resolve))
+  let result: (confirmed: boolean) => void
+  const answered = new Promise<boolean>((resolve) => (result = resolve))
   confirmed.then(
-    () => answer(true),
-    () => answer(false),
+    () => result(true),
+    () => result(false),
   )
   // The back key counts as the cancel button, or as the only button.
   return takeBackKey(answered, () => {
     vant.closeDialog()
-    answer(!showCancel)
+    result(!showCancel)
   })
 }
 

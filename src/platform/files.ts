@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core'
 
-/** The address at which pages find a file of the phone. */
+/** The URL at which pages find a file of the phone. */
 export const localFile = (path: string) => Capacitor.convertFileSrc(path)
 
-/** Fetches a picture ahead, so that it shows in the first frame of its element. One that fails is left to that. */
+/** Preloads a picture so that it shows in its element's first frame. Errors are left to the element. */
 export async function preloadPicture(url: string) {
   const picture = new Image()
   picture.src = url
@@ -37,7 +37,7 @@ export async function loadPicture(url: string): Promise<HTMLImageElement> {
   return picture
 }
 
-/** Keeps a picture for the rest of this run, at the address that it answers with; rejects what is no picture. */
+/** Keeps a picture for the rest of this run and returns its URL; rejects data that is not a picture. */
 export async function keepPicture(dataUrl: string): Promise<string> {
   await loadPicture(dataUrl)
   return URL.createObjectURL(await (await fetch(dataUrl)).blob())

@@ -4,7 +4,7 @@ interface Send {
   url: string
   method?: string
   headers?: Record<string, string>
-  /** Laid into the address, encoded. */
+  /** Encoded and appended to the URL. */
   query?: Record<string, string>
   body?: BodyInit
   /** Milliseconds until the call gives up. */
@@ -16,13 +16,13 @@ interface Send {
   unrecorded?: boolean
 }
 
-export interface HttpAnswer {
+export interface HttpResponse {
   statusCode: number
   /** The body as JSON, or as text when it is none. */
   data: unknown
 }
 
-/** Why no answer came: `errMsg` holds "interrupted" when the caller itself gave the call up. */
+/** A request without a response. `errMsg` contains "interrupted" when the caller aborted it. */
 export class HttpFailure extends Error {
   constructor(readonly errMsg: string) {
     super(errMsg)
@@ -77,26 +77,26 @@ function withQuery(url: string, query?: Record<string, string>) {
 
 export interface EndedRequest {
   request: Send
-  /** Milliseconds until the answer, or until it was clear that none would come. */
+  /** Milliseconds until the response, or until it was clear that none would come. */
   responseTime: number
-  answer?: HttpAnswer
+  response?: HttpResponse
   failure?: HttpFailure
 }
 
-/** Hears of every request when it is over; set at the app's start. */
+/** Called when any request ends; set at start-up. */
 export const httpHooks = { ended: (_request: EndedRequest) => {} }
 
 const asText = (response: Response) => response.text()
 
-export async function httpRequest(request: Send): Promise<HttpAnswer> {
+export async function httpRequest(request: Send): Promise<HttpResponse> {
   const start = Date.now()
   const outcome = await send({ timeout: manifest.timeouts.request, ...request }, asText).then(
-    ({ statusCode, content }) => ({ answer: { statusCode, data: parseBody(content) } }),
+    ({ statusCode, content }) => ({ response: { statusCode, data: parseBody(content) } }),
     (failure: HttpFailure) => ({ failure }),
   )
   if (!request.unrecorded) httpHooks.ended({ request, responseTime: Date.now() - start, ...outcome })
   if ('failure' in outcome) throw outcome.failure
-  return outcome.answer
+  return outcome.response
 }
 
 /** A body as JSON, or as the text that it is. */
@@ -109,7 +109,7 @@ export function parseBody(text: string): unknown {
 }
 
 export interface Upload extends Pick<Send, 'url' | 'headers' | 'timeout' | 'signal' | 'withCredentials'> {
-  /** Address of a picked file, or the file itself, sent under `name`. */
+  /** URL of a picked file, or the file itself, sent under `name`. */
   filePath?: string
   file?: Blob
   name?: string
@@ -118,7 +118,7 @@ export interface Upload extends Pick<Send, 'url' | 'headers' | 'timeout' | 'sign
   formData?: Record<string, string>
 }
 
-/** Sends files as a multipart form; answers with the body as the text that came. */
+/** Sends files as a multipart form; returns the body as the text that came. */
 export async function uploadFile({
   filePath,
   file,
@@ -150,7 +150,7 @@ async function pickedFile(url: string) {
   return new File([content], `${Date.now()}-${++pickedCount}.${extension}`, { type })
 }
 
-/** Fetches a file; the address it answers with serves the file for the rest of this run. */
+/** Fetches a file; the URL it returns serves the file for the rest of this run. */
 export async function downloadFile(call: Pick<Send, 'url' | 'timeout' | 'signal'>) {
   const { statusCode, content } = await send({ timeout: manifest.timeouts.download, ...call }, (response) =>
     response.blob(),

@@ -15,17 +15,17 @@ export function watchKeyboard() {
 }
 
 /**
- * Tells how many px of the app lie under the keyboard, now and whenever that changes. Where the app stays above it,
- * as `watchKeyboard` sees to, that is none.
+ * Reports how many px of the app lie under the keyboard, now and whenever that changes. Where the app stays above
+ * it, as `watchKeyboard` sees to, that is none.
  */
-export function onKeyboardHeight(heard: (height: number) => void) {
+export function onKeyboardHeight(listener: (height: number) => void) {
   const view = window.visualViewport
   const app = document.getElementById('app')
-  const tell = () => {
+  const fireAndForget = () => {
     const seen = view ? view.offsetTop + view.height : window.innerHeight
-    heard(Math.max(0, Math.round((app?.getBoundingClientRect().bottom ?? 0) - seen)))
+    listener(Math.max(0, Math.round((app?.getBoundingClientRect().bottom ?? 0) - seen)))
   }
-  tell()
-  view?.addEventListener('resize', tell)
-  return () => view?.removeEventListener('resize', tell)
+  fireAndForget()
+  view?.addEventListener('resize', fireAndForget)
+  return () => view?.removeEventListener('resize', fireAndForget)
 }

@@ -1,12 +1,12 @@
 import { createHub } from './hub'
-import { isNative, nativePlugin, phonePlugin, tell } from './native'
+import { isNative, nativePlugin, phonePlugin, fireAndForget } from './native'
 
 interface AppPlugin {
   getInfo(): Promise<{ version: string; build: string }>
   getLaunchUrl(): Promise<{ url: string } | undefined>
-  addListener(event: 'appUrlOpen', heard: (event: { url: string }) => void): Promise<unknown>
-  addListener(event: 'appStateChange', heard: (state: { isActive: boolean }) => void): Promise<unknown>
-  addListener(event: 'backButton', heard: () => void): Promise<unknown>
+  addListener(event: 'appUrlOpen', notify: (event: { url: string }) => void): Promise<unknown>
+  addListener(event: 'appStateChange', notify: (state: { isActive: boolean }) => void): Promise<unknown>
+  addListener(event: 'backButton', notify: () => void): Promise<unknown>
   exitApp(): Promise<void>
 }
 
@@ -26,7 +26,7 @@ export const clearLaunchArguments = () => {
 
 /**
  * Before the app starts: takes the link that opened it. In a browser, which no link of the app's own scheme
- * reaches, the address may carry one: `/?arguments=yuexuan://pages/...`.
+ * reaches, the URL may carry one: `/?arguments=yuexuan://pages/...`.
  */
 export async function takeLaunchArguments() {
   if (!isNative) {
@@ -34,7 +34,7 @@ export async function takeLaunchArguments() {
     return
   }
   launchArguments = (await app?.getLaunchUrl().catch(() => undefined))?.url ?? ''
-  tell(
+  fireAndForget(
     app?.addListener('appUrlOpen', ({ url }) => {
       launchArguments = url
       links.emit('open')
@@ -42,7 +42,7 @@ export async function takeLaunchArguments() {
   )
 }
 
-/** What the phone's installer knows this app as; nothing in a browser, which always has the newest. */
+/** What the phone's installer knows this app as; undefined in a browser, which always has the newest. */
 export async function getInstalledVersion() {
   const info = await phonePlugin<AppPlugin>('App')
     .getInfo()
@@ -52,16 +52,16 @@ export async function getInstalledVersion() {
 
 const visibility = createHub<{ show: void; hide: void }>()
 
-export const onAppShow = (heard: () => void) => visibility.on('show', heard)
-export const onAppHide = (heard: () => void) => visibility.on('hide', heard)
+export const onAppShow = (notify: () => void) => visibility.on('show', notify)
+export const onAppHide = (notify: () => void) => visibility.on('hide', notify)
 
 /** Reports from now on when the app comes to the front and leaves it. */
 export function watchVisibility() {
   const report = (shown: boolean) => visibility.emit(shown ? 'show' : 'hide')
-  if (app) tell(app.addListener('appStateChange', ({ isActive }) => report(isActive)))
+  if (app) fireAndForget(app.addListener('appStateChange', ({ isActive }) => report(isActive)))
   else document.addEventListener('visibilitychange', () => report(document.visibilityState === 'visible'))
 }
 
 /** The phone's own back key; a browser's works through its history. */
-export const onBackKey = (pressed: () => void) => tell(app?.addListener('backButton', pressed))
-export const exitApp = () => tell(app?.exitApp())
+export const onBackKey = (pressed: () => void) => fireAndForget(app?.addListener('backButton', pressed))
+export const exitApp = () => fireAndForget(app?.exitApp())

@@ -15,7 +15,7 @@ interface GeolocationPlugin {
 const plugin = nativePlugin<GeolocationPlugin>('Geolocation')
 
 const PATIENCE = 10_000
-/** Nobody has walked far since. */
+/** A position this recent is still good enough. */
 const RECENT = 30_000
 const OPTIONS: PositionOptions = { enableHighAccuracy: true, timeout: PATIENCE, maximumAge: RECENT }
 
@@ -45,7 +45,7 @@ export async function isLocationAllowed(): Promise<boolean> {
   }
 }
 
-/** Lets the phone ask its user; answers whether he allowed it. A browser asks only together with the position. */
+/** Lets the phone ask its user; returns whether he allowed it. A browser asks only together with the position. */
 export async function askForLocation(): Promise<boolean> {
   try {
     if (plugin) return (await plugin.requestPermissions()).location === 'granted'
@@ -57,7 +57,7 @@ export async function askForLocation(): Promise<boolean> {
 }
 
 /**
- * Where the phone is; rejects where that can't be had. Phones tell it in WGS-84, while maps and addresses of the
+ * Where the phone is; rejects where that fails to load. Phones tell it in WGS-84, while maps and addresses of the
  * country use GCJ-02, up to 700 m away.
  */
 export async function getLocation(): Promise<Position> {

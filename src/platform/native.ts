@@ -6,8 +6,8 @@ export const isNative = Capacitor.isNativePlatform()
 const plugins = new Map<string, unknown>()
 
 /**
- * A native plug-in by its name, or nothing where this build has none. Each service of this folder that uses
- * one falls back to what a browser can do.
+ * A native plug-in by its name, or undefined where this build has none. Each service of this folder that uses one
+ * falls back to what a browser can do.
  */
 export function nativePlugin<Plugin extends object>(name: string): Plugin | undefined {
   if (!isNative || !Capacitor.isPluginAvailable(name)) return undefined
@@ -29,8 +29,8 @@ export function phonePlugin<Plugin extends object>(name: string): Plugin {
   )
 }
 
-/** Calls a plug-in whose result nobody waits for: one that fails must not stop the app. */
-export function tell(call: Promise<unknown> | undefined) {
+/** Fire and forget: a plug-in's failure must not stop the app. */
+export function fireAndForget(call: Promise<unknown> | undefined) {
   call?.catch((reason: unknown) => {
     if (import.meta.env.DEV) console.warn('native call failed', reason)
   })

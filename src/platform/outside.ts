@@ -1,13 +1,14 @@
 import { appConfig } from '@/config/settings'
 import { chatApp } from './chat-app'
-import { isNative, phonePlugin, tell } from './native'
+import { isNative, phonePlugin, fireAndForget } from './native'
 
 interface LauncherPlugin {
   openUrl(link: { url: string }): Promise<unknown>
 }
 
 /** Hands a URL to the phone itself: its store, its browser, or the app that the URL belongs to. */
-export const openOutside = (url: string) => tell(phonePlugin<LauncherPlugin>('AppLauncher').openUrl({ url }))
+export const openOutside = (url: string) =>
+  fireAndForget(phonePlugin<LauncherPlugin>('AppLauncher').openUrl({ url }))
 
 /** Opens a URL of another app's scheme, such as "tel:". A phone's browser can do that too, and stays on its page. */
 export const openScheme = (url: string) => (isNative ? openOutside(url) : location.assign(url))

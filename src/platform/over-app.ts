@@ -1,6 +1,6 @@
 import { createApp, type Component } from 'vue'
 
-/** Draws a view that belongs to no page over the whole app; answers with how to take it away. */
+/** Renders a view that belongs to no page over the whole app; returns how to take it away. */
 export function showOverApp(view: Component, props: Record<string, unknown>) {
   const app = createApp(view, props)
   const place = document.getElementById('overlays')!.appendChild(document.createElement('div'))

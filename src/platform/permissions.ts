@@ -1,4 +1,4 @@
-import { nativePlugin, phonePlugin, tell } from './native'
+import { nativePlugin, phonePlugin, fireAndForget } from './native'
 
 export type Permission = 'camera' | 'photos'
 /** "refused" can be asked for again; "barred" only the phone's settings change. */
@@ -27,7 +27,7 @@ export async function holdsPermission(permission: Permission) {
   return !plugin || STATES[(await plugin.checkPermissions())[permission]] === 'held'
 }
 
-/** Lets the phone ask its user for all of them, and answers how the first one stands then. */
+/** Lets the phone ask its user for all of them, and returns how the first one stands then. */
 export async function askForPermissions(permissions: Permission[]): Promise<PermissionState> {
   const answer = await nativePlugin<CameraPlugin>('Camera')?.requestPermissions({ permissions })
   return answer ? (STATES[answer[permissions[0]]] ?? 'refused') : 'held'
@@ -35,4 +35,4 @@ export async function askForPermissions(permissions: Permission[]): Promise<Perm
 
 /** The app's own page of Android's settings. */
 export const openAppSettings = () =>
-  tell(phonePlugin<SettingsPlugin>('NativeSettings').openAndroid({ option: 'application_details' }))
+  fireAndForget(phonePlugin<SettingsPlugin>('NativeSettings').openAndroid({ option: 'application_details' }))

@@ -19,7 +19,7 @@ function pickFiles(options: { capture?: string; multiple?: boolean }) {
 export const pickPictureFile = async (source: PictureSource) =>
   (await pickFiles(source === 'camera' ? { capture: 'environment' } : {})).at(0)
 
-/** Lets the user take or pick a picture. Answers with its address for this run, or nothing when he does not. */
+/** Lets the user take or pick a picture. Returns its URL for this run, or undefined when he does not. */
 export async function chooseImage(source: PictureSource): Promise<string | undefined> {
   const plugin = nativePlugin<CameraPlugin>('Camera')
   if (plugin) {

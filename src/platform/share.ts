@@ -35,7 +35,7 @@ export interface SharedCard extends SharedLink {
 export const CHATS = 0
 export const MOMENTS = 1
 
-/** Hands a card to the chat app without a detour; nothing where this build can't. */
+/** Hands a card to the chat app without a detour; undefined where this build can't. */
 export const shareToChat =
   chatApp &&
   (({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>

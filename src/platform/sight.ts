@@ -7,8 +7,8 @@ export interface Sight {
 const due = new Set<() => void>()
 
 /**
- * Runs a task before the next frame is drawn, once however often it is asked for. All tasks of a frame run before
- * the page changes by any of them, so that none has to wait for the page to be laid out anew.
+ * Runs a task before the next frame, once however often it is scheduled. All tasks of a frame run before Vue
+ * patches the DOM, so none forces a layout.
  */
 export function beforeNextFrame(task: () => void) {
   if (!due.size) requestAnimationFrame(runDue)
@@ -21,7 +21,7 @@ function runDue() {
   for (const task of tasks) task()
 }
 
-/** Runs a task once the user has seen what was drawn so far. */
+/** Runs a task once the user has seen what was rendered so far. */
 export const afterNextFrame = (task: () => void) => void requestAnimationFrame(() => setTimeout(task))
 
 /** Runs a task when the page has nothing better to do, or soon in any case. */
@@ -31,10 +31,10 @@ export function whenIdle(task: () => void) {
 }
 
 /**
- * Tells what is seen of an element, now and as it is scrolled, and when one of its `ends` comes into sight because
- * something above it grew or shrank. Answers with how to ask in between, and how to stop.
+ * Calls the listener when the element's scroller scrolls, and when one of `ends` comes into view because content
+ * above it resized. Returns `look` to measure, and `stop`.
  */
-export function watchSight(element: Element, ends: Element[], heard: () => void) {
+export function watchSight(element: Element, ends: Element[], notify: () => void) {
   const scroller = element.closest('[data-scroller]')
   if (!scroller) return { look: (): Sight => ({ top: 0, height: Infinity }), stop: () => {} }
 
@@ -42,19 +42,19 @@ export function watchSight(element: Element, ends: Element[], heard: () => void)
     top: scroller.getBoundingClientRect().top - element.getBoundingClientRect().top,
     height: scroller.clientHeight,
   })
-  const observer = new IntersectionObserver(heard, { root: scroller })
+  const observer = new IntersectionObserver(notify, { root: scroller })
   for (const end of ends) observer.observe(end)
-  scroller.addEventListener('scroll', heard, { passive: true })
+  scroller.addEventListener('scroll', notify, { passive: true })
   const stop = () => {
     observer.disconnect()
-    scroller.removeEventListener('scroll', heard)
+    scroller.removeEventListener('scroll', notify)
   }
   return { look, stop }
 }
 
-/** Tells whether any of an element is on screen, now and whenever that changes. Answers with how to stop. */
-export function watchOnScreen(element: Element, heard: (isOnScreen: boolean) => void) {
-  const observer = new IntersectionObserver((changes) => heard(changes.at(-1)!.isIntersecting))
+/** Reports whether any part of an element is on screen, now and on every change. Returns a function that stops it. */
+export function watchOnScreen(element: Element, notify: (isOnScreen: boolean) => void) {
+  const observer = new IntersectionObserver((changes) => notify(changes.at(-1)!.isIntersecting))
   observer.observe(element)
   return () => observer.disconnect()
 }

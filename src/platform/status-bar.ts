@@ -1,10 +1,10 @@
 import { watch } from 'vue'
-import { nativePlugin, tell } from './native'
+import { nativePlugin, fireAndForget } from './native'
 import { topPage } from './pages'
 import { getWindowInfo, setStyleTokens, system } from './system'
 
 interface StatusBar {
-  /** "LIGHT" is for light grounds: its text is dark. */
+  /** "LIGHT" is for light backgrounds: its text is dark. */
   setStyle(options: { style: 'LIGHT' | 'DARK' }): Promise<void>
   getInfo(): Promise<{ overlays: boolean; height: number }>
 }
@@ -22,7 +22,7 @@ export function watchStatusText() {
   if (!bar) return
   watch(
     () => topPage.value?.settings.statusText === 'white',
-    (white) => tell(bar.setStyle({ style: white ? 'DARK' : 'LIGHT' })),
+    (white) => fireAndForget(bar.setStyle({ style: white ? 'DARK' : 'LIGHT' })),
     { immediate: true },
   )
 }

@@ -53,7 +53,7 @@ test('a phone brings back what the system cleared', async () => {
   const kept = new Map([['shop.third_session', '"token"']])
   vi.doMock('./native', () => ({
     isNative: true,
-    tell: () => {},
+    fireAndForget: () => {},
     nativePlugin: () => ({
       keys: async () => ({ keys: [...kept.keys()] }),
       get: async ({ key }: { key: string }) => ({ value: kept.get(key) }),

@@ -1,7 +1,7 @@
-import { isNative, nativePlugin, tell } from './native'
+import { isNative, nativePlugin, fireAndForget } from './native'
 
 const PREFIX = 'shop.'
-/** Stands in the web view's storage while it is whole: iOS may clear that storage at any time. */
+/** A marker in the web view's storage. When it is missing, iOS has cleared the storage. */
 const KEPT = 'shop-kept'
 
 interface Preferences {
@@ -13,7 +13,7 @@ interface Preferences {
 
 const copy = nativePlugin<Preferences>('Preferences')
 
-/** What the storage would not take (it is full or switched off), for the rest of this run. */
+/** Values that the storage refused (it is full or disabled), kept for the rest of this run. */
 const refused = new Map<string, string>()
 
 function readText(key: string): string | null {
@@ -44,7 +44,7 @@ function dropText(key: string) {
   }
 }
 
-/** The value stored under the key; nothing when there is none or it can no longer be read. */
+/** The value stored under the key; undefined when there is none or it can no longer be read. */
 export function readStorage<Value = unknown>(key: string): Value | undefined {
   const text = readText(key)
   if (text === null) return undefined
@@ -59,13 +59,13 @@ export function writeStorage(key: string, value: unknown) {
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)
   keepText(key, text)
-  tell(copy?.set({ key: PREFIX + key, value: text }))
+  fireAndForget(copy?.set({ key: PREFIX + key, value: text }))
 }
 
 export function removeStorage(key: string) {
   refused.delete(key)
   dropText(key)
-  tell(copy?.remove({ key: PREFIX + key }))
+  fireAndForget(copy?.remove({ key: PREFIX + key }))
 }
 
 function storedKeys(): string[] {

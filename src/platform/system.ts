@@ -27,23 +27,23 @@ export const isChatBrowser = () => /micromessenger/i.test(userAgent)
 /** The element that holds the app: the window's width on a phone, a column of its own on a desktop. */
 const appElement = () => document.getElementById('app')!
 
-/** The app's window in px. Asking makes the browser lay the page out, so ask once and keep the answer. */
+/** The app's window in px. Asking makes the browser lay the page out, so ask once and keep the response. */
 export const getWindowInfo = () => ({
   windowWidth: appElement().clientWidth,
   statusBarHeight: parseFloat(getComputedStyle(appElement()).getPropertyValue('--status-bar-px')) || 0,
 })
 
 export function onWindowResize(listener: (windowWidth: number) => void) {
-  const heard = () => listener(appElement().clientWidth)
-  window.addEventListener('resize', heard)
-  return () => window.removeEventListener('resize', heard)
+  const notify = () => listener(appElement().clientWidth)
+  window.addEventListener('resize', notify)
+  return () => window.removeEventListener('resize', notify)
 }
 
 interface NetworkPlugin {
   getStatus(): Promise<{ connected: boolean; connectionType: string }>
   addListener(
     event: 'networkStatusChange',
-    heard: (status: { connected: boolean; connectionType: string }) => void,
+    notify: (status: { connected: boolean; connectionType: string }) => void,
   ): Promise<{ remove(): Promise<void> }>
 }
 

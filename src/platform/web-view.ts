@@ -1,6 +1,6 @@
 import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser'
 import { appConfig } from '@/config/settings'
-import { isNative, tell } from './native'
+import { isNative, fireAndForget } from './native'
 import { openOutside } from './outside'
 
 /*
@@ -39,7 +39,7 @@ const OPTIONS = {
 
 /** Shows a URL in a native web view over the app. Resolves when the user has closed it, or `signal` has. */
 export async function showNativeWebView(url: URL, signal: AbortSignal) {
-  const close = () => tell(InAppBrowser.close())
+  const close = () => fireAndForget(InAppBrowser.close())
   let onClosed = () => {}
   const closed = new Promise<void>((resolve) => (onClosed = resolve))
   let listener
@@ -54,6 +54,6 @@ export async function showNativeWebView(url: URL, signal: AbortSignal) {
     if (!signal.aborted) openOutside(url.href)
   } finally {
     signal.removeEventListener('abort', close)
-    tell(listener?.remove())
+    fireAndForget(listener?.remove())
   }
 }

@@ -64,17 +64,17 @@ export const globalData = reactive({
   loginMethod: '',
   /** The running silent login. */
   loginPromise: null as Promise<'success'> | null,
-  /** While set, further answers of an expired or missing sign-in open no login page of their own. */
+  /** While set, further responses with an expired or missing sign-in open no second login page. */
   logining: false,
   logining2: false,
   /** Customer-service link that pages keep once they have it. */
   wxCustomerUrl: undefined as string | undefined,
 })
 
-/** Colour class of what stands on the theme's ground: bars and their like. */
+/** Colour class of what stands on the theme's background: bars and their like. */
 export const themeGround = computed(() => `bg-${globalData.theme.backgroundColor ?? 'gradual-scarlet'}`)
 
-/** The further styles of the theme that are drawn; each reader has its own fallback. */
+/** The further styles of the theme that are rendered; each reader has its own fallback. */
 export interface ThemeStyles {
   topTabbarIconColor?: string
   topTabbarIconBackgroundColor?: string

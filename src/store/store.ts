@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 
-/** Window metrics in px, and the login flags that pages draw by. */
+/** Window metrics in px, and the login flags that pages render by. */
 export const store = reactive({
   windowWidth: 0,
   /** Design units (750 to the window's width) per px. */
@@ -17,7 +17,7 @@ export const store = reactive({
   isSession: false,
   isLogin: true,
   isPhone: true,
-  /** Scale of goods grids: 2 on phones, 1.2 on pads. */
+  /** Scale of goods grids: 2 on phones, 1.2 on tablets. */
   multipleView: 2,
   padWidth: 550,
   bigPhone: 430,

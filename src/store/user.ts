@@ -65,7 +65,7 @@ const GUEST = JSON.stringify({ id: null })
 /** What is stored of the user; the guest's text has no fields, so it counts as a record without any. */
 export const getUserInfo = () => readStorage<UserInfo>('user_info')
 
-/** Keeps the user's record; anything that is none changes nothing. */
+/** Stores the user's record; a value that is not a record is ignored. */
 export function saveUser(user: unknown) {
   if (!user || typeof user !== 'object') return
   const record = user as UserInfo

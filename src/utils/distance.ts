@@ -17,7 +17,7 @@ interface Place {
 
 const isSet = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-/** Writes its distance to every place that has coordinates, and answers with the nearest: the first of equals. */
+/** Writes its distance to every place that has coordinates, and returns the nearest: the first of equals. */
 export function getNearestDistance<Entry extends Place>(
   lat: number | string,
   lng: number | string,

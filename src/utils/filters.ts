@@ -2,17 +2,17 @@ import { appConfig } from '@/config/settings'
 
 const NO_PICTURE = `${appConfig.imgUrl}live/img/no_pic.png`
 
-/** The image host makes the size that its address asks for; addresses of other hosts stay as they are. */
-function sized(address: string, picture: string, gif = '') {
-  if (!address) return NO_PICTURE
-  if (!address.startsWith(appConfig.imgUrl)) return address
-  return address + (address.endsWith('gif') ? gif : picture)
+/** The image host makes the size that its URL asks for; URLs of other hosts stay as they are. */
+function sized(url: string, picture: string, gif = '') {
+  if (!url) return NO_PICTURE
+  if (!url.startsWith(appConfig.imgUrl)) return url
+  return url + (url.endsWith('gif') ? gif : picture)
 }
 
-export const formatImg750 = (address?: string | null) => sized(address ?? '', '-jpg_w750_q70', '-gif_q90_s80')
+export const formatImg750 = (url?: string | null) => sized(url ?? '', '-jpg_w750_q70', '-gif_q90_s80')
 
-export const formatImg360 = (address?: string | string[] | null) =>
-  sized((Array.isArray(address) ? address[0] : address) ?? '', '-jpg_w360_q90')
+export const formatImg360 = (url?: string | string[] | null) =>
+  sized((Array.isArray(url) ? url[0] : url) ?? '', '-jpg_w360_q90')
 
 /** Hides the fourth to seventh character: 138****8000. */
 export const phoneEncryption = (phone?: string | null) =>

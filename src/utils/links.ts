@@ -13,7 +13,7 @@ export function setAppPlusShareUrl() {
   return webUrl(path) + (path.includes('?') ? '' : '?')
 }
 
-/** The app's page that shows a web address. */
+/** The app's page that shows a URL. */
 export const webPage = (url: string, title?: string) =>
   pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
 
@@ -24,9 +24,9 @@ interface PageLookup {
   (code: { url: string }): Promise<{ data?: string } | undefined>
 }
 
-/** Opens the app's page that a scanned web address of the group stands for. */
-export async function scanH5ToMaPage(address: string, lookup: PageLookup) {
-  if (!address.includes('https://')) return
-  const answer = await lookup({ url: address })
-  if (answer?.data) navigateTo(answer.data)
+/** Opens the app's page that a scanned URL of the group stands for. */
+export async function scanH5ToMaPage(scanned: string, lookup: PageLookup) {
+  if (!scanned.includes('https://')) return
+  const response = await lookup({ url: scanned })
+  if (response?.data) navigateTo(response.data)
 }

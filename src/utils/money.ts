@@ -12,7 +12,7 @@ export function exactly(amount: Money): string {
   return isNoisy && Number.isFinite(Number(text)) ? String(Number(Number(text).toFixed(DECIMALS))) : text
 }
 
-/** What reads as no amount is none. */
+/** A value that is not a number counts as 0. */
 const cents = (amount: Money) => Math.round(Number(exactly(amount)) * 100) || 0
 
 export const sumOf = (...amounts: Money[]) =>
@@ -30,21 +30,21 @@ export function accMul(a: Money, b: Money) {
 /** "129.00" and 129 are the same price; a missing one is the same as no other. */
 export const isSamePrice = (a: Money, b: Money) => hasAmount(a) && hasAmount(b) && Number(a) === Number(b)
 
-/** There is an amount, if only one of zero. */
+/** Whether there is an amount; zero counts. */
 export const hasAmount = (amount: Money) =>
   amount !== null && amount !== undefined && amount !== '' && !Number.isNaN(Number(amount))
 
 export interface AmountParts {
   /** The whole part, with its minus. */
   integer: string
-  /** The point and what follows it, or nothing. */
+  /** The point and what follows it, or undefined. */
   decimal: string
 }
 
 /** ".5" and "-.5" leave their zero out. */
 const wholePart = (integer: string) => (/^-?$/.test(integer) ? `${integer}0` : integer)
 
-/** At least two decimals, never cut or rounded; what is no amount above zero, or a negative one, shows as zero. */
+/** At least two decimals, never cut or rounded. A value that is not a number shows as zero. */
 export function splitPrice(price: Money): AmountParts {
   const text = exactly(price)
   const [integer, digits = ''] = text.split('.')

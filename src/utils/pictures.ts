@@ -1,7 +1,7 @@
 import { appConfig } from '@/config/settings'
 import { fetchAsDataUrl, keepPicture } from '@/platform/files'
 
-/** The address of an image on the image host. */
+/** The URL of an image on the image host. */
 export const imgUrl = (path: string) => appConfig.imgUrl + path.replace(/^\//, '')
 
 export const imgUrlToBase64 = fetchAsDataUrl

@@ -20,7 +20,7 @@ export function pairsOf(text: string): Record<string, string | undefined> {
   return pairs
 }
 
-/** The decoded value of a query parameter of a whole address, or of a bare query text. */
+/** The decoded value of a query parameter of a whole URL, or of a bare query text. */
 export function getUrlParam(text: string, key: string): string | undefined {
   const [query] = text.slice(text.indexOf('?') + 1).split('#')
   const value = pairsOf(query)[key]

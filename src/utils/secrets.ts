@@ -26,7 +26,7 @@ export function maskSecrets(value: unknown, depth = 0): unknown {
   if (value === null || typeof value !== 'object') return value
   if (depth === DEEPEST) return '…'
   if (Array.isArray(value)) return value.map((entry) => maskSecrets(entry, depth + 1))
-  // An answer's own code is no secret, though it has the name of one.
+  // A response's own `code` is not a secret, although an SMS code has the same name.
   const told = 'msg' in value ? 'code' : undefined
   return Object.fromEntries(
     Object.entries(value).map(([key, entry]) => [
@@ -36,7 +36,7 @@ export function maskSecrets(value: unknown, depth = 0): unknown {
   )
 }
 
-/** Texts may hold a record as JSON, or an address or form with pairs of its own. */
+/** Texts may hold a record as JSON, or a URL or form with pairs of its own. */
 function maskText(text: string): string {
   if (/^\s*[[{]/.test(text)) {
     try {
@@ -48,7 +48,7 @@ function maskText(text: string): string {
   return text
     .replace(/([^=&?#\s]+)=([^&?#\s]+)/g, (pair, key: string, value: string) => {
       if (isSecret(key)) return `${key}=${MASK}`
-      // An address inside an address is encoded.
+      // A URL inside a URL is encoded.
       return /%3d/i.test(value) ? `${key}=${encodeURIComponent(maskText(decode(value)))}` : pair
     })
     .replace(/(\/\w*card\w*\/)\d{8,}/gi, `$1${MASK}`)

@@ -2,8 +2,8 @@ import type { Query } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 
 /*
- * What the opened page's link told of where the user came from, for this run: a purchase is credited to the user
- * who shared the link, and to the block whose goods were tapped.
+ * Where the user came from, kept for this run: a purchase is credited to the user who shared the link, and to the
+ * block whose goods were tapped.
  */
 let sharerUserCode = ''
 let sourceModule = ''

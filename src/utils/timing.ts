@@ -1,8 +1,8 @@
 type Task = (...values: never[]) => unknown
 
 /*
- * Both tell callers apart by the function they pass, so pass a named function, not one made for the call.
- * Something that is no function is passed over.
+ * Both tell callers apart by the function they pass, so pass a named function, not one made for the call. Something
+ * that is no function is skipped.
  */
 const lastRuns = new WeakMap<Task, number>()
 const waiting = new WeakMap<Task, ReturnType<typeof setTimeout>>()

@@ -21,7 +21,7 @@ export function clearHandedOver() {
   if (readHandedOver()) writeStorage(HANDED_OVER, [])
 }
 
-/** Where an address lies, and its door, as one text. */
+/** The region and the street address as one text. */
 export const addressText = ({
   provinceName,
   cityName,

@@ -6,8 +6,8 @@ function normal(colour: string) {
 
 export const DARK = '#333333'
 
-/** The colour, unless it is the ground's own: then one that shows on it. */
-export function unlike(ground: string, colour: string) {
-  if (normal(colour) !== normal(ground)) return colour
-  return normal(ground) === DARK ? '#ffffff' : DARK
+/** The colour, or a contrasting one when it equals the background. */
+export function unlike(background: string, colour: string) {
+  if (normal(colour) !== normal(background)) return colour
+  return normal(background) === DARK ? '#ffffff' : DARK
 }

@@ -1,7 +1,7 @@
 import { defineAsyncComponent } from 'vue'
 import MapFailed from './MapFailed.vue'
 
-/** The map for pages that stand without it: it is larger than all the rest of them. */
+/** The map as an async component: its chunk is larger than any page that uses it. */
 export const LazyMapView = defineAsyncComponent({
   loader: () => import('./MapView.vue'),
   errorComponent: MapFailed,

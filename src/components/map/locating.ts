@@ -3,8 +3,8 @@ import { askForLocation, isLocationAllowed } from '@/platform/location'
 import { system } from '@/platform/system'
 
 /**
- * Whether the app may know where the phone is. Android's own question does not say what for, so `asking` is the time
- * for the page to show its `PermissionNotice`.
+ * The location permission. Android's prompt gives no reason, so the page shows its `PermissionNotice` while
+ * `asking` is true.
  */
 export function useLocationPermission() {
   const asking = ref(false)

@@ -13,6 +13,6 @@ export interface MapMarker {
   draggable?: boolean
 }
 
-/** A number above 0, as every coordinate of the country is; anything else says that there is no position. */
+/** Coordinates in China are above 0; anything else means that there is no position. */
 export const isPlaced = ({ latitude, longitude }: { latitude?: Amount; longitude?: Amount }) =>
   Number(latitude) > 0 && Number(longitude) > 0

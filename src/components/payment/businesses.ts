@@ -32,7 +32,7 @@ export function askPayment(
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
 
-/** The page that tells of a payment made. */
+/** The result page after a successful payment. */
 export function paidPage(order: PayParams, business: BusinessType) {
   if (business === 'PARK')
     return pageUrl('/pages/parkinglot/fee-success/fee-success', { id: first(order, 'id') })
@@ -48,7 +48,7 @@ export function paidPage(order: PayParams, business: BusinessType) {
 export const unpaidOrders = (orderType: BusinessType) =>
   pageUrl('/pages/order/order-list/index', { status: 0, orderType: orderType ?? '' })
 
-/** The page where what was not paid can be paid later; nothing when that is the page that asked. */
+/** The page where an unpaid order can be paid later; undefined when that is the current page. */
 export function unpaidPage(business: BusinessType) {
   if (business === 'PARK') return '/pages/parkinglot/fast-fee/fast-fee'
   return business === 'EastGatePark' ? undefined : unpaidOrders(business)

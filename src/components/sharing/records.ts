@@ -81,7 +81,7 @@ export interface ShareParams {
   /** Id of what is shared: the page opens with it. */
   scene?: Id
   page?: string
-  /** The page's path with its query, or its whole web address, in place of both. */
+  /** The page's path with its query, or its whole URL, in place of both. */
   url?: string
   posterConfig?: PosterConfig
   /** The same without the discount. */

@@ -7,7 +7,7 @@ import { getUserInfo } from '@/store/user'
 import { webUrl } from '@/utils/links'
 import type { ShareParams } from './records'
 
-/** The web address at which a friend finds what is shared; purchases there are credited to the sharer. */
+/** The URL at which a friend finds what is shared; purchases there are credited to the sharer. */
 export function linkOf({ url, page = '', scene }: ShareParams) {
   if (url) return /^https?:/i.test(url) ? url : webUrl(url)
   // Gifts are a whole link already.
@@ -58,7 +58,7 @@ export const savePoster = (poster: string): Target => ({
 
 const FAILURES: Partial<Record<Target['icon'], string>> = { link: '复制失败', picture: '保存失败' }
 
-/** Sends a card on its way; answers whether it went. Closing the phone's own sheet is no failure. */
+/** Sends a card loading; returns whether it went. Closing the phone's own sheet is no failure. */
 export async function sendTo(target: Target, { trackParams }: ShareParams) {
   try {
     await target.send()

@@ -10,7 +10,7 @@ const makeKey = () =>
 
 const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
 
-/** The phone's own number as it travels to the server: a vector that is never the same, and the cipher text. */
+/** The encrypted phone number for the server: a random IV followed by the cipher text. */
 export function encryptNumber(phone: string) {
   const vector = crypto.getRandomValues(new Uint8Array(16))
   return `${base64(vector)}:${base64(cbc(makeKey(), vector).encrypt(utf8ToBytes(phone)))}`

@@ -5,7 +5,7 @@ import { unwrap } from '@/api/request'
 import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
 import { showModal, showToast } from '@/platform/dialogs'
-import { tell } from '@/platform/native'
+import { fireAndForget } from '@/platform/native'
 import { navigateBack } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 import { encryptNumber } from './number-cipher'
@@ -47,7 +47,7 @@ const PRE_LOGIN_FAILURES: Record<number, () => Promise<unknown>> = {
 const LEFT = [CLOSED, 30006]
 const READ_MESSAGE = 500
 
-const closeView = () => tell(carrier.closeAuthView())
+const closeView = () => fireAndForget(carrier.closeAuthView())
 
 function refused({ errMsg }: { errMsg: string }) {
   void showToast(errMsg)
@@ -73,7 +73,7 @@ export function useOneClickLogin({ returnTo, onOtherNumber }: Options) {
     while (!(await signIn()));
   }
 
-  /** One answer of the view; true when that was its last. */
+  /** Handles one action in the carrier's view; true when the flow is over. */
   async function signIn(): Promise<boolean> {
     const credential = await carrier.login(authView()).catch((reason: unknown) => leave(codeOf(reason)))
     if (!credential) return true

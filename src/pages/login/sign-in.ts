@@ -24,8 +24,8 @@ const goHome = () => reLaunch(`/${manifest.entryPage}`)
 export type SignInWay = '验证码' | '密码登录' | 'app一键登录'
 
 /**
- * Every way of signing in ends here: the app is the user's from now on, and opens the page that sent him. An answer
- * without a user signs nobody in.
+ * Every way of signing in ends here: starts the session and opens the page that asked for it. A response without a
+ * user does nothing.
  */
 export function completeSignIn(user: UserInfo | null, way: SignInWay, returnTo?: string) {
   if (!user?.thirdSession) return
@@ -34,6 +34,6 @@ export function completeSignIn(user: UserInfo | null, way: SignInWay, returnTo?:
   if (Number(user.erpCid) > 0) {
     senTrack('RegisterLoginSucceed', { login_method: way, is_register: false })
   }
-  // Where the address names no page of the app, he starts at home.
+  // Where the URL names no page of the app, he starts at home.
   if (!returnTo || !reLaunch(returnTo)) goHome()
 }

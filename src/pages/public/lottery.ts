@@ -13,13 +13,13 @@ function parse(address: string) {
 /** Links and printed codes call the lottery by a short name. */
 const LOTTERY = /^nineGrid(?=\?|$)/
 
-/** The web address that a link names, or nothing when it is none. */
-export function resolveAddress(text: string): URL | undefined {
+/** The URL that a link names, or undefined when it is none. */
+export function resolveUrl(text: string): URL | undefined {
   const url = text ? parse(text.replace(LOTTERY, appConfig.nineGridUrl)) : undefined
   return url && /^https?:$/.test(url.protocol) ? url : undefined
 }
 
-/** The lottery itself, and no other page: it alone is told who the user is. */
+/** Only the lottery page itself is given the user's token. */
 export function isLottery({ origin, pathname }: URL) {
   const lottery = parse(appConfig.nineGridUrl)!
   return origin === lottery.origin && pathname === lottery.pathname
@@ -37,5 +37,5 @@ const withPairs = (url: URL, pairs: Record<string, string>) => {
 export const withSession = (url: URL) =>
   withPairs(url, { 'client-type': 'MA', 'app-id': appConfig.wxAppId, 'third-session': getToken() })
 
-/** The same page at an address of its own, which makes a frame load it anew. */
+/** The same page under a new URL, which makes the iframe reload it. */
 export const anew = (url: URL) => withPairs(url, { times: String(Date.now()) })

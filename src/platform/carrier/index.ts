@@ -25,11 +25,11 @@ export interface Credential {
   access_token: string
 }
 
-/** The carrier tells who holds the phone's card. Calls that fail reject with a record that has a `code`. */
+/** The carrier's one-click sign-in. Failed calls reject with a record that has a `code`. */
 export interface Carrier {
   /** Checks that this phone can take part. */
   preLogin(): Promise<void>
-  /** Opens the view, or waits for the next answer of the one that is open. It stays until it is closed. */
+  /** Opens the view, or waits for the next response of the one that is open. It stays until it is closed. */
   login(view: AuthView): Promise<Credential>
   closeAuthView(): Promise<void>
 }

@@ -3,7 +3,7 @@ import { showOverApp } from '../over-app'
 import StandIn from './StandIn.vue'
 
 let closeView: (() => void) | undefined
-/** Who waits for what the user does in the view. */
+/** Settles the pending `login` call. */
 let answer: { resolve: (credential: Credential) => void; reject: (reason: { code: number }) => void }
 
 function open(look: AuthView) {

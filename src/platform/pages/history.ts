@@ -17,7 +17,7 @@ const currentPosition = () => (history.state as { position?: number } | null)?.p
 const currentAddress = () => location.hash.slice(1)
 
 /** The URL in the address bar, if it names a page. */
-export function addressedPage(): string | undefined {
+export function pageInUrl(): string | undefined {
   const address = currentAddress()
   return address && isPage(address) ? address : undefined
 }
@@ -101,7 +101,7 @@ function followUser() {
   if (here < first) {
     // An entry from before a reload: only its URL is left.
     first = here
-    reLaunch(addressedPage() ?? getCurrentPages()[0].fullPath)
+    reLaunch(pageInUrl() ?? getCurrentPages()[0].fullPath)
   } else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(currentAddress())
   void settle()

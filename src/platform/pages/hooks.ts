@@ -19,7 +19,7 @@ function pageHook<Name extends keyof PageHooks>(name: Name) {
   }
 }
 
-/** The page was opened, with its decoded query. Only a page's own setup hears it. */
+/** The page was opened, with its decoded query. Only fires for hooks registered in the page's own setup. */
 export const onLoad = pageHook('load')
 /** The page came on screen: opened, uncovered, or the app came back to the front. */
 export const onShow = pageHook('show')
@@ -32,5 +32,5 @@ export const onReachBottom = pageHook('reachBottom')
 export const onPageScroll = pageHook('scroll')
 /** The tab bar's item of this page was tapped. */
 export const onTabItemTap = pageHook('tabItemTap')
-/** Answers the share menu in place of the page's share card. */
+/** Supplies the share card in place of `page.share`. */
 export const onShareMessage = pageHook('share')

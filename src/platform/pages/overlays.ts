@@ -35,8 +35,8 @@ export function takeBackKey<Answer>(answer: Promise<Answer>, close: () => void) 
 export function closesByBack(show: Ref<boolean>, page = usePage()) {
   const overlay = { page, show }
   const drop = () => {
-    const place = open.indexOf(overlay)
-    if (place >= 0) open.splice(place, 1)
+    const index = open.indexOf(overlay)
+    if (index >= 0) open.splice(index, 1)
   }
   watch(show, (shown) => (shown ? open.push(overlay) : drop()), { immediate: true, flush: 'sync' })
   onScopeDispose(drop)

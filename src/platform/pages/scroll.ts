@@ -7,7 +7,7 @@ let glide = 0
 
 /**
  * Scrolls the page until an element stands at the top of what it shows: under its bar, when it has one. The element
- * is looked at anew in every frame, since pictures above it may still be arriving. A finger ends the move.
+ * is looked at again in every frame, since pictures above it may still be arriving. A finger ends the move.
  */
 export function scrollToElement(element: Element, duration: number) {
   const scroller = scrollerOf(element)

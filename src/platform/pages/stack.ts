@@ -14,7 +14,7 @@ export interface ShareCard {
   title: string
   imageUrl: string
   path: string
-  /** The card was not sent, as a page that answers for itself may want to know. */
+  /** Called when the card was not sent. */
   fail?: () => void
 }
 
@@ -42,7 +42,7 @@ export interface Page {
   readonly hooks: HookSets
   /** What the page exposes for other pages to call by name. */
   methods: Record<string, ((...values: never[]) => unknown) | undefined>
-  /** Fills the card that the share menu sends, unless the page answers for itself. */
+  /** The card that the share menu sends, unless the page uses `onShareMessage`. */
   readonly share: ShareCard & { scene: string }
   shareMenu: boolean
   /** "leaving" pages are off the stack and only finish their transition. */
@@ -52,7 +52,7 @@ export interface Page {
 
 interface Setup {
   routes: readonly RouteSettings[]
-  /** Loads the page file of a route; nothing when the route has none. */
+  /** Loads the page file of a route; undefined when the route has none. */
   loaderOf: (route: string) => (() => Promise<{ default: Component }>) | undefined
 }
 
@@ -83,7 +83,7 @@ export const upperPages = computed(() => [...pushedPages, ...leavingPages])
 /** The open pages, the first one first and the one on screen last. */
 export const getCurrentPages = (): readonly Page[] => stack.value
 
-/** The components of pages whose files are here: such a page is drawn at once. */
+/** The components of pages whose chunks are loaded; these render at once. */
 const components = new Map<string, Component>()
 
 /** Fetches a page's file ahead of the page. */
@@ -135,20 +135,19 @@ async function loadPage(page: Page) {
 }
 
 /**
- * Another try at a failed page. A browser remembers for the life of a document that a file did not come, so that
- * page is opened by loading the app anew at its address.
+ * Retries a failed page. Browsers cache a failed import for the life of the document, so that case reloads the app.
  */
 export function retryPage(page: Page) {
   if (page.component) page.state = 'standing'
   else location.reload()
 }
 
-/** The page could not be drawn; it offers another try. */
+/** The page could not be rendered; it offers another try. */
 export function pageFailed(page: Page) {
   page.state = 'failed'
 }
 
-/** The page's component stands, or is gone, with what it exposes. */
+/** Stores what the page's component exposes; null when it unmounts. */
 export function exposeMethods(page: Page, methods: Page['methods'] | null) {
   page.methods = methods ?? {}
 }
@@ -179,7 +178,7 @@ function settleShown() {
   const before = shownPage
   shownPage = top
   if (before && before.state !== 'leaving') runHooks(before, 'hide')
-  // A page whose file is still on its way is shown by `pageCreated`.
+  // A page whose file is still loading is shown by `pageCreated`.
   if (top && createdPages.has(top)) runHooks(top, 'show')
 }
 
@@ -191,7 +190,7 @@ export function beforeEveryLoad(task: (page: Page) => void) {
   onEveryLoad = task
 }
 
-/** The page's component has been set up and is about to draw for the first time. */
+/** The page's component has been set up and is about to render for the first time. */
 export function pageCreated(page: Page) {
   createdPages.add(page)
   reloadPage(page)
@@ -227,19 +226,19 @@ function closePushed() {
 }
 
 interface Target {
-  address: ParsedUrl
+  parsed: ParsedUrl
   settings: RouteSettings
 }
 
 function findPage(url: string): Target | undefined {
-  const address = parseUrl(url)
-  const settings = setup.routes.find(({ path }) => path === address.route)
-  return settings && setup.loaderOf(address.route) ? { address, settings } : undefined
+  const parsed = parseUrl(url)
+  const settings = setup.routes.find(({ path }) => path === parsed.route)
+  return settings && setup.loaderOf(parsed.route) ? { parsed, settings } : undefined
 }
 
 export const isPage = (url: string) => findPage(url) !== undefined
 
-/** The address names a tab, whether or not its page stands yet. */
+/** Whether the URL names a tab, even one whose page is not built yet. */
 export const isTab = (url: string) => {
   const { route } = parseUrl(url)
   return setup.routes.some(({ path, tab }) => path === route && tab !== undefined)
@@ -250,8 +249,8 @@ let stand = () => {}
 export const firstPage = new Promise<void>((resolve) => (stand = resolve))
 
 const changed: (() => void)[] = []
-/** Hears of every change of the stack, after it. */
-export const onStackChange = (heard: () => void) => void changed.push(heard)
+/** Calls the listener after every change of the stack. */
+export const onStackChange = (listener: () => void) => void changed.push(listener)
 
 let slid: ReturnType<typeof setTimeout> | undefined
 
@@ -260,13 +259,13 @@ function finish(how: typeof arrival.value): true {
   arrival.value = how
   if (how === 'pushed') slid = setTimeout(() => (arrival.value = 'still'), SLIDE)
   settleShown()
-  for (const heard of changed) heard()
+  for (const listener of changed) listener()
   stand()
   return true
 }
 
 /*
- * The five ways to open a page. Each answers whether there was such a page: a path that names none leaves the
+ * The five ways to open a page. Each returns whether there was such a page: a path that names none leaves the
  * current page in place. A tab page is only ever switched to, whichever way it is asked for.
  */
 
@@ -275,7 +274,7 @@ export function navigateTo(url: string): boolean {
   if (!target) return false
   if (target.settings.tab !== undefined) return switchTab(url)
   if (stack.value.length >= PAGE_LIMIT) return redirectTo(url)
-  pushedPages.push(createPage(target.address, target.settings))
+  pushedPages.push(createPage(target.parsed, target.settings))
   return finish('pushed')
 }
 
@@ -286,7 +285,7 @@ export function redirectTo(url: string): boolean {
   const replaced = pushedPages.pop()
   if (replaced) close(replaced)
   else currentTab.value = undefined
-  pushedPages.push(createPage(target.address, target.settings))
+  pushedPages.push(createPage(target.parsed, target.settings))
   return finish('still')
 }
 
@@ -294,12 +293,12 @@ export function switchTab(url: string): boolean {
   const target = findPage(url)
   if (target?.settings.tab === undefined) return false
   closePushed()
-  const open = tabPages.find(({ route }) => route === target.address.route)
-  const page = open ?? createPage(target.address, target.settings)
+  const open = tabPages.find(({ route }) => route === target.parsed.route)
+  const page = open ?? createPage(target.parsed, target.settings)
   if (!open) tabPages.push(page)
   // A tab that is alive takes a link's query; a plain switch leaves it the one it has.
-  else if (Object.keys(target.address.query).length) {
-    Object.assign(open, { options: target.address.query, fullPath: target.address.fullPath })
+  else if (Object.keys(target.parsed.query).length) {
+    Object.assign(open, { options: target.parsed.query, fullPath: target.parsed.fullPath })
   }
   currentTab.value = page
   return finish('still')
@@ -311,7 +310,7 @@ export function reLaunch(url: string): boolean {
   closePushed()
   currentTab.value = undefined
   for (const page of tabPages.splice(0)) close(page)
-  const page = createPage(target.address, target.settings)
+  const page = createPage(target.parsed, target.settings)
   if (target.settings.tab === undefined) pushedPages.push(page)
   else {
     tabPages.push(page)
@@ -347,7 +346,7 @@ export function replacePage(page: Page, url: string): boolean {
   if (index < 0 || !target) return false
   // Switching to a tab would close the pages that the user has opened since.
   if (target.settings.tab !== undefined) return closePage(page)
-  pushedPages.splice(index, 1, createPage(target.address, target.settings))
+  pushedPages.splice(index, 1, createPage(target.parsed, target.settings))
   close(page)
   return finish('still')
 }

@@ -11,7 +11,7 @@ export interface ParsedUrl {
   fullPath: string
 }
 
-/** A text that can't be decoded counts as it stands. */
+/** A text that can't be decoded is returned unchanged. */
 export function decode(text: string): string {
   try {
     return decodeURIComponent(text)

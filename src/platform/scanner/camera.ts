@@ -3,7 +3,7 @@ import { readCode } from './read'
 
 const LOOK_AGAIN = 200
 
-/** Shows the rear camera in a video, for as long as the component lives, and tells of the first code before it. */
+/** Shows the rear camera in a video element while the component lives, and reports the first code that it reads. */
 export function useCodeCamera(video: Ref<HTMLVideoElement | null>, found: (text: string) => void) {
   const state = ref<'starting' | 'looking' | 'absent'>('starting')
   let stream: MediaStream | undefined

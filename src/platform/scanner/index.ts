@@ -10,7 +10,7 @@ interface ScanPlugin {
 
 const READ = 1000
 
-/** Reads a QR or bar code, from the camera or a picture. Answers with its text, or nothing when the user gives up. */
+/** Reads a QR or bar code, from the camera or a picture. Returns its text, or undefined when the user gives up. */
 export async function scanCode(): Promise<string | undefined> {
   const plugin = nativePlugin<ScanPlugin>('Mpaas-Scan-Module')
   if (!plugin) {

@@ -22,6 +22,6 @@ const SCALES: [below: number, scale: number][] = [
 
 const UNITS_PER_KILOMETRE = 200
 
-/** The scale that shows a position together with a point so many kilometres away; nothing without a distance. */
+/** The scale that shows a position together with a point so many kilometres away; undefined without a distance. */
 export const scaleFor = (distance: number | undefined) =>
   SCALES.find(([below]) => Number(distance) * UNITS_PER_KILOMETRE < below)?.[1]
