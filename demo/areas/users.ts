@@ -53,7 +53,10 @@ const users: Area = ({ members }, env) => ({
     return null
   },
 
-  'GET /mallapi/wxuser/config': () => ({ platWxCustomerUrl: 'https://chat.qinghe.example/service' }),
+  'GET /mallapi/wxuser/config': () => ({
+    selfLimitDay: 7,
+    platWxCustomerUrl: 'https://chat.qinghe.example/service',
+  }),
 
   'POST /mallapi/userinfo/logout': ({ member }) => members.signOut(member()),
 

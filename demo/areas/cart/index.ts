@@ -1,0 +1,62 @@
+import { refuse } from '../../protocol'
+import type { Area } from '../../routes'
+import { isAvailable } from '../../state/goods'
+import { seedCart } from './story'
+import { createCartViews } from './views'
+
+const cart: Area = (state) => {
+  const { carts, catalogue, prices } = state
+  const views = createCartViews(state)
+  seedCart(state)
+
+  return {
+    'GET /mallapi/shoppingcart/count': ({ member, query }) => views.count(member(), query.type),
+
+    'GET /mallapi/shoppingcart/page': ({ member, query }) => views.page(member(), query),
+
+    'GET /mallapi/shoppingcart/cartEstimatePrice': ({ member, query }) =>
+      views.estimate(member(), query.ids.split(',')),
+
+    'POST /mallapi/shoppingcart': ({ member, body }) =>
+      carts.add(member(), String(body.skuId), Number(body.quantity), {
+        sharerUserCode: body.sharerUserCode as string | undefined,
+      }),
+
+    'POST /mallapi/shoppingcart/defaultAdd': ({ member, body }) => {
+      const sku = catalogue.get(body.spuId).skus.find(isAvailable) ?? refuse('商品已售罄')
+      return views.count(member(), carts.add(member(), sku.id, sku.minBuyNum || 1).type)
+    },
+
+    'POST /mallapi/shoppingcart/batchAdd': ({ member, body }) => {
+      const items = Object.values(body) as { skuId: string; quantity: number }[]
+      for (const { skuId, quantity } of items) catalogue.checkStock(skuId, Number(quantity))
+      return items.map(({ skuId, quantity }) => {
+        carts.add(member(), skuId, Number(quantity))
+        const { goods, sku } = catalogue.sku(skuId)
+        return { goodsSku: sku, goodsSpu: prices.priced(goods, member()) }
+      })
+    },
+
+    'PUT /mallapi/shoppingcart': ({ member, body }) => {
+      const line = carts.get(member(), body.id)
+      const { sku } = catalogue.sku(body.skuId ?? line.skuId)
+      const twin = carts.of(member()).find((other) => other !== line && other.skuId === sku.id)
+      const quantity = Number(body.quantity) + (twin?.quantity ?? 0)
+      // A line above its stock can be lowered one step at a time.
+      const isLowered = sku.id === line.skuId && quantity >= 1 && quantity < line.quantity
+      if (!isLowered) catalogue.checkStock(sku.id, quantity)
+      if (twin) carts.remove(member(), [twin.id])
+      if (sku.id !== line.skuId) Object.assign(line, { skuId: sku.id, addPrice: sku.salesPrice, buyNum: 0 })
+      line.quantity = quantity
+      return null
+    },
+
+    'POST /mallapi/shoppingcart/del': ({ member, body }) => {
+      if (!Array.isArray(body.ids) || !body.ids.length) refuse('请选择要删除的商品')
+      carts.remove(member(), body.ids)
+      return null
+    },
+  }
+}
+
+export default cart

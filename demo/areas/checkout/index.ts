@@ -1,0 +1,65 @@
+import { randomUUID } from 'node:crypto'
+import { refuse } from '../../protocol'
+import type { Area } from '../../routes'
+import { perMember } from '../../state/basics'
+import type { OrderRequest } from './lines'
+import { placeOrders, type Submit } from './placing'
+import { preOrderView } from './pre-order'
+import { priceOrder, type Pricing } from './pricing'
+import { POINTS, rewardsFor, seedCheckout } from './story'
+
+const KEY_LASTS = 30 * 60_000
+
+interface Quote {
+  request: OrderRequest
+  until: number
+  isUsed?: boolean
+}
+
+/** What a submit must have in common with the pricing whose key it brings. */
+const contentOf = ({ lines, mode, coupons }: Pricing) =>
+  JSON.stringify([lines.map(({ sku, quantity }) => [sku.id, quantity]), mode, coupons.usedIds])
+
+const checkout: Area = (state) => {
+  const { coupons, orders, points } = state
+  const quotes = perMember(() => new Map<string, Quote>())
+  /** The main ids of the purchases that were paid, oldest first. */
+  const rewarded = perMember<string[]>(() => [])
+  seedCheckout(state)
+
+  return {
+    'POST /mallapi/orderinfo/orderGenerate': ({ member, body }) => {
+      const priced = priceOrder(state, member(), body)
+      const orderKey = randomUUID()
+      quotes(member()).set(orderKey, { request: body, until: Date.now() + KEY_LASTS })
+      return { orderKey, ...preOrderView(state, member(), body, priced) }
+    },
+
+    'POST /mallapi/orderinfo/orderSubGeneral': ({ member, body }) => {
+      const submit: Submit = body
+      const quote = quotes(member()).get(String(submit.orderKey))
+      if (quote?.isUsed) refuse('订单已提交，请到“我的订单”查看')
+      if (!quote || quote.until < Date.now()) refuse('订单已过期，请重新下单')
+      const priced = priceOrder(state, member(), quote.request)
+      if (contentOf(priced) !== contentOf(priceOrder(state, member(), submit)))
+        refuse('订单已变化，请重新确认')
+      const listOrderInfo = placeOrders(state, member(), submit, priced)
+      quote.isUsed = true
+      return { listOrderInfo, paymentType: String(submit.paymentType), paymentPrice: priced.total.toFixed(2) }
+    },
+
+    /** Rewards are given when they are first asked for, so that other areas' payments leave the balances alone. */
+    'GET /mallapi/giveUserRecord/:id': ({ member, params: { id } }) => {
+      const buyer = member()
+      if (!orders.of(buyer).some(({ orderMainId, isPay }) => orderMainId === id && isPay === '1')) return []
+      if (!rewarded(buyer).includes(id)) {
+        rewarded(buyer).push(id)
+        coupons.grant(buyer, '704')
+        points.add(buyer, POINTS.reduceAmount, POINTS.name)
+      }
+      return rewardsFor(rewarded(buyer).indexOf(id) + 1)
+    },
+  }
+}
+
+export default checkout

@@ -1,0 +1,63 @@
+import { refuse } from '../../protocol'
+import type { State } from '../../state'
+import type { Member } from '../../state/members'
+import { OFFERS } from './story'
+
+/** The fields of a pricing or a submit that the store reads. */
+export interface OrderRequest {
+  orderType?: number
+  shoppingCarItemIds?: string[]
+  singleSpu?: { skuId: string; quantity: number }
+  shoppingGuideOrderId?: string
+  marketPrizeUserId?: string
+  seckillId?: string
+  bargainId?: string
+  groupPurchaseIds?: string[]
+  distributionMode?: string | number
+  userAddressId?: string
+  couponIds?: string[]
+  isOpenPoint?: number
+  freightPointsSwitch?: number
+  paymentPursePrice?: string | number
+  giftPrice?: string | number
+}
+
+export const RELAY = 6
+
+interface Wanted {
+  skuId: string
+  quantity?: number
+  price?: number
+  cartLineId?: string
+}
+
+const offer = (kind: string, id: unknown) => OFFERS[`${kind} ${String(id)}`] ?? refuse('活动不存在或已结束')
+
+function wantedBy({ carts }: State, member: Member, request: OrderRequest): Wanted[] {
+  const { orderType, shoppingCarItemIds: ids = [], singleSpu } = request
+  if (request.shoppingGuideOrderId) return [offer('guide', request.shoppingGuideOrderId)]
+  if (request.marketPrizeUserId) return [offer('prize', request.marketPrizeUserId)]
+  if (request.seckillId) return [offer('flash', request.seckillId)]
+  if (request.bargainId) return [offer('bargain', request.bargainId)]
+  if (orderType === RELAY) {
+    return (request.groupPurchaseIds ?? ids).map((id) => ({
+      ...offer('relay', id),
+      quantity: singleSpu?.quantity,
+    }))
+  }
+  if (singleSpu) return [{ skuId: singleSpu.skuId, quantity: singleSpu.quantity }]
+  return ids.map((id) => ({ ...carts.get(member, id), cartLineId: id }))
+}
+
+/** What a request wants to buy, whichever way it came. */
+export function linesOf(state: State, member: Member, request: OrderRequest) {
+  const wanted = wantedBy(state, member, request)
+  if (!wanted.length) refuse('请选择商品')
+  return wanted.map(({ skuId, quantity = 1, price, cartLineId }) => {
+    state.catalogue.checkStock(skuId, quantity)
+    const { goods, sku } = state.catalogue.sku(skuId)
+    return { goods, sku, quantity, cartLineId, price: price ?? sku.salesPrice, isOffer: price !== undefined }
+  })
+}
+
+export type Line = ReturnType<typeof linesOf>[number]
