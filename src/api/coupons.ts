@@ -77,10 +77,10 @@ async function reportRefusal(couponId: Id, reason: unknown) {
     reportReceipt(couponId, answer.data, { is_success: false, fail_reason: failReason(reason) })
 }
 
-export const couponUserPage = (query: PageQuery) =>
-  request<Records<CouponInfo>>('/mallapi/couponuser/page', 'get', query)
+export const couponUserPage = (query: PageQuery & { status?: string; group?: number | string }) =>
+  request<Records<CouponUser>>('/mallapi/couponuser/page', 'get', query)
 
-export const couponInfoPage = (query: PageQuery) =>
+export const couponInfoPage = (query: PageQuery & { shopId?: Id }) =>
   request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
 
 /** The goods that a coupon counts for. */

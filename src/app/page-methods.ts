@@ -1,8 +1,11 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
+import type { OfflineCoupon } from '@/api/records/store-coupon'
 import type { Page } from '@/platform/pages'
 
 /** The methods that pages expose (`defineExpose`) for other pages to call, in alphabetical order. */
 export interface PageMethods {
+  /** The coupons that are marked for giving. */
+  chosenCoupons(): OfflineCoupon[]
   setUserAddress(address: UserAddress): unknown
   /** A shop's home shows its own coupons. */
   shopCoupon(): unknown

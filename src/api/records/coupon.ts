@@ -27,6 +27,9 @@ export interface CouponInfo {
   validDays?: number | string
   /** 1: for the online shop only. */
   couponType?: number | string
+  /** "0": it can no longer be received. */
+  enable?: string | number
+  remarks?: string
   /** The viewer's own copy, once received. */
   couponUser?: CouponUser | null
 }
@@ -34,6 +37,9 @@ export interface CouponInfo {
 /** A user's copy of a mall coupon, under its own `id`. */
 export interface CouponUser extends CouponInfo {
   couponId: Id
+  couponName?: string
+  /** How many of this kind the user holds. */
+  couponNum?: Amount
   /** "0" usable, "1" used, "2" expired. */
   status?: string | number
 }

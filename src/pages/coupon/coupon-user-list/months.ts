@@ -1,0 +1,23 @@
+import type { OfflineCoupon } from '@/api/records/store-coupon'
+import { dayjs } from '@/utils/date'
+import { listOf } from '@/utils/values'
+
+const monthOf = (date: string | number) => dayjs(date).format('YYYY-MM')
+
+/** A coupon that ends in a month before it starts belongs to no month. */
+export const hasMonth = ({ effDate, expDate }: OfflineCoupon) =>
+  !effDate || !expDate || monthOf(expDate) >= monthOf(effDate)
+
+/** The server may repeat a row within one page. */
+export const withoutRepeatedRows = (page: OfflineCoupon[] | null | undefined) =>
+  listOf(page).filter(
+    ({ rowNo }, index, rows) => rowNo == null || rows.findIndex((row) => row.rowNo === rowNo) === index,
+  )
+
+/** What can be used now stands under the current month, what starts later under its first month. */
+export function categorizeCouponsByMonth(coupons: OfflineCoupon[], now = Date.now()) {
+  const titleOf = ({ effDate }: OfflineCoupon) => monthOf(effDate && dayjs(effDate).isAfter(now) ? effDate : now)
+  return [...new Set(coupons.map(titleOf))]
+    .sort()
+    .map((title) => ({ title, coupons: coupons.filter((coupon) => titleOf(coupon) === title) }))
+}

@@ -1,0 +1,88 @@
+import { computed, reactive, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { attempt } from '@/api/errors'
+import type { CouponSchedule } from '@/api/records/store-coupon'
+import { unwrap } from '@/api/request'
+import { getpopevtscd } from '@/api/store-coupons'
+import { useLatest } from '@/composables/latest'
+import { scheduleLoad } from '@/composables/load-on'
+import { usePage } from '@/platform/pages'
+import { listOf } from '@/utils/values'
+import type { Dictionaries } from '../filters'
+import { createShelf, type Shelf } from './shelf'
+import { readWish, walletTabs, wishedTab } from './tabs'
+
+/** The wallet's tabs, the lists behind them, and the choice of the first list. */
+export function useWallet(dictionaries: Ref<Dictionaries>) {
+  const wish = readWish(usePage().options)
+  const begin = useLatest()
+
+  const schedules = shallowRef<CouponSchedule[]>([])
+  const tabs = computed(() => walletTabs(schedules.value, dictionaries.value))
+
+  /** Empty until the first list is chosen. */
+  const tabValue = ref('')
+  /** Each tab remembers its sub-tab. */
+  const subTabValues = reactive<Record<string, string>>({})
+  const shelves = shallowReactive(new Map<string, Shelf>())
+
+  const tab = computed(() => tabs.value.find(({ value }) => value === tabValue.value))
+  const subTab = computed(() => {
+    const subTabs = tab.value?.subTabs ?? []
+    return subTabs.find(({ value }) => value === subTabValues[tabValue.value]) ?? subTabs.at(0)
+  })
+  const shelfKey = computed(() => `${tabValue.value}/${subTab.value?.value}`)
+  const shelf = computed(() => shelves.get(shelfKey.value))
+
+  /** Shows a list and loads it if it is empty. Resolves with it, unless another was chosen meanwhile. */
+  async function show(value: string, subValue = subTabValues[value], { isProbe = false } = {}) {
+    const isLatest = begin()
+    tabValue.value = value
+    subTabValues[value] = subValue
+    if (!tab.value || !subTab.value) return undefined
+
+    const shown = shelf.value ?? createShelf(tab.value, subTab.value)
+    shelves.set(shelfKey.value, shown)
+    if (shown.list.entries.length === 0) {
+      shown.isProbing = isProbe
+      await shown.list.restart()
+      shown.isProbing = false
+    }
+    return isLatest() ? shown : undefined
+  }
+
+  /** Without a wish, the wallet opens on the first of its likely lists that holds anything. */
+  async function showFirstList() {
+    const wished = wishedTab(tabs.value, wish)
+    if (wished) return show(wished.value)
+
+    if (schedules.value.length && !wish.key) {
+      const promoted = await show(tabs.value[0].value)
+      if (!promoted || promoted.list.entries.length) return
+    }
+    const store = await show('store')
+    if (!store?.hasData || !store.list.isEmpty) return
+    const fresh = await show('mall', '-1', { isProbe: true })
+    if (fresh?.list.isEmpty) await show('mall', '0')
+  }
+
+  scheduleLoad(
+    async () => {
+      schedules.value = listOf(await attempt(unwrap(getpopevtscd())))
+      if (!tabValue.value) await showFirstList()
+    },
+    { memberOnly: true },
+  )
+
+  // The dictionaries may replace the sub-tab that is on screen.
+  watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
+
+  return {
+    tabs,
+    tab,
+    subTab,
+    shelves,
+    shelf,
+    selectTab: (value: string) => value !== tabValue.value && show(value),
+    selectSubTab: (value: string) => value !== subTab.value?.value && show(tabValue.value, value),
+  }
+}

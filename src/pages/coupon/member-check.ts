@@ -1,0 +1,38 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { reactive } from 'vue'
+import { doLogin, isUser, UserState } from '@/app/session'
+import { tell } from '@/components/coupons/dialogs'
+import { useNavigation } from '@/composables/navigation'
+import { navigateTo, pageUrl } from '@/platform/pages'
+
+/**
+ * For pages that links open. Unlike `isLogin`, it opens the login page over this one, so a guest can come back;
+ * `isRefused` then lets the page offer the way again.
+ */
+export function useMemberCheck(returnUrl: () => string) {
+  const { isOnTop } = useNavigation()
+  const nextTurn = useTimeoutFn((resume: () => void) => resume(), 0, { immediate: false })
+  const member = reactive({ isRefused: false, check })
+
+  async function check() {
+    while (isUser() === UserState.None) await new Promise<void>((resume) => nextTurn.start(resume))
+
+    const isMember = await (isUser() === UserState.NoMember ? renewLogin() : checkUser())
+    member.isRefused = !isMember
+    return isMember
+  }
+
+  function checkUser() {
+    if (isUser() === UserState.Member) return true
+    if (isOnTop()) navigateTo(pageUrl('/pages/login/index', { reUrl: returnUrl() }))
+    return false
+  }
+
+  async function renewLogin() {
+    const isRenewed = await doLogin().then(Boolean, () => false)
+    if (isRenewed && isUser() !== UserState.Member) await tell('登录错误')
+    return isRenewed && checkUser()
+  }
+
+  return member
+}

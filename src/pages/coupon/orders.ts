@@ -1,0 +1,49 @@
+import { EventType, type CouponOrder } from '@/api/records/store-coupon'
+import { typeOf } from '@/components/coupons/events'
+import { plainAmount } from '@/components/coupons/face'
+
+export const ORDER_STATES: Record<string, string | undefined> = {
+  N: '未支付',
+  P: '待支付',
+  Y: '已完成',
+  C: '已取消',
+  A: '已取消',
+  AA: '已取消',
+  R: '退款中',
+  T: '退款中',
+  E: '已部分退款',
+  F: '已退款',
+}
+
+export const isUnpaid = ({ orderStatus }: CouponOrder) => orderStatus === 'N' || orderStatus === 'P'
+export const isCompleted = ({ orderStatus }: CouponOrder) => orderStatus === 'Y'
+
+export const costsCash = (order: Pick<CouponOrder, 'eventTypeCode'>) =>
+  typeOf(order) === EventType.Cash || typeOf(order) === EventType.PointsAndCash
+
+export const isRefundable = (order: CouponOrder) =>
+  isCompleted(order) && typeOf(order) !== EventType.Free && order.canRefund === 'Y'
+
+function ownPrice(order: CouponOrder, free: string) {
+  const [cash, points] = [`${plainAmount(order.amount)}元`, `${plainAmount(order.points)}积分`]
+  const prices: Record<number, string | undefined> = {
+    [EventType.Cash]: cash,
+    [EventType.Free]: free,
+    [EventType.Points]: points,
+    [EventType.PointsAndCash]: `${cash} + ${points}`,
+  }
+  return prices[typeOf(order)] ?? ''
+}
+
+const giftCardPart = ({ giftCardAmount }: CouponOrder) =>
+  plainAmount(giftCardAmount) > 0 ? `${plainAmount(giftCardAmount)}元礼品卡` : ''
+
+/** The detail's total. */
+export const totalText = (order: CouponOrder) =>
+  [giftCardPart(order), ownPrice(order, '0元')].filter(Boolean).join(' + ')
+
+/** The price in the list. */
+export function priceText(order: CouponOrder) {
+  const price = ownPrice(order, '免费')
+  return price && typeOf(order) !== EventType.Free ? totalText(order) : price
+}

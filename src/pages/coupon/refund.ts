@@ -1,0 +1,56 @@
+import { shallowRef } from 'vue'
+import { UseType, type OfflineCoupon, type PackageEntry, type RefundBatch } from '@/api/records/store-coupon'
+import { unwrap } from '@/api/request'
+import { refundApply, refundCheckbalance, refundCheckpackage } from '@/api/store-coupons'
+import { ask, tell, whileShowing } from '@/components/coupons/dialogs'
+import { useSubmit } from '@/composables/submit'
+import { listOf } from '@/utils/values'
+
+const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y'
+
+/** Refunds a bought store coupon: a red packet by its batches, a package as a whole, any other by itself. */
+export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown) {
+  /** Set while the member has to choose one. */
+  const batches = shallowRef<RefundBatch[]>()
+  /** Set when a package is refused: the coupons that stand in the way. */
+  const obstacles = shallowRef<PackageEntry[]>()
+
+  async function apply(purchase: RefundBatch = coupon()) {
+    const request = {
+      accntNo: coupon().couponNo ?? '',
+      oriOrderId: purchase.srcOrderno ?? '',
+      packageId: coupon().combcouponcode ?? '',
+      batchId: purchase.batchId ?? '',
+    }
+    await unwrap(whileShowing('退款中', refundApply(request)))
+    await tell('退款成功')
+    onRefunded()
+  }
+
+  async function refundRedPacket({ groupId = '', couponTypeCode = '' }: OfflineCoupon) {
+    const check = await unwrap(refundCheckbalance({ groupId, typeId: couponTypeCode }))
+    const refundable = listOf(check?.batchList).filter(isRefundable)
+    if (refundable.length === 0) await tell('当前优惠券不支持退款')
+    else if (refundable.length > 1) batches.value = refundable
+    else if (await ask('确定是否退款?')) await apply(refundable[0])
+  }
+
+  async function refundPackage({ srcOrderno, combcouponcode }: OfflineCoupon) {
+    if (!(await ask('券包优惠券退款需要整体退款，是否继续退款?'))) return
+    const request = { oriOrderId: srcOrderno ?? '', packageId: combcouponcode ?? '' }
+    const check = await unwrap(whileShowing('退款中', refundCheckpackage(request)))
+    if (check && isRefundable(check)) await apply()
+    else obstacles.value = listOf(check?.packageList).filter((entry) => !isRefundable(entry))
+  }
+
+  /** Starts a refund, or goes on with the batch that was chosen. */
+  const { submit: refund } = useSubmit(async (chosen?: RefundBatch) => {
+    batches.value = undefined
+    if (chosen) await apply(chosen)
+    else if (coupon().useType === UseType.RedPacket) await refundRedPacket(coupon())
+    else if (coupon().combcouponcode) await refundPackage(coupon())
+    else if (await ask('确定是否退款')) await apply()
+  })
+
+  return { batches, obstacles, refund }
+}

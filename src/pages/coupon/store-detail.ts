@@ -1,0 +1,43 @@
+import { ref } from 'vue'
+import { unwrap } from '@/api/request'
+import { getEvtscdDetails } from '@/api/store-coupons'
+import { toPage } from '@/app/navigate'
+import { useLoader } from '@/composables/loader'
+import { usePage } from '@/platform/pages'
+import { previewImage } from '@/platform/preview'
+import { qrCodeUrl } from '@/utils/codes/qr-code'
+
+/** What the two detail pages of a store coupon share. */
+export function useStoreCoupon() {
+  const { id = '' } = usePage().options
+  /** Empty from the start of a read until one succeeds: the server replaces the code at each read. */
+  const writeOffCode = ref('')
+
+  async function read() {
+    const data = id ? await unwrap(getEvtscdDetails({ couponNo: id })) : undefined
+    return data?.couponTypeCode ? data : undefined
+  }
+
+  const coupon = useLoader(
+    () => {
+      writeOffCode.value = ''
+      return read()
+    },
+    { memberOnly: true, onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? '') },
+  )
+
+  /** Leaves the write-off code on screen as it is. */
+  async function refreshMemberCode() {
+    const fresh = await read()
+    if (fresh && coupon.data) coupon.data = { ...coupon.data, custQrcode: fresh.custQrcode }
+  }
+
+  return {
+    coupon,
+    writeOffCode,
+    refreshMemberCode,
+    previewCode: () => writeOffCode.value && previewImage(qrCodeUrl(writeOffCode.value)),
+    openMemberCode: () => toPage('/pages/customImage-preview/index', { query: { id } }),
+    openCarPark: () => toPage('/pages/parkinglot/parking-home/index'),
+  }
+}
