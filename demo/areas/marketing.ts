@@ -1,22 +1,38 @@
-import type { OfflineCoupon } from '@/api/records/coupon'
 import type { Area } from '../routes'
 import { inDays } from '../state/basics'
+import type { HeldStoreCoupon } from '../state/store-coupons'
 
 /** The store coupons that members are told of, by the occasion on which they get them. */
-const gifts: Record<string, OfflineCoupon> = {
-  1: { couponNo: 'CN20260001', couponName: '满 200 减 30 餐饮券', status: '01' },
-  2: { couponNo: 'CN20260002', couponName: '两小时免费停车券', status: '02' },
+const gifts: Record<string, HeldStoreCoupon> = {
+  1: {
+    couponNo: 'CN20260001',
+    couponName: '满 200 减 30 餐饮券',
+    status: '01',
+    amount: 30,
+    condAmount: 200,
+    marketCategory: '04',
+  },
+  2: {
+    couponNo: 'CN20260002',
+    couponName: '两小时免费停车券',
+    status: '02',
+    useType: '09',
+    facevalue: 2,
+    facemode: '3',
+  },
   3: {
     couponNo: 'CN20260003',
     couponName: '美妆馆新客礼券',
     status: '08',
+    amount: 50,
+    marketCategory: '02',
     activeDesc: '请先到 1F 美妆馆服务台激活',
   },
 }
 
 const marketing: Area = ({ catalogue, members, prices, storeCoupons }) => {
   const validity = { effDate: inDays(-2), expDate: inDays(35) }
-  storeCoupons.of(members.first).push(...Object.values(gifts).map((gift) => ({ ...gift, ...validity })))
+  for (const gift of Object.values(gifts)) storeCoupons.issue(members.first, { ...gift, ...validity })
 
   return {
     'GET /mallapi/scenefeed/pop': ({ user, query }) =>

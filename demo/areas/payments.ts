@@ -14,6 +14,7 @@ const plainBill = ({ paymentPrice }: Record<string, unknown>, subject: string): 
 
 const payments: Area = ({ cashier, orders }) => ({
   'POST /mallapi/orderinfo/payOrder-zt': ({ member, body }) => {
+    if (body.businessCode && !body.paymentWay) return cashier.chargeInProgram(body.businessCode)
     const payer = member()
     if (body.businessType) {
       const bill = cashier.businesses.get(String(body.businessType))?.(body, payer)

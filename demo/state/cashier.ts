@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from '../protocol'
+import { refuse, Refusal } from '../protocol'
 import type { Member } from './members'
 
 export interface Bill {
@@ -26,6 +26,24 @@ export class Cashier {
 
   /** An area that sells something other than goods makes its own bills, by the `businessType` of the payment. */
   readonly businesses = new Map<string, (body: Record<string, unknown>, payer: Member) => Bill>()
+
+  /** Bills that anyone who knows their `businessCode` may pay inside the chat platform. */
+  readonly byCode = new Map<string, Bill>()
+
+  /** The chat platform's form of payment data. It knows the bill by the package. */
+  chargeInProgram(businessCode: unknown) {
+    const bill = this.byCode.get(String(businessCode)) ?? refuse('订单不存在')
+    const id = randomUUID().replaceAll('-', '')
+    const barCodePay = {
+      timeStamp: String(Math.round(Date.now() / 1000)),
+      nonceStr: id.slice(0, 16),
+      package1: `prepay_id=wx${id}`,
+      signType: 'RSA',
+      paySign: id.toUpperCase(),
+    }
+    this.open.set(barCodePay.package1, bill)
+    return { barCodePay }
+  }
 
   /** The answer to an app that wants to pay; what costs nothing is paid by asking. */
   charge(way: unknown, bill: Bill) {

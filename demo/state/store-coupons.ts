@@ -61,6 +61,10 @@ export function createStoreCoupons() {
   const nextNumber = idsAfter(6600202600000)
   const typeCodes = new Map<unknown, string>()
 
+  const refundListeners: ((coupon: HeldStoreCoupon) => void)[] = []
+
+  const remove = (member: Member, coupon: HeldStoreCoupon) =>
+    removeFrom(of(member), (each) => each === coupon)
   const find = (member: Member, couponNo: unknown) => of(member).find((each) => each.couponNo === couponNo)
 
   function typeCodeOf(name: unknown) {
@@ -132,7 +136,12 @@ export function createStoreCoupons() {
     events,
     addEvent,
     get: (member: Member, couponNo: unknown) => find(member, couponNo) ?? refuse('优惠券不存在'),
-    remove: (member: Member, coupon: HeldStoreCoupon) => removeFrom(of(member), (each) => each === coupon),
+    remove,
+    onRefund: (listener: (coupon: HeldStoreCoupon) => void) => void refundListeners.push(listener),
+    refund(member: Member, coupon: HeldStoreCoupon) {
+      remove(member, coupon)
+      for (const listener of refundListeners) listener(coupon)
+    },
     usable: (member: Member) => of(member).filter(({ status = '' }) => USABLE.includes(status)),
   }
 }

@@ -1,4 +1,5 @@
 import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+import { blockTaps } from '@/platform/taps'
 
 export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
 
@@ -8,12 +9,14 @@ export const ask = (content: string) => showModal({ title: '提示', content })
 export const offerUse = (content: string) =>
   showModal({ title: '提示', content, cancelText: '继续领券', confirmText: '去使用' })
 
-/** Shows this text in place of the request's own "加载中", for as long as the call runs. */
+/** Shows this text in place of the request's own "加载中" and blocks taps, for as long as the call runs. */
 export async function whileShowing<Result>(text: string, call: Promise<Result>) {
   void showLoading(text)
+  const allowTaps = blockTaps()
   try {
     return await call
   } finally {
+    allowTaps()
     void hideLoading()
   }
 }

@@ -17,13 +17,15 @@ export interface FilterGroup {
   options: Choice<string>[]
 }
 
-const choices = (...pairs: [label: string, value: string][]) => pairs.map(([label, value]) => ({ label, value }))
+const choices = (...pairs: [label: string, value: string][]) =>
+  pairs.map(([label, value]) => ({ label, value }))
 
 /* These serve until the dictionaries arrive, and when they fail. */
 
-export const CATEGORIES = '百货 美妆 超市 餐饮 电影 女装 礼品 黄金珠宝 运动 鞋品 儿童 停车 内衣 潮品 男装 权益 品牌 精品'
-  .split(' ')
-  .map((label, index) => ({ label, value: String(index + 1).padStart(2, '0') }))
+export const CATEGORIES =
+  '百货 美妆 超市 餐饮 电影 女装 礼品 黄金珠宝 运动 鞋品 儿童 停车 内衣 潮品 男装 权益 品牌 精品'
+    .split(' ')
+    .map((label, index) => ({ label, value: String(index + 1).padStart(2, '0') }))
 
 const USE_TYPES = choices(
   ['满减券', '000001'],
@@ -68,7 +70,11 @@ export function useDictionaries() {
   return computed(() => readDictionaries(loader.data))
 }
 
-export function filterGroups({ categories = CATEGORIES, useTypes = USE_TYPES, stores = STORES }: Dictionaries) {
+export function filterGroups({
+  categories = CATEGORIES,
+  useTypes = USE_TYPES,
+  stores = STORES,
+}: Dictionaries) {
   const group = (name: string, key: FilterKey, all: string, options: Choice<string>[]): FilterGroup => ({
     name,
     key,
@@ -85,5 +91,7 @@ export function filterGroups({ categories = CATEGORIES, useTypes = USE_TYPES, st
 /** The filters after one is set; an empty value removes it. The direction follows the sort alone. */
 export function withFilter(filters: Filters, key: FilterKey | 'keyword', value: string): Filters {
   const direction = key === 'orderFields' ? { orderDirection: value === BY_VALUE ? 'DESC' : '' } : {}
-  return Object.fromEntries(Object.entries({ ...filters, [key]: value, ...direction }).filter(([, set]) => set))
+  return Object.fromEntries(
+    Object.entries({ ...filters, [key]: value, ...direction }).filter(([, set]) => set),
+  )
 }

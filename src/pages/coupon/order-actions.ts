@@ -21,7 +21,12 @@ export function useOrderActions(reload: () => unknown) {
     if (!(await ask('确定取消该订单?'))) return
     await unwrap(nopayCancel({ orderId: id }))
     reload()
-    const goesHome = await showModal({ title: '提示', content: '取消成功', cancelText: '继续领券', confirmText: '回首页' })
+    const goesHome = await showModal({
+      title: '提示',
+      content: '取消成功',
+      cancelText: '继续领券',
+      confirmText: '回首页',
+    })
     if (goesHome) goHome()
     else backToCentre()
   })

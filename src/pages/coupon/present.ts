@@ -42,7 +42,8 @@ export async function createPresent(presentMode: string, greeting: Greeting, cou
 }
 
 /** Reads the stored user at each call: a silent login may have renewed it. */
-export const isViewer = (custId: unknown) => Boolean(custId) && String(custId) === String(getUserInfo()?.erpCid)
+export const isViewer = (custId: unknown) =>
+  Boolean(custId) && String(custId) === String(getUserInfo()?.erpCid)
 
 /** The bill that the page's query names, read after the member check. Shares lead to `sharedRoute`. */
 export function usePresentBill(
@@ -52,10 +53,13 @@ export function usePresentBill(
   const page = usePage()
   const { id = '' } = page.options
   const member = useMemberCheck(() => `/${page.route}?id=${encodeURIComponent(id)}`)
-  const bill = useLoader(() => (id ? unwrap(couponPresentApi.getpresentorder({ id, custId: '' })) : undefined), {
-    loadOn: 'demand',
-    onLoaded,
-  })
+  const bill = useLoader(
+    () => (id ? unwrap(couponPresentApi.getpresentorder({ id, custId: '' })) : undefined),
+    {
+      loadOn: 'demand',
+      onLoaded,
+    },
+  )
 
   async function load() {
     if (!id || (await member.check())) await bill.reload()

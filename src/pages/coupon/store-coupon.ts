@@ -41,7 +41,9 @@ export function toneOf(coupon: OfflineCoupon) {
 const NEW_FOR_HOURS = 72
 
 export const isNew = (coupon: OfflineCoupon, now = Date.now()) =>
-  isUsable(coupon) && Boolean(coupon.srcDate) && dayjs(now).diff(coupon.srcDate, 'hour', true) <= NEW_FOR_HOURS
+  isUsable(coupon) &&
+  Boolean(coupon.srcDate) &&
+  dayjs(now).diff(coupon.srcDate, 'hour', true) <= NEW_FOR_HOURS
 
 export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
   const amount = plainAmount(expiringAmount)
@@ -52,10 +54,15 @@ export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
 /** The dates on one line, the times of day on another. */
 export function validityLines({ effDate, expDate }: OfflineCoupon) {
   const [from, to] = [effDate, expDate].map((text) => (text ?? '').split(' '))
-  return [0, 1].filter((part) => from[part] || to[part]).map((part) => `${from[part] ?? ''}~${to[part] ?? ''}`)
+  return [0, 1]
+    .filter((part) => from[part] || to[part])
+    .map((part) => `${from[part] ?? ''}~${to[part] ?? ''}`)
 }
 
-export const ruleLines = (coupon: OfflineCoupon) => [coupon.simpleUsageRule || '暂无规则', coupon.simple_usage_desc]
+export const ruleLines = (coupon: OfflineCoupon) => [
+  coupon.simpleUsageRule || '暂无规则',
+  coupon.simple_usage_desc,
+]
 
 export const thresholdText = ({ condAmount }: OfflineCoupon) =>
   plainAmount(condAmount) > 0 ? `单笔满${plainAmount(condAmount)}元可用` : '无门槛'
@@ -65,7 +72,9 @@ export const usageNotes = ({ detailUsageDesc, detailUsageRule }: OfflineCoupon) 
   [
     { title: '使用须知: ', text: detailUsageDesc },
     { title: '使用明细: ', text: detailUsageRule },
-  ].map(({ title, text }) => ({ title, text: text?.replaceAll('\\n', '\n') })).filter(({ text }) => text)
+  ]
+    .map(({ title, text }) => ({ title, text: text?.replaceAll('\\n', '\n') }))
+    .filter(({ text }) => text)
 
 /** What coupons are worth in yuan. Discounts, points and hours add nothing. */
 export function moneyTotal(coupons: OfflineCoupon[]) {

@@ -45,7 +45,10 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
   }
 
   async function order(event: CouponEvent, charge: ReturnType<typeof chargeOf>) {
-    const result = await submitEvent({ eventId, ...charge, sceneCode: globalData.sf, inviter: '' }, '领取中.....')
+    const result = await submitEvent(
+      { eventId, ...charge, sceneCode: globalData.sf, inviter: '' },
+      '领取中.....',
+    )
     if (Number(result?.payRequest?.paymentPrice) > 0) return void (payRequest.value = result!.payRequest!)
 
     const isCashLeft = typeOf(event) !== EventType.Free && Number(charge.amount) > 0

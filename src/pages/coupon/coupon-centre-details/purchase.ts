@@ -14,11 +14,17 @@ export function limitOf({ custRestNum, status }: CouponEvent) {
 }
 
 /** The quantity after a load: between 1 and the limit, or 0 when nothing can be had. */
-export const fitQuantity = (quantity: number, event: CouponEvent) => Math.min(Math.max(1, quantity), limitOf(event))
+export const fitQuantity = (quantity: number, event: CouponEvent) =>
+  Math.min(Math.max(1, quantity), limitOf(event))
 
 /** The filled share of the progress bar in per cent, and the text beside it. */
 export function stockOf(event: CouponEvent) {
-  const [grabbed, today, rest, total] = [event.grabbedNum, event.restNumDay, event.restNum, event.totalNum].map(numberOf)
+  const [grabbed, today, rest, total] = [
+    event.grabbedNum,
+    event.restNumDay,
+    event.restNum,
+    event.totalNum,
+  ].map(numberOf)
   const whole = today ? today + grabbed : total
   const left = today || rest
   return {

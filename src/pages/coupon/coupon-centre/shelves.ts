@@ -12,7 +12,8 @@ const CENTRE = '01'
 
 const listFor = (category: string) =>
   usePagedList<CouponEvent>(
-    ({ current: pageNo }) => unwrapPage(getTypeDetail({ pageNo, position: CENTRE, ...(category && { category }) }), pageNo),
+    ({ current: pageNo }) =>
+      unwrapPage(getTypeDetail({ pageNo, position: CENTRE, ...(category && { category }) }), pageNo),
     { loadOn: 'demand', keyOf: ({ eventId }) => eventId },
   )
 
@@ -25,7 +26,9 @@ export function useShelves() {
   const shelves = useLoader(
     async () => {
       const tabs = categoryTabs(await unwrap(getCentreType()))
-      return tabs.length ? tabs.map(({ label, value }, index) => ({ label, value: index, list: listFor(value) })) : undefined
+      return tabs.length
+        ? tabs.map(({ label, value }, index) => ({ label, value: index, list: listFor(value) }))
+        : undefined
     },
     {
       async onLoaded() {

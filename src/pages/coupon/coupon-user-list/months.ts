@@ -16,7 +16,8 @@ export const withoutRepeatedRows = (page: OfflineCoupon[] | null | undefined) =>
 
 /** What can be used now stands under the current month, what starts later under its first month. */
 export function categorizeCouponsByMonth(coupons: OfflineCoupon[], now = Date.now()) {
-  const titleOf = ({ effDate }: OfflineCoupon) => monthOf(effDate && dayjs(effDate).isAfter(now) ? effDate : now)
+  const titleOf = ({ effDate }: OfflineCoupon) =>
+    monthOf(effDate && dayjs(effDate).isAfter(now) ? effDate : now)
   return [...new Set(coupons.map(titleOf))]
     .sort()
     .map((title) => ({ title, coupons: coupons.filter((coupon) => titleOf(coupon) === title) }))

@@ -42,7 +42,14 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
   }
 
   async function fetchMallPage(page: PageRequest): Promise<ListPage<WalletCoupon>> {
-    const query = { searchCount: false, ...page, ascs: '', descs: 'create_time', group: 1, status: subTab.status }
+    const query = {
+      searchCount: false,
+      ...page,
+      ascs: '',
+      descs: 'create_time',
+      group: 1,
+      status: subTab.status,
+    }
     const data = await unwrap(couponUserPage(query))
     if (data) arrived(page, data.total)
     return { records: data?.records }
@@ -53,7 +60,10 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
     const data = await unwrap(getEvtscdList(query))
     if (data) arrived(page, data.rowsCount)
     const rows = data?.datalist ?? []
-    return { records: tab.kind === 'store' ? withoutRepeatedRows(rows) : rows, hasMore: rows.length >= page.size }
+    return {
+      records: tab.kind === 'store' ? withoutRepeatedRows(rows) : rows,
+      hasMore: rows.length >= page.size,
+    }
   }
 
   return shelf

@@ -47,7 +47,12 @@ const scheduleTab = ({ evtscdId, evtscdName, categorys }: CouponSchedule): Walle
 export function walletTabs(schedules: CouponSchedule[], { storeCategories, localCategories }: Dictionaries) {
   return [
     ...schedules.map(scheduleTab).reverse(),
-    fixedTab('mall', '线上劵', '1', byStatus(['新到', '-1'], ['全部', '0'], ['已使用', '1'], ['已过期', '2'])),
+    fixedTab(
+      'mall',
+      '线上劵',
+      '1',
+      byStatus(['新到', '-1'], ['全部', '0'], ['已使用', '1'], ['已过期', '2']),
+    ),
     fixedTab('store', '线下劵', '2', byCategory([ALL, ...(storeCategories ?? FIRST_CATEGORIES)], HELD)),
     fixedTab('parking', '停车劵', '3', byStatus(['未使用', '01,05'], ['已使用', '02,07'], ['已失效', '03'])),
     fixedTab('local', '本地生活', '4', byCategory(localCategories?.length ? localCategories : [ALL], HELD)),
@@ -62,7 +67,10 @@ export function readWish({ navTabCur, scene, key }: Query): { navTabCur?: string
 
 export function wishedTab(tabs: WalletTab[], { key, navTabCur }: ReturnType<typeof readWish>) {
   const fixed = tabs.filter(({ kind }) => kind !== 'schedule')
-  return tabs.find((tab) => tab.key === key) ?? (navTabCur ? (fixed[Number(navTabCur)] as WalletTab | undefined) : undefined)
+  return (
+    tabs.find((tab) => tab.key === key) ??
+    (navTabCur ? (fixed[Number(navTabCur)] as WalletTab | undefined) : undefined)
+  )
 }
 
 const GROUPS = { store: { excGroupId: '09' }, parking: { groupId: '09' }, local: { groupId: '12' } }
@@ -73,7 +81,13 @@ export function storeQuery({ kind, key }: WalletTab, { status, category }: SubTa
   return { ...(category && { marketCategory: category }), ...filters, ...scope }
 }
 
-const TRACKED_KINDS = { mall: '线上券', store: '线下券', parking: '停车券', local: '健身券', schedule: undefined }
+const TRACKED_KINDS = {
+  mall: '线上券',
+  store: '线下券',
+  parking: '停车券',
+  local: '健身券',
+  schedule: undefined,
+}
 
 export function viewProperties({ kind }: WalletTab, { label }: SubTab) {
   const isByStatus = kind === 'mall' || kind === 'parking'
