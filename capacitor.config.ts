@@ -15,6 +15,8 @@ const config: CapacitorConfig = {
     SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
     // The app keeps itself above the keyboard; on Android only the plug-in makes its window lower.
     Keyboard: { resize: KeyboardResize.None, resizeOnFullScreen: true },
+    // Off by default: only the gift-card pay code turns it on.
+    PrivacyScreen: { enable: false },
     // Pages draw their own bar below the status bar.
     StatusBar: { overlaysWebView: true },
   },

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { RED_PACKET_TYPE } from '../gift-faces'
 import { refuse } from '../protocol'
 import { idsAfter, perMember, sum, timeText, yuan } from './basics'
 import type { Member } from './members'
@@ -41,6 +42,9 @@ const dateText = (years = 0) => dayjs().add(years, 'year').format('YYYY.MM.DD')
 
 export const isUsable = (card: GiftCard) => card.balance > 0 && !card.isFrozen && card.maxDate >= dateText()
 
+/** Only a card that was never used may be given, and never the red packet. */
+export const isGivable = (card: GiftCard) => card.balance === card.faceValue && card.cdtNo !== RED_PACKET_TYPE
+
 /** Each member's gift cards, and the ledger of their movements, newest first. */
 export function createGiftCards() {
   const of = perMember<GiftCard[]>(() => [])
@@ -75,7 +79,7 @@ export function createGiftCards() {
     cardNo: nextNumber(),
     cdtNo: '01',
     cdtName: '青禾心意卡',
-    imgUrl: '/pictures/goods/beauty/wrapped-gift/1.png',
+    imgUrl: '/pictures/gift/faces/heart.png',
     faceValue,
     balance: faceValue,
     minDate: dateText(),

@@ -32,10 +32,11 @@ export async function sharePage() {
   if (!page?.shareMenu) return
   const ownCard = [...page.hooks.share].at(0)
   if (!ownCard) void postTimelineAdvertAction('SHARE')
-  const card = ownCard?.() ?? { ...page.share, path: page.share.path || page.fullPath }
+  const card: ShareCard = ownCard?.() ?? { ...page.share, path: page.share.path || page.fullPath }
   try {
     const copied = await sharePageLink(card)
     if (copied || !ownCard) void showToast(copied ?? '分享成功')
+    else card.success?.()
   } catch (reason) {
     if (ownCard) card.fail?.()
     else if (!isDismissed(reason)) void showToast('分享失败')

@@ -12,12 +12,19 @@ const CARD_NO = 'cardNo'
 
 export const storedPaySettings = () => readStorage<PaymentPassword>(SETTINGS)
 
+/** Counts fetches and changes, so that a late response can't overwrite a newer copy. */
+let started = 0
+let stored = 0
+
 /** Fetches and stores the settings. A failure rejects and leaves the stored copy as it is. */
 export async function loadPaySettings() {
   const userId = getUserInfo()?.id
+  const mine = ++started
   const settings = await unwrap(getIsPassword())
   // Another user may have signed in meanwhile.
   if (!settings || userId !== getUserInfo()?.id) return undefined
+  if (mine < stored) return storedPaySettings() ?? settings
+  stored = mine
   writeStorage(SETTINGS, settings)
   return settings
 }
@@ -25,6 +32,7 @@ export async function loadPaySettings() {
 /** Writes a change that the server has confirmed into the stored copy, if there is one. */
 export function updatePaySettings(changes: PaymentPassword) {
   const settings = storedPaySettings()
+  stored = ++started
   if (settings) writeStorage(SETTINGS, { ...settings, ...changes })
 }
 

@@ -66,6 +66,9 @@ export const appConfig = {
   codeLoadingPicture: env.VITE_CODE_LOADING_PICTURE,
   defaultAvatar: env.VITE_DEFAULT_AVATAR,
 
+  /** The designed page behind "红包" on the gift-card home. */
+  redPacketPageId: env.VITE_RED_PACKET_PAGE_ID,
+
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,
   mapKey: env.VITE_MAP_KEY,

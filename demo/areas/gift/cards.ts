@@ -1,13 +1,13 @@
 import { randomInt } from 'node:crypto'
+import { RED_PACKET_TYPE } from '../../gift-faces'
 import { dataPageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import { unsigned, type Area } from '../../routes'
 import { idsAfter, perMember, sum, timeText } from '../../state/basics'
-import { isUsable, type CardMovement } from '../../state/gift-cards'
+import { isGivable, isUsable, type CardMovement } from '../../state/gift-cards'
 import type { Member } from '../../state/members'
 import { shops } from '../../shops'
 
-const RED_PACKET = '99'
 const POINTS_PER_YUAN = 100
 const CHANNELS: Record<string, string> = { 0: '线上', 1: '门店' }
 
@@ -39,7 +39,7 @@ const cards: Area = ({ giftCards, members, notices }) => {
       const held = giftCards.of(member()).filter((card) => !card.isFrozen)
       const valid = held.filter(isUsable)
       const invalid = held.filter((card) => !isUsable(card))
-      const givable = valid.filter((card) => card.balance === card.faceValue && card.cdtNo !== RED_PACKET)
+      const givable = valid.filter(isGivable)
       const counted = body.canTransfer === 'Y' ? givable : valid
       return {
         cardList: dataPageOf(body.status === 'N' ? invalid : counted, body).datalist,
@@ -51,7 +51,7 @@ const cards: Area = ({ giftCards, members, notices }) => {
     },
 
     'GET /mallapi/giftCard/redPack': ({ member }) => {
-      const packet = giftCards.of(member()).find((card) => card.cdtNo === RED_PACKET)
+      const packet = giftCards.of(member()).find((card) => card.cdtNo === RED_PACKET_TYPE)
       return (
         packet && {
           redPackNum: Math.round(packet.balance * POINTS_PER_YUAN),

@@ -14,6 +14,7 @@ export interface ShareCard {
   title: string
   imageUrl: string
   path: string
+  success?: () => void
   /** Called when the card was not sent. */
   fail?: () => void
 }

@@ -1,10 +1,9 @@
 import { qrcodequery } from '@/api/codes'
 import { goodsGetCode } from '@/api/goods'
 import { withSourceModule } from '@/app/navigate'
-import { usePermission } from '@/composables/permission'
+import { useScanner } from '@/composables/scanner'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
-import { scanCode } from '@/platform/scanner'
 import { scanH5ToMaPage } from '@/utils/links'
 
 export const SCAN_NOTICE =
@@ -22,28 +21,5 @@ async function openBarCode(text: string) {
 }
 
 /** Scans a code and opens what it stands for: a web code its page, a bar code its goods. */
-export function useScan() {
-  const { asking, may } = usePermission()
-  let isScanning = false
-
-  async function read() {
-    const isAllowed = await may({
-      permissions: ['camera', 'photos'],
-      again: ['camera'],
-      barred: '扫码和识别本地图片权限被拒绝，是否前往开启权限',
-    })
-    return isAllowed ? scanCode() : undefined
-  }
-
-  async function scan() {
-    if (isScanning) return
-    isScanning = true
-    const text = await read().finally(() => (isScanning = false))
-    if (text === undefined) return
-    if (!text) return showToast('未识别到内容')
-    const opened = text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text)
-    await opened
-  }
-
-  return { asking, scan }
-}
+export const useScan = () =>
+  useScanner((text) => (text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text)))

@@ -1,0 +1,22 @@
+import { showToast } from '@/platform/dialogs'
+import { scanCode } from '@/platform/scanner'
+import { usePermission } from './permission'
+import { useSubmit } from './submit'
+
+/** Asks for the camera, scans a code and hands its text on. `asking` is the time for a `PermissionNotice`. */
+export function useScanner(onScanned: (text: string) => unknown) {
+  const { asking, may } = usePermission()
+
+  const { submit: scan } = useSubmit(async () => {
+    const isAllowed = await may({
+      permissions: ['camera', 'photos'],
+      again: ['camera'],
+      barred: '扫码和识别本地图片权限被拒绝，是否前往开启权限',
+    })
+    const text = isAllowed ? await scanCode() : undefined
+    if (text === '') await showToast('未识别到内容')
+    else if (text) await onScanned(text)
+  })
+
+  return { asking, scan }
+}

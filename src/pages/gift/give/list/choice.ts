@@ -1,0 +1,33 @@
+import { computed, ref, watch } from 'vue'
+import type { GiftCardItem } from '@/api/records/gift-card'
+import { onShow } from '@/platform/pages'
+import { writeStorage } from '@/platform/storage'
+import { GIVE_LIST_KEY } from '../transfers'
+
+/** The cards to give, in the order of choosing. They are stored for the give page, and forgotten at every show. */
+export function useCardChoice(loaded: () => GiftCardItem[]) {
+  const chosen = ref<GiftCardItem[]>([])
+
+  const isChosen = (card: GiftCardItem) => chosen.value.some(({ cardNo }) => cardNo === card.cardNo)
+  const isAllSelect = computed(() => loaded().length > 0 && loaded().every(isChosen))
+
+  function toggle(card: GiftCardItem) {
+    chosen.value = isChosen(card)
+      ? chosen.value.filter(({ cardNo }) => cardNo !== card.cardNo)
+      : [...chosen.value, card]
+  }
+
+  function toggleAll() {
+    chosen.value = isAllSelect.value ? [] : [...loaded()]
+  }
+
+  watch(
+    chosen,
+    (cards) =>
+      writeStorage(GIVE_LIST_KEY, cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined),
+    { flush: 'sync' },
+  )
+  onShow(() => (chosen.value = []))
+
+  return { chosen, isChosen, isAllSelect, toggle, toggleAll }
+}

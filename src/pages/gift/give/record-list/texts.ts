@@ -1,0 +1,17 @@
+import type { GiftTransferRecord } from '@/api/records/gift-card'
+import { Status } from '../transfers'
+
+export const STATUS_TEXTS: Partial<Record<string, string>> = {
+  [Status.Pending]: '赠送中',
+  [Status.Received]: '已送出',
+  [Status.SentBack]: '已退回',
+  [Status.Withdrawn]: '已撤销',
+  [Status.TimedOut]: '已过期',
+}
+
+/** The friend and the date of a row. */
+export function linesOf(transfer: GiftTransferRecord, { given }: { given: boolean }) {
+  const { nickName, receiveUserName, createTime, updateTime } = transfer
+  if (!given) return [`来自好友：${nickName ?? ''}`, `接收日期：${updateTime ?? ''}`]
+  return [...(receiveUserName ? [`赠予好友：${receiveUserName}`] : []), `送出日期：${createTime ?? ''}`]
+}

@@ -1,0 +1,29 @@
+import { nativePlugin, tell } from './native'
+import { system } from './system'
+
+interface PrivacyScreen {
+  enable(): Promise<void>
+  disable(): Promise<void>
+  addListener(event: 'screenshotTaken', listener: () => void): Promise<{ remove(): Promise<void> }>
+}
+
+const plugin = () => nativePlugin<PrivacyScreen>('PrivacyScreen')
+
+/** The flag belongs to the app's one window, so it stays until its last holder lets go. */
+let holders = 0
+
+/** Marks Android's window as secure, which refuses screenshots. Returns the function that undoes it. */
+export function blockCapture() {
+  if (system.platform !== 'android') return () => {}
+  if (holders++ === 0) tell(plugin()?.enable())
+  return () => {
+    if (--holders === 0) tell(plugin()?.disable())
+  }
+}
+
+/** Reports the user's screenshots; a browser never does. Returns the function that stops listening. */
+export function onUserScreenshot(listener: () => void) {
+  const added = plugin()?.addListener('screenshotTaken', listener)
+  tell(added)
+  return () => tell(added?.then((handle) => handle.remove()))
+}
