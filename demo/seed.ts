@@ -53,7 +53,7 @@ function seedCatalogue({ catalogue }: State) {
     art: 'wrapped-gift',
     price: 100,
     specs,
-    fields: { ...card, productType: '1' },
+    fields: { ...card, productType: '1', picUrls: ['/pictures/gift/goods/heart-box.png'] },
   })
   catalogue.add({
     id: '5062',
@@ -62,7 +62,12 @@ function seedCatalogue({ catalogue }: State) {
     art: 'love-letter',
     price: 100,
     specs,
-    fields: { ...card, productType: '2', distributionMode: '' },
+    fields: {
+      ...card,
+      productType: '2',
+      distributionMode: '',
+      picUrls: ['/pictures/gift/goods/heart-phone.png'],
+    },
   })
 }
 

@@ -51,38 +51,61 @@ const ground = (height: number, ...parts: string[]) =>
     height,
     `<defs><linearGradient id="down" x2="0" y2="1"><stop stop-color="${GIFT}"/><stop offset="1" stop-color="#9a6a4c"/></linearGradient></defs>`,
     box(0, 0, 750, height, 'url(#down)'),
-    stroke(`M300 ${height} C480 ${height} 560 ${height * 0.45} 760 ${height * 0.4}`, 'rgb(255 255 255 / 9%)', 40),
-    stroke(`M470 ${height + 10} C600 ${height} 640 ${height * 0.75} 760 ${height * 0.7}`, 'rgb(255 255 255 / 9%)', 14),
+    stroke(
+      `M300 ${height} C480 ${height} 560 ${height * 0.45} 760 ${height * 0.4}`,
+      'rgb(255 255 255 / 9%)',
+      40,
+    ),
+    stroke(
+      `M470 ${height + 10} C600 ${height} 640 ${height * 0.75} 760 ${height * 0.7}`,
+      'rgb(255 255 255 / 9%)',
+      14,
+    ),
     ...parts,
   )
 
-const tile = (drawing: string) => () => picture(160, 160, box(0, 0, 160, 160, SOFT, 52), art(drawing, 32, 32, 96))
+const tile = (drawing: string) => () =>
+  picture(160, 160, box(0, 0, 160, 160, SOFT, 52), art(drawing, 32, 32, 96))
 
-const status = (drawing: string) => () => picture(300, 300, disc(150, 150, 150, '#f1e4d6'), art(drawing, 62, 62, 176))
+const status = (drawing: string) => () =>
+  picture(300, 300, disc(150, 150, 150, '#f1e4d6'), art(drawing, 62, 62, 176))
 
 const sign = (colour: string, path: string) => () =>
   picture(300, 300, disc(150, 150, 150, colour, 0.14), disc(150, 150, 110, colour), stroke(path, WHITE, 20))
 
 const TICK = 'M102 152l34 34 64-68'
 
-const advert = (title: string, line: string, drawing: string, colours: string[], height = 180) => () =>
-  picture(
-    702,
-    height,
-    gradient('ground', ...colours),
-    box(0, 0, 702, height, 'url(#ground)'),
-    disc(580, height / 2, 120, WHITE, 0.12),
-    art(drawing, 515, height / 2 - 65, 130, 8),
-    text(title, 40, height / 2 - 6, { size: 38, colour: WHITE, bold: true, spacing: 2 }),
-    text(line, 40, height / 2 + 38, { size: 23, colour: 'rgb(255 255 255 / 85%)' }),
-  )
+const advert =
+  (title: string, line: string, drawing: string, colours: string[], height = 180) =>
+  () =>
+    picture(
+      702,
+      height,
+      gradient('ground', ...colours),
+      box(0, 0, 702, height, 'url(#ground)'),
+      disc(580, height / 2, 120, WHITE, 0.12),
+      art(drawing, 515, height / 2 - 65, 130, 8),
+      text(title, 40, height / 2 - 6, { size: 38, colour: WHITE, bold: true, spacing: 2 }),
+      text(line, 40, height / 2 + 38, { size: 23, colour: 'rgb(255 255 255 / 85%)' }),
+    )
 
 export default {
   'gift/faces/*': (face) => (isFace(face) ? picture(640, 400, card(face)) : undefined),
   'gift/goods/*': cardOnSale,
-  'gift/adverts/home': advert('把心意装进一张卡', '门店线上通用，送给好友即刻到账', 'love-letter', FACES.spring.ground),
+  'gift/adverts/home': advert(
+    '把心意装进一张卡',
+    '门店线上通用，送给好友即刻到账',
+    'love-letter',
+    FACES.spring.ground,
+  ),
   'gift/adverts/paid': advert('新年礼遇季', '会员满 599 减 120', 'wrapped-gift', FACES.moon.ground),
-  'gift/adverts/packet': advert('青禾红包', '参加会员活动，红包领不停', 'red-envelope', FACES.packet.ground, 300),
+  'gift/adverts/packet': advert(
+    '青禾红包',
+    '参加会员活动，红包领不停',
+    'red-envelope',
+    FACES.packet.ground,
+    300,
+  ),
 
   'gift/gift-card': () => ground(240),
   'gift/give-bg-img': () => ground(520, art('sparkles', 40, 380, 56), art('sparkles', 660, 20, 44)),
@@ -98,7 +121,14 @@ export default {
       '</g>',
     ),
   'gift/gift-modal': () =>
-    picture(600, 420, disc(300, 210, 200, '#f1e4d6'), art('wrapped-gift', 160, 60, 280), art('sparkles', 470, 40, 90), art('confetti-ball', 40, 270, 100, -14)),
+    picture(
+      600,
+      420,
+      disc(300, 210, 200, '#f1e4d6'),
+      art('wrapped-gift', 160, 60, 280),
+      art('sparkles', 470, 40, 90),
+      art('confetti-ball', 40, 270, 100, -14),
+    ),
 
   'gift/tab1': tile('credit-card'),
   'gift/tab2': tile('wrapped-gift'),
@@ -113,7 +143,12 @@ export default {
 
   'gift/answer': sign('#1f9d63', TICK),
   'gift/wrong': sign('#e53c43', 'M112 112l76 76M188 112l-76 76'),
-  'gift/ok': () => picture(220, 220, `<g transform="translate(-40 -40)">${disc(150, 150, 110, '#2f6fed')}${stroke(TICK, WHITE, 20)}</g>`),
+  'gift/ok': () =>
+    picture(
+      220,
+      220,
+      `<g transform="translate(-40 -40)">${disc(150, 150, 110, '#2f6fed')}${stroke(TICK, WHITE, 20)}</g>`,
+    ),
   'gift/warn-icon': status('locked-with-key'),
   'gift/ban': status('no-mobile-phones'),
   'gift/unclaimed': status('open-mailbox-with-lowered-flag'),

@@ -12,7 +12,7 @@ const POINTS_PER_YUAN = 100
 const CHANNELS: Record<string, string> = { 0: '线上', 1: '门店' }
 
 /** The cards that members hold, their bills, and the till that charges their pay codes. */
-const cards: Area = ({ giftCards, members, notices }) => {
+const cards: Area = ({ catalogue, giftCards, members, notices }) => {
   /** The last pay code that each member was given. */
   const shown = perMember<{ orcode?: string; cardNo?: string }>(() => ({}))
   const nextReceipt = idsAfter(7100202600000)
@@ -22,11 +22,10 @@ const cards: Area = ({ giftCards, members, notices }) => {
 
   function billOf(member: Member, movements: CardMovement[]) {
     const [{ billNo, occurDate, channel, shopName = '青禾线上商城', statusDesc }] = movements
-    const front = Object.entries(shops).find(([, shop]) => shop.name === shopName)?.[0]
     return {
       orderNo: billNo,
       transactionDate: occurDate,
-      icon: front && `/pictures/fronts/${front}.png`,
+      icon: catalogue.shops.find(({ name }) => name === shopName)?.imgUrl,
       shopName,
       orderDesc: channel + statusDesc,
       transactionAmount: sum(movements, ({ amount }) => amount),

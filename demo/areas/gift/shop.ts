@@ -32,7 +32,7 @@ const shop: Area = ({ catalogue, giftCards, prices }) => {
       catalogue.add({
         id,
         shop: 'beauty',
-        name: `${FACES[face].name} ${price} 元 ${kind}`,
+        name: `${FACES[face].name} ${kind}`,
         art: FACES[face].art,
         price,
         stock: id === SOLD_OUT ? 0 : 200,

@@ -21,8 +21,9 @@ const PAYMENTS = 23
 
 /** The first member's cards and this month's payments, the adverts and the page about red packets. */
 const story: Area = ({ giftCards, members: { first }, content }) => {
-  const emptied = giftCards.issue(first, 100, faced('thanks'))
-  const everyday = giftCards.issue(first, 1000, faced('spring'))
+  const minDate = dayjs().subtract(2, 'month').format('YYYY.MM.DD')
+  const emptied = giftCards.issue(first, 100, { ...faced('thanks'), minDate })
+  const everyday = giftCards.issue(first, 1000, { ...faced('spring'), minDate })
   giftCards.issue(first, 88.8, faced('packet'))
   for (const [face, value] of UNUSED) giftCards.issue(first, value, faced(face))
   giftCards.issue(first, 200, { ...faced('moon'), balance: 36, minDate: '2021.09.01', maxDate: '2024.08.31' })

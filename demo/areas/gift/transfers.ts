@@ -35,7 +35,16 @@ const transfers: Area = ({ giftCards, members }) => {
 
   function launch(giver: Member, cards: GiftCard[], fields: Partial<Transfer>) {
     const createTime = fields.createTime ?? timeText()
-    const transfer = { id: nextId(), status: Status.Pending, giver, cards, wishWord: WISH_WORDS[0], createTime, updateTime: createTime, ...fields }
+    const transfer = {
+      id: nextId(),
+      status: Status.Pending,
+      giver,
+      cards,
+      wishWord: WISH_WORDS[0],
+      createTime,
+      updateTime: createTime,
+      ...fields,
+    }
     for (const card of cards) card.isFrozen = true
     all.unshift(transfer)
     return transfer
@@ -58,7 +67,8 @@ const transfers: Area = ({ giftCards, members }) => {
     return all
   }
 
-  const get = (id: unknown) => current().find((transfer) => transfer.id === String(id)) ?? refuse('该赠送不存在')
+  const get = (id: unknown) =>
+    current().find((transfer) => transfer.id === String(id)) ?? refuse('该赠送不存在')
   const receiverOf = ({ receiver, phone }: Transfer) => receiver ?? members.ofPhone(phone ?? '')
 
   function recordOf(transfer: Transfer) {

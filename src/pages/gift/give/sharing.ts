@@ -6,7 +6,11 @@ import { onShareMessage, usePage } from '@/platform/pages'
 import { receiveLink } from './launch'
 
 /** Fills the page's own share card, and returns what the share sheet sends. Neither works before the launch. */
-export function useTransferSharing(first: GiftCardItem | undefined, orderId: Ref<string>, blessing: Ref<string>) {
+export function useTransferSharing(
+  first: GiftCardItem | undefined,
+  orderId: Ref<string>,
+  blessing: Ref<string>,
+) {
   const page = usePage()
   const link = computed(() => receiveLink(orderId.value))
 

@@ -23,6 +23,5 @@ export const answerTransfer = (transferId: Id, operType: OperType) =>
 
 export async function revokeTransfer(transferId: Id) {
   await unwrap(revoke({ transferId }))
-  // Awaited, or the loading sign of the caller's reload would cancel it.
-  await showToast('撤销成功！', { icon: 'success' })
+  void showToast('撤销成功！', { icon: 'success' })
 }

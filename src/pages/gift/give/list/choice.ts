@@ -24,7 +24,10 @@ export function useCardChoice(loaded: () => GiftCardItem[]) {
   watch(
     chosen,
     (cards) =>
-      writeStorage(GIVE_LIST_KEY, cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined),
+      writeStorage(
+        GIVE_LIST_KEY,
+        cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined,
+      ),
     { flush: 'sync' },
   )
   onShow(() => (chosen.value = []))

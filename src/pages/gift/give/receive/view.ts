@@ -37,6 +37,7 @@ export function viewOf(transfer: GiftTransferRecord): TransferView {
   const status = statusOf(transfer)
   const viewer = String(transfer.userStatus)
   if (viewer === Viewer.Giver) return { role: 'giver', ...FOR_GIVER[status] }
-  if (viewer === Viewer.Receiver || status === Status.Pending) return { role: 'receiver', ...FOR_RECEIVER[status] }
+  if (viewer === Viewer.Receiver || status === Status.Pending)
+    return { role: 'receiver', ...FOR_RECEIVER[status] }
   return { role: 'late', notice: '您来晚了，该链接已失效！', picture: 'gift/unclaimed.png' }
 }

@@ -1,0 +1,140 @@
+import { expect, test } from 'vitest'
+import { answer, GIFT, giftUser, SLOW, watchSent } from '../../../../tests/gift'
+import { dismiss, draw, scrollTo, watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+
+const shop = useShop()
+
+const LIST = `${GIFT}give/list/index`
+const open = async (url: string, signedIn: boolean | 'second' = true) =>
+  giftUser(await shop.open(url, { signedIn }))
+
+test('three cards go by link to whoever opens it first', async () => {
+  const giver = await open(LIST)
+  await giver.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  const launches = watchSent(giver.page, '/gifttransfer/launch')
+  for (const index of [2, 0, 3]) await giver.top.locator('.choice').nth(index).tap()
+  await giver.tap('微信赠送')
+  await giver.top.getByRole('heading', { name: '生日快乐卡' }).waitFor()
+  await draw(giver.page, [280, 140], [-180, 0])
+  await giver.top.getByRole('heading', { name: '青禾心意卡' }).waitFor()
+
+  await giver.tap('谢谢你一直都在')
+  await giver.top.getByPlaceholder('点此处输入').tap()
+  await giver.tap('确认')
+  await giver.isTold('请选择或输入转赠语！')
+  await giver.top.getByPlaceholder('点此处输入').fill('常回来看看')
+  expect(await giver.top.getByLabel('分享').count()).toBe(0)
+  await giver.top.locator('#confirm').evaluate((button: HTMLElement) => [button.click(), button.click()])
+  await giver.tap('复制链接')
+  await giver.isTold('链接已复制')
+  await giver.top.getByLabel('分享').waitFor()
+  expect(launches.map(({ body }) => body)).toEqual([
+    { wishWord: '常回来看看', userGiftCardTransferItem: expect.objectContaining({ length: 3 }) },
+  ])
+  const link = new URL(await giver.page.evaluate(() => navigator.clipboard.readText())).hash.slice(1)
+  expect(link).toMatch(/receive\/index\?id=\d+&sharer_user_code=QH1007$/)
+  await giver.follows(link)
+  await giver.sees(/仅剩\s*23:5/)
+
+  const friend = await open(link, 'second')
+  await friend.sees('常回来看看')
+  expect(await friend.top.getByText(/已领取|已放入/).count()).toBe(0)
+  await friend.tap('拆开')
+  await friend.sees('礼品卡已放入138****8001账号里')
+  await (await open(link, false)).sees('您来晚了')
+})
+
+test('gifts by SMS work without presets, and wait on the unclaimed list', async () => {
+  const giver = await open(LIST)
+  await answer(giver.page, '/wishword/get', { code: 1, msg: '繁忙' })
+  await answer(giver.page, '/gifttransfer/launch', { code: 90001, data: '今日赠送已达上限' }, { times: 1 })
+  for (const words of ['第一份', '第二份']) {
+    await giver.top.locator('.choice').first().tap()
+    await giver.tap('短信赠送')
+    await dismiss(giver.page)
+    await giver.top.getByPlaceholder('点此处输入').fill(words)
+    await giver.top.getByPlaceholder('输入赠送好友电话').fill('13800138001')
+    await giver.tap('确认')
+    if (words === '第一份') {
+      await giver.isTold('今日赠送已达上限')
+      await giver.tap('确认')
+    }
+    await giver.sees('赠送成功！')
+    await giver.top.getByLabel('返回').tap()
+    await giver.isAt(LIST)
+    expect(await giver.stored('giveList')).toBeNull()
+  }
+
+  const friend = await open(`${GIFT}give/unclaimed-list/index`, 'second')
+  await friend.sees('第二份')
+  await friend.tap('退还')
+  await friend.top.getByText('第二份').waitFor({ state: 'detached' })
+  await friend.page.waitForLoadState('networkidle')
+  await friend.tap('领取')
+  await friend.sees('元礼品卡 已领取')
+  await friend.top.getByLabel('返回').tap()
+  await friend.sees('您当前没有未领取的礼品卡!')
+})
+
+test('"全选" unticks when a further page brings unchosen cards', async () => {
+  const { giftCards, members } = shop.store.state
+  for (let count = 0; count < 6; count++) giftCards.issue(members.first, 50)
+  const user = await open(LIST)
+  const isTicked = () => user.top.locator('#checkboxAllChange').getAttribute('aria-checked')
+  await user.top.locator('.choice').first().waitFor()
+  await user.tap('全选')
+  expect(await isTicked()).toBe('true')
+  await scrollTo(user.page, 9999)
+  await expect.poll(isTicked, SLOW).toBe('false')
+  await user.sees('合计：10张')
+})
+
+test('only given transfers can be withdrawn, and their cards come back', async () => {
+  const { giftCards, members } = shop.store.state
+  const held = giftCards.usable(members.first).length
+  const user = await open(`${GIFT}give/record-list/index`)
+  await user.sees('来自好友：阿澄')
+  const queries = watchQueries(user.page, '/gifttransfer/page')
+  await user.tap('送出的')
+  await user.sees('已过期')
+  await user.top.getByRole('button', { name: '赠送中' }).tap()
+  await user.top.getByText('已过期').waitFor({ state: 'detached' })
+  await user.tap('取消转赠')
+  await user.isTold('撤销成功！')
+  await user.sees('暂无记录')
+  expect(giftCards.usable(members.first)).toHaveLength(held + 4)
+
+  await answer(user.page, '/gifttransfer/page', {
+    code: 0,
+    data: {
+      records: [
+        { id: 1, status: 0, nickName: '甲' },
+        { id: 2, status: '2' },
+      ],
+    },
+  })
+  await user.tap('收到的')
+  await user.sees('来自好友：甲')
+  expect(await user.top.getByText(/取消转赠|已退回/).count()).toBe(0)
+  expect(queries.map(({ type, status }) => [type, status])).toEqual([
+    ['1', undefined],
+    ['1', '0'],
+    ['1', '0'],
+    ['2', undefined],
+  ])
+})
+
+test('a gift that was sent back says so even when the reload fails', async () => {
+  const { page } = await open(LIST, 'second')
+  const user = giftUser(page)
+  const data = { id: 5, status: 0, userStatus: 3, totalFaceValue: 100, listUserGiftCardTransferItem: [{}] }
+  await answer(page, '/gifttransfer/5', { code: 1, msg: '繁忙' })
+  await answer(page, '/gifttransfer/5', { code: 0, data }, { times: 1 })
+  await answer(page, '/gifttransfer/receive', { code: '0' })
+  await user.sees('收送记录')
+  await user.follows(`${GIFT}give/receive/index?id=5`)
+  await user.tap('退还')
+  await dismiss(page)
+  await user.sees('元礼品卡 已拒绝')
+})

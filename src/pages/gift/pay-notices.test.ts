@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { pollPayNotice, type PayNotice, type PollResult } from '@/api/payment-listener'
+import { topPage } from '@/platform/pages'
+import { runHooks } from '@/platform/pages/stack'
+import { mount, unmountLast } from '../../../tests/mount'
+import { standAllPages, standAtDepth } from '../../../tests/pages'
+import { usePayNotices } from './pay-notices'
+
+vi.mock('@/api/payment-listener')
+
+let polls: { signal: AbortSignal; end: (result: PollResult) => void }[]
+let heard: string[]
+let notices: ReturnType<typeof usePayNotices>
+
+const wait = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds)
+const notice = (notifyType: PayNotice['notifyType']): PollResult => ({
+  status: 'notice',
+  notice: { notifyType, notifyContent: notifyType },
+})
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  polls = []
+  heard = []
+  vi.mocked(pollPayNotice).mockImplementation(
+    (signal) =>
+      new Promise((end) => {
+        signal.addEventListener('abort', () => end({ status: 'aborted' }))
+        polls.push({ signal, end })
+      }),
+  )
+  standAllPages()
+  standAtDepth(2)
+  mount({
+    setup() {
+      notices = usePayNotices((content) => heard.push(content))
+      return () => null
+    },
+  })
+  runHooks(topPage.value!, 'show')
+})
+
+afterEach(() => {
+  unmountLast()
+  vi.useRealTimers()
+})
+
+test('one poll runs at a time, a second after the last, and only gift-card notices count', async () => {
+  notices.start()
+  notices.start()
+  await wait(1000)
+  notices.start()
+  for (const result of [{ status: 'failed' } as const, notice('UNIONPAY'), notice('GIFTCARD')]) {
+    const count = polls.length
+    polls.at(-1)!.end(result)
+    await wait(999)
+    expect(polls).toHaveLength(count)
+    await wait(1)
+  }
+  expect(polls).toHaveLength(4)
+  expect(heard).toEqual(['GIFTCARD'])
+})
+
+test('a hidden page aborts its poll, and a code that arrives then starts none', async () => {
+  notices.start()
+  await wait(1000)
+  runHooks(topPage.value!, 'hide')
+  notices.start()
+  await wait(5000)
+  expect(polls.map(({ signal }) => signal.aborted)).toEqual([true])
+})

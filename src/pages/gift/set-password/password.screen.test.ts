@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest'
+import { answer, GIFT, giftUser, SLOW, watchSent } from '../../../../tests/gift'
+import { dismiss } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+
+const shop = useShop()
+
+const HOME = `${GIFT}gift-card/index`
+const SETTINGS = `${GIFT}set-password/index`
+const VERIFICATION = `${GIFT}set-password/code/index`
+const KEY = 'paypaymentuserpassword'
+
+type User = ReturnType<typeof giftUser>
+
+async function verifyBySms(user: User) {
+  await user.tap('获取验证码')
+  await user.sees('秒后可重发')
+  await user.types(shop.store.state.members.lastCode)
+  await user.tap('验证')
+}
+
+async function enterTwice(user: User, password: string) {
+  await user.sees('请设置您的支付密码')
+  await user.types(password)
+  await user.sees('请再输入一次')
+  await user.types(password)
+}
+
+test('a first password is set by SMS code, and is in no URL or storage on the way', async () => {
+  const user = giftUser(await shop.open(HOME, { signedIn: 'second' }))
+  const sent = watchSent(user.page, `/${KEY}`)
+  await expect.poll(() => user.stored(KEY), SLOW).toMatchObject({ isActive: '0' })
+  await user.tap('礼品卡付款')
+  await user.tap('设置支付密码')
+  await verifyBySms(user)
+  await user.sees('请设置您的支付密码')
+  await user.types('135790')
+  await user.isAt(`${GIFT}set-password/confirm-password/index`)
+  expect(await user.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('135790')
+  await user.types('135791')
+  await user.sees('密码不一致')
+  await user.types('135790')
+  await user.isTold('密码设置成功')
+  await user.isAt(`${SETTINGS}?success=1`)
+  expect(sent.filter(({ method }) => method !== 'GET')).toEqual([
+    { method: 'POST', body: { password: '135790' } },
+  ])
+
+  await user.top.getByLabel('返回').tap()
+  await user.isAt(HOME)
+  await user.follows(`${GIFT}set-password/password/index`)
+  await user.isAt(VERIFICATION)
+})
+
+test('a change and a reset end on the page that opened them, also on a full stack', async () => {
+  const { payPasswords, members } = shop.store.state
+  const user = giftUser(await shop.open(HOME, { signedIn: true }))
+  await user.sees('绑定新卡')
+  for (let depth = 2; depth <= 8; depth++) {
+    await user.follows(`${GIFT}help/index?n=${depth}`)
+    await expect.poll(() => user.page.locator('.page-view').count(), SLOW).toBe(depth)
+  }
+  await user.follows(SETTINGS)
+
+  await user.tap('修改密码')
+  await user.types('000000')
+  await user.tap('确认')
+  await dismiss(user.page)
+  await user.types('202612')
+  await user.tap('确认')
+  await enterTwice(user, '246802')
+  await user.isAt(SETTINGS)
+  expect(payPasswords.of(members.first).password).toBe('246802')
+
+  await user.tap('忘记密码')
+  await verifyBySms(user)
+  await enterTwice(user, '202612')
+  await user.isAt(SETTINGS)
+  expect(payPasswords.of(members.first).password).toBe('202612')
+})
+
+test('without a proof there is no new password', async () => {
+  const url = `${GIFT}set-password/confirm-password/index?password=111111`
+  const user = giftUser(await shop.open(url, { signedIn: true }))
+  await user.isAt(VERIFICATION)
+  await user.sees('138****8000')
+
+  await answer(user.page, `/${KEY}/check`, { code: 90001, msg: '验证过于频繁' })
+  await user.types('123456')
+  await user.tap('验证')
+  await user.isTold('验证过于频繁')
+  await user.isAt(VERIFICATION)
+})
+
+test('the switch shows only what the server has confirmed, and checkout learns of it', async () => {
+  const user = giftUser(await shop.open(SETTINGS, { signedIn: true }))
+  const toggle = user.top.getByRole('switch')
+  const isOn = () => toggle.getAttribute('aria-checked')
+  await user.sees('消费金额200元内')
+  await toggle.tap()
+  await user.types('000000')
+  await user.isTold('支付密码错误')
+  await dismiss(user.page)
+  expect(await isOn()).toBe('true')
+
+  await answer(user.page, `/${KEY}`, { code: 1, msg: '繁忙' })
+  await user.types('202612')
+  await user.isTold('已关闭免密支付')
+  await user.isTold('繁忙')
+  expect(await isOn()).toBe('false')
+  expect(await user.stored(KEY)).toMatchObject({ isPasswordless: '0' })
+})

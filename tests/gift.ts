@@ -1,0 +1,41 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { at } from './phone'
+
+export const GIFT = '/pages/gift/'
+export const SLOW = { timeout: 15_000 }
+
+/** The user of the gift-card pages. He only touches the page on top. */
+export function giftUser(page: Page) {
+  const top = page.locator('.page-view:not([inert])')
+  return {
+    page,
+    top,
+    tap: (text: string) => top.getByText(text, { exact: true }).first().tap(),
+    sees: (text: string | RegExp) => top.getByText(text).first().waitFor(),
+    /** A toast or a dialog of the app. */
+    isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),
+    types: (digits: string) => top.getByLabel('六位数字').fill(digits),
+    isAt: (url: string) => expect.poll(() => at(page), SLOW).toBe(url),
+    stored: (key: string) => page.evaluate((name) => JSON.parse(localStorage.getItem(`shop.${name}`)!), key),
+    follows: (url: string) => page.evaluate((hash) => void (location.hash = hash), url),
+  }
+}
+
+/** Keeps the method and body of the requests whose path ends so. */
+export function watchSent(page: Page, path: string) {
+  const sent: { method: string; body: Record<string, unknown> }[] = []
+  page.on('request', (request) => {
+    if (new URL(request.url()).pathname.endsWith(path))
+      sent.push({ method: request.method(), body: request.postDataJSON() })
+  })
+  return sent
+}
+
+/** Answers in the store's place. */
+export const answer = (page: Page, path: string, json: object, options?: { times: number }) =>
+  page.route(
+    (url) => url.pathname.endsWith(path),
+    (route) => route.fulfill({ json }),
+    options,
+  )
