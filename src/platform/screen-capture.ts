@@ -1,4 +1,4 @@
-import { nativePlugin, tell } from './native'
+import { nativePlugin, fireAndForget } from './native'
 import { system } from './system'
 
 interface PrivacyScreen {
@@ -15,15 +15,15 @@ let holders = 0
 /** Marks Android's window as secure, which refuses screenshots. Returns the function that undoes it. */
 export function blockCapture() {
   if (system.platform !== 'android') return () => {}
-  if (holders++ === 0) tell(plugin()?.enable())
+  if (holders++ === 0) fireAndForget(plugin()?.enable())
   return () => {
-    if (--holders === 0) tell(plugin()?.disable())
+    if (--holders === 0) fireAndForget(plugin()?.disable())
   }
 }
 
 /** Reports the user's screenshots; a browser never does. Returns the function that stops listening. */
 export function onUserScreenshot(listener: () => void) {
   const added = plugin()?.addListener('screenshotTaken', listener)
-  tell(added)
-  return () => tell(added?.then((handle) => handle.remove()))
+  fireAndForget(added)
+  return () => fireAndForget(added?.then((handle) => handle.remove()))
 }
