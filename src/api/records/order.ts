@@ -67,6 +67,8 @@ export interface OrderShop {
 
 export interface OrderInfo {
   id: Id
+  /** One line that describes the order. */
+  name?: string
   orderNo?: string
   orderMainId?: Id
   /** Absent until it is paid or closed; "1" paid, "2" shipped, "3" received, "4" finished, "5" closed. */

@@ -33,7 +33,7 @@ export function askPayment(
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
 
 /** The result page after a successful payment. */
-export function paidPage(order: PayParams, business: BusinessType) {
+export function paidPage(order: PayParams, business: BusinessType, paymentType?: number) {
   if (business === 'PARK')
     return pageUrl('/pages/parkinglot/fee-success/fee-success', { id: first(order, 'id') })
   if (business === 'EastGatePark') {
@@ -42,6 +42,7 @@ export function paidPage(order: PayParams, business: BusinessType) {
   return pageUrl('/pages/order/order-pay-result/index', {
     paymentPrice: order.paymentPrice ?? '',
     orderMainId: first(order, 'orderMainId'),
+    paymentType,
   })
 }
 

@@ -97,12 +97,12 @@ export function usePaying(host: Host) {
     order: PayParams = {},
     business?: BusinessType,
   ): Promise<Outcome> {
-    const onLateSuccess = () => finishLate(order, business)
+    const onLateSuccess = () => finishLate(order, business, way)
     const failure = await requestPayment(sheetOrderOf(way, payData), { onLateSuccess }).then(
       () => undefined,
       (reason: PaymentFailure) => reason,
     )
-    if (!failure) return host.isCallBack() ? host.success : leadTo(paidPage(order, business))
+    if (!failure) return host.isCallBack() ? host.success : leadTo(paidPage(order, business, way))
 
     // Whoever may have paid must be warned against paying twice, in any mode and on any page.
     if (failure.isUncertain || (!host.isCallBack() && !isLeft())) await reportFailure(failure)
@@ -112,9 +112,9 @@ export function usePaying(host: Host) {
   }
 
   /** The payment was taken for cancelled and has succeeded after all. Where its page is gone, a toast says so. */
-  function finishLate(order: PayParams, business: BusinessType) {
+  function finishLate(order: PayParams, business: BusinessType, way: number) {
     if (host.isCallBack()) host.success()
-    const isShown = host.isCallBack() ? !isLeft() : replacePage(resultSlot, paidPage(order, business))
+    const isShown = host.isCallBack() ? !isLeft() : replacePage(resultSlot, paidPage(order, business, way))
     if (!isShown) void showToast('支付成功', { icon: 'success' })
   }
 

@@ -22,7 +22,7 @@ test('in a browser a sheet of our own takes the payment, and only it marks the o
   await tap(again, '确认支付')
   await expect
     .poll(() => address(again))
-    .toBe('#/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M9001')
+    .toBe('#/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M9001&paymentType=1')
 
   const paid = await open('order=9001')
   await tap(paid, /立即支付/)

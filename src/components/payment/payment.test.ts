@@ -143,7 +143,7 @@ test('every end of the payment sheet leads on', async () => {
   const records = '/pages/parkinglot/fast-fee/fast-fee'
 
   const cases: [BusinessType, PaymentFailure | undefined, next: string, isTold?: boolean][] = [
-    [undefined, undefined, '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7'],
+    [undefined, undefined, '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1'],
     [6, given, `${unpaid}6`],
     [undefined, refused, unpaid, true],
     ['0', cancelled, `${unpaid}0`],
@@ -310,7 +310,7 @@ test('a transfer shows the account, and every way out leads to the unpaid orders
   expect(showTransfer.mock.calls).toEqual([[false], [true]])
 })
 
-const RESULT = '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7'
+const RESULT = '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1'
 
 test('a success that comes after the payment was taken for cancelled still counts', async () => {
   backend()

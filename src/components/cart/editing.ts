@@ -1,0 +1,42 @@
+import { shoppingCartDel } from '@/api/cart'
+import { userCollectAdd } from '@/api/favourites'
+import type { CartLine } from '@/api/records/cart'
+import { unwrap } from '@/api/request'
+import { shoppingCartCount } from '@/app/cart-badge'
+import { useSubmit } from '@/composables/submit'
+import { showModal, showToast } from '@/platform/dialogs'
+import { linesOf } from './lines'
+import type { CartList } from './list'
+import type { Selection } from './selection'
+
+const ask = (content: string) => showModal({ content, cancelText: '我再想想', confirmColor: '#ff0000' })
+const deleteLines = (lines: CartLine[]) => unwrap(shoppingCartDel({ ids: lines.map(({ id }) => id) }))
+
+export function useCartEditing(list: CartList, selection: Selection) {
+  const { submit: remove } = useSubmit(async (lines: CartLine[]) => {
+    await deleteLines(lines)
+    void shoppingCartCount()
+    await selection.repage()
+  })
+
+  async function removeTicked() {
+    const { lines } = selection
+    if (await ask(`确认将这${lines.length}个宝贝删除`)) await remove(lines)
+  }
+
+  /** The lines stay in the cart. */
+  const { submit: collect } = useSubmit(async (lines: CartLine[]) => {
+    await unwrap(userCollectAdd({ type: '1', relationIds: lines.map(({ spuId }) => spuId) }))
+    void showToast('收藏成功', { icon: 'success' })
+    await selection.repage()
+  })
+
+  const { submit: clearInvalid } = useSubmit(async () => {
+    const lines = linesOf(list.cart?.invalidData)
+    if (!lines.length || !(await ask('确认清空失效的宝贝吗'))) return
+    await deleteLines(lines)
+    list.cart!.invalidData = []
+  })
+
+  return { remove, removeTicked, collect, clearInvalid }
+}

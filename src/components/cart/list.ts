@@ -1,0 +1,88 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { CARD_LIST, shoppingCartPage, shoppingCartUpdate } from '@/api/cart'
+import { attempt } from '@/api/errors'
+import type { Cart, CartLine } from '@/api/records/cart'
+import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
+import { appEvents } from '@/platform/hub'
+import { globalData } from '@/store/global-data'
+import { listOf, numberOf } from '@/utils/values'
+import { ALL_LINES, cardGroupsOf, linesOf, tabsOf } from './lines'
+
+const PAGE = { current: 1, size: 50, ascs: '', descs: 'create_time' }
+
+/** The cart as the server holds it, with the quantities that are on their way there. */
+export function useCartList({ isCardList }: { isCardList: boolean }) {
+  const cart = ref<Cart>()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** The tab of the list on screen. It changes with the response, not with the tap. */
+  const tab = shallowRef(ALL_LINES)
+  const wanted = reactive(new Map<string, number>())
+
+  const withQuantity = (line: CartLine) => ({
+    ...line,
+    quantity: wanted.get(String(line.id)) ?? line.quantity,
+  })
+  const shops = computed(() =>
+    listOf(cart.value?.effectiveData).map((shop) => ({ ...shop, lines: linesOf([shop]).map(withQuantity) })),
+  )
+  const lines = computed(() => {
+    const all = shops.value.flatMap((shop) => shop.lines)
+    return isCardList ? cardGroupsOf(all).flatMap((group) => group.lines) : all
+  })
+
+  // Pagings and updates run one after another, so that no response holds an older quantity than the one before it.
+  let queue: Promise<unknown> = Promise.resolve()
+  function enqueue(task: () => Promise<unknown>) {
+    const done = queue.then(() => attempt(task()))
+    queue = Promise.allSettled([done])
+    return done
+  }
+
+  async function idle() {
+    for (let awaited; awaited !== queue;) await (awaited = queue)
+  }
+
+  const begin = useLatest()
+
+  function load(asked = tab.value) {
+    const isLatest = begin()
+    state.value = 'loading'
+    return enqueue(async () => {
+      if (!isLatest()) return
+      const query = { ...PAGE, ...(isCardList && { type: CARD_LIST }), ...asked.filter }
+      const page = await attempt(unwrap(shoppingCartPage(query)).then((data) => data ?? {}))
+      if (!isLatest()) return
+      state.value = page ? 'ready' : 'failed'
+      if (!page) return
+      cart.value = page
+      tab.value = asked
+      if (asked.value !== ALL_LINES.value) return
+      globalData.shoppingCartCount = String(linesOf(page.effectiveData).length)
+      appEvents.emit('updateCart')
+    })
+  }
+
+  /** Shows the number at once. Of several changes in a row the last is sent; a failure puts the server's number back. */
+  function setQuantity({ id }: CartLine, quantity: number) {
+    const key = String(id)
+    wanted.set(key, quantity)
+    return enqueue(async () => {
+      if (wanted.get(key) !== quantity) return
+      try {
+        const held = linesOf(cart.value?.effectiveData).find((line) => line.id === id)
+        if (!held || numberOf(held.quantity) === quantity) return
+        await unwrap(shoppingCartUpdate({ id, quantity }))
+        held.quantity = quantity
+      } finally {
+        if (wanted.get(key) === quantity) wanted.delete(key)
+      }
+    })
+  }
+
+  const tabs = computed(() => tabsOf(cart.value?.shoppingCartSelectVO, tab.value))
+
+  return reactive({ isCardList, cart, state, tab, tabs, shops, lines, load, setQuantity, idle })
+}
+
+export type CartList = ReturnType<typeof useCartList>

@@ -1,0 +1,95 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { cartEstimatePrice } from '@/api/cart'
+import { attempt } from '@/api/errors'
+import type { CartEstimate, CartLine } from '@/api/records/cart'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
+import { sumOf } from '@/utils/money'
+import { listOf } from '@/utils/values'
+import { isBuyable, settlePriceOf } from './lines'
+import type { CartList } from './list'
+
+/** The ticked lines of a cart, and the server's estimate of exactly those. */
+export function useSelection(list: CartList) {
+  /** In the order in which they were ticked. */
+  const ids = ref<Id[]>([])
+  const isManaging = ref(false)
+
+  const canTick = (line: CartLine) => isManaging.value || isBuyable(line)
+  const tickable = computed(() => list.lines.filter(canTick))
+  const lines = computed(() => ids.value.flatMap((id) => tickable.value.find((line) => line.id === id) ?? []))
+  const buyable = computed(() => lines.value.filter(isBuyable))
+  const has = ({ id }: CartLine) => lines.value.some((line) => line.id === id)
+  const isAll = computed(() => lines.value.length > 0 && lines.value.length === tickable.value.length)
+
+  /** Every paging starts with no line ticked. */
+  function repage(tab = list.tab) {
+    ids.value = []
+    return list.load(tab)
+  }
+
+  function select(ticked: CartLine[]) {
+    if (ticked.length) ids.value = ticked.map(({ id }) => id)
+    else if (lines.value.length) void repage()
+  }
+
+  function toggle(line: CartLine) {
+    if (has(line)) select(lines.value.filter(({ id }) => id !== line.id))
+    else if (canTick(line)) select([...lines.value, line])
+  }
+
+  watch(isManaging, () => (ids.value = lines.value.map(({ id }) => id)))
+
+  /* The estimate */
+
+  const estimate = shallowRef<CartEstimate>()
+  const begin = useLatest()
+  let estimating: Promise<void> | undefined
+
+  async function getDiscountsDetails(isLatest: () => boolean) {
+    // The server estimates the quantities that it holds.
+    await list.idle()
+    if (!isLatest() || !buyable.value.length) return
+    const result = await attempt(
+      unwrap(cartEstimatePrice({ ids: buyable.value.map(({ id }) => id).join(',') })),
+    )
+    if (isLatest()) estimate.value = result
+  }
+
+  const signature = computed(() => buyable.value.map(({ id, quantity }) => `${id}×${quantity}`).join())
+  watch(
+    signature,
+    () => {
+      estimate.value = undefined
+      if (!list.isCardList) estimating = getDiscountsDetails(begin())
+    },
+    { flush: 'sync' },
+  )
+
+  const total = computed(() => estimate.value?.totalEstimatedPriceVo ?? undefined)
+  const estimateOf = ({ id }: CartLine) =>
+    listOf(estimate.value?.cartList).find((entry) => String(entry.id) === String(id))?.goodsSku
+      ?.estimatedPriceVo ?? undefined
+
+  return reactive({
+    isManaging,
+    lines,
+    isAll,
+    has,
+    canTick,
+    toggle,
+    toggleAll: () => select(isAll.value ? [] : tickable.value),
+    repage,
+    signature,
+    total,
+    settlePrice: computed(() => settlePriceOf(buyable.value)),
+    totalSale: computed(() => sumOf(total.value?.promotionsDiscountPrice, total.value?.coupon)),
+    estimateOf,
+    priceOf: (line: CartLine) => estimateOf(line) ?? line.goodsSku?.estimatedPriceVo,
+    /** Resolves once the quantities are saved and the estimate has come or failed. */
+    whenCurrent: () => list.idle().then(() => estimating),
+  })
+}
+
+export type Selection = ReturnType<typeof useSelection>

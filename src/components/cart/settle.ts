@@ -1,0 +1,90 @@
+import { senTrack } from '@/analytics/track'
+import { couponUserSave } from '@/api/coupons'
+import { attempt } from '@/api/errors'
+import type { CartLine } from '@/api/records/cart'
+import type { EstimatedCoupon, EstimatedPrice } from '@/api/records/goods'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
+import { useNavigation } from '@/composables/navigation'
+import { useSubmit } from '@/composables/submit'
+import { isOn, numberOf } from '@/utils/values'
+import type { Selection } from './selection'
+
+/** The estimate's coupon, received first if the user does not hold it. Undefined when that is refused. */
+async function holdCoupon({ couponId, couponUserId }: EstimatedCoupon) {
+  if (!couponId || couponUserId) return couponId
+  return (await attempt(unwrap(couponUserSave({ couponId, errModalHide: true }))))?.couponId
+}
+
+/** Hands the ticked lines over to the checkout. */
+export function useSettle(selection: Selection, { isCardList }: { isCardList: boolean }) {
+  const { isOnTop } = useNavigation()
+
+  return useSubmit(async () => {
+    const tapped = selection.signature
+    // While a response is awaited, a quantity may be refused, or the user may tick another line or leave.
+    const isAsTapped = () => selection.signature === tapped && isOnTop()
+    await selection.whenCurrent()
+    const taken = selection.lines.filter(
+      ({ goodsSku, goodsSpu }) => isOn(goodsSku?.enable) && isOn(goodsSpu?.shelf),
+    )
+    if (!taken.length || !isAsTapped()) return
+    const couponId = await holdCoupon(selection.total?.apiCouponNameIdVO ?? {})
+    if (!isAsTapped()) return
+
+    for (const line of selection.lines) reportLine(line, selection.priceOf(line))
+    writeHandOver({
+      source: isCardList ? Source.CardList : Source.Cart,
+      shoppingCarItemIds: taken.map(({ id }) => id),
+      goodsIds: taken.map(({ spuId }) => spuId),
+    })
+    openCheckout(couponId)
+    const { total, settlePrice } = selection
+    reportSettle(taken, total ?? { price: settlePrice, estimatedPrice: settlePrice }, couponId)
+  })
+}
+
+function reportLine(line: CartLine, price?: EstimatedPrice) {
+  const couponId = price?.apiCouponNameIdVO?.couponId
+  const goods = line.goodsSpu
+  senTrack('ShoppingCartSettleDetail', {
+    settle_method: '购物车结算',
+    activity_id: '',
+    goods_id: line.spuId,
+    sku_id: line.skuId,
+    sku_name: line.specInfo || `${line.spuName}-单规格`,
+    goods_amount: line.quantity,
+    goods_name: line.spuName,
+    goods_crossed_price: line.salesPrice,
+    paid_amount: price?.estimatedPrice,
+    discount_amount: price?.promotionsDiscountPrice,
+    coupon_amount: price?.coupon,
+    coupon_id_list: numberOf(couponId) > 0 ? [couponId] : [],
+    store_id: goods?.shopCode,
+    LCID: goods?.floor,
+    PLID: goods?.categoryId,
+    goods_brand_id: goods?.brand,
+    shoppe_id: goods?.cabinetGroup,
+    vender_id: goods?.shopId,
+    business_format: goods?.formatType,
+    is_pre_sale: false,
+    is_flash_sale: false,
+  })
+}
+
+function reportSettle(lines: CartLine[], total: EstimatedPrice, couponId?: Id) {
+  const isId = (id?: Id) => Number(id) > 0
+  senTrack('ShoppingCartSettle', {
+    goods_id_number: new Set(lines.map(({ spuId }) => spuId)).size,
+    sku_id_number: new Set(lines.map(({ skuId }) => skuId)).size,
+    goods_amount: lines.reduce((units, { quantity }) => units + numberOf(quantity), 0),
+    goods_crossed_price: numberOf(total.price),
+    paid_amount: numberOf(total.estimatedPrice),
+    discount_amount: numberOf(total.promotionsDiscountPrice),
+    coupon_amount: numberOf(total.coupon),
+    coupon_id_list: couponId ? String(couponId).split(',') : [],
+    store_id_list: lines.map(({ goodsSpu }) => goodsSpu?.shopCode).filter(isId),
+    vender_id_list: lines.map(({ goodsSpu }) => goodsSpu?.shopId).filter(isId),
+  })
+}
