@@ -33,6 +33,7 @@ interface ImportMetaEnv {
   readonly VITE_LIVE_PLAYER_ID: string
   readonly VITE_GYM_PROGRAM_ID: string
   readonly VITE_GYM_CLUB_ID: string
+  readonly VITE_FEED_CATEGORY_ID: string
   readonly VITE_MERCHANT_ID: string
   readonly VITE_REMARK_REQUIRED_SPU_IDS: string
   readonly VITE_TEACHER_DELIVERY_SHOP_ID: string

@@ -1,4 +1,4 @@
-import type { NewCustomerPop, RainPop } from '@/api/pop-ups'
+import type { NewCustomerPop } from '@/api/pop-ups'
 import { goods } from '../goods'
 import { refuse } from '../protocol'
 import type { Area } from '../routes'
@@ -7,29 +7,45 @@ const welcome: NewCustomerPop = {
   id: '31',
   name: '新客专享价',
   activityType: 1,
-  newCustomerGoodsList: goods.slice(2, 4).map(({ id, picUrls, priceDown, skus }) => ({
+  skipMicropage: '/pages/micro-page/index?id=2503',
+  newCustomerGoodsList: goods.slice(2, 4).map(({ id, picUrls, priceDown, skus }, index) => ({
     id: `31${id}`,
     spuId: id,
     skuId: skus[0].id,
     picUrl: picUrls![0],
-    stock: 20,
+    stock: index ? 0 : 20,
     newPersonPrice: 19.9,
     priceOriginal: priceDown,
   })),
 }
 
-/** What the designed pages ask before they raise a pop-up. */
-const popUps: Area = ({ members }) => ({
-  'GET /mallmarket/newcustomer/pop': ({ member, query }) =>
-    member() && query.id === welcome.id ? welcome : null,
+/** What the designed pages ask before they raise a pop-up. The tabs offer theirs to the second member only. */
+const popUps: Area = ({ coupons, members }) => {
+  coupons.addOffer({ id: '751', name: '生日礼券50元', reduceAmount: 50, premiseAmount: 199, isShow: '0' })
+  coupons.grant(members.second, '751')
+  const MEMBER_CODE = '2'
 
-  'GET /mallapi/userinfo/couponNum': ({ member }) => members.profile(member()).couponNum,
+  return {
+    'GET /mallmarket/newcustomer/pop': ({ member, query }) =>
+      member() && query.id === welcome.id ? welcome : null,
 
-  'GET /mallapi/distributionuser/distributionUserInitialLogin': ({ member }) => member() && { isShow: 0 },
+    'POST /mallmarket/newcustomeruser/add': ({ member }) => member() && true,
 
-  'GET /mallmarket/redpacketrain/game/pop': (): RainPop => ({ isPop: false, dayDrawNum: 0 }),
+    'GET /mallapi/userinfo/couponNum': ({ member, query }) =>
+      query.type === MEMBER_CODE || member() === members.second ? members.profile(member()).couponNum : 0,
 
-  'POST /vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity': () => refuse('本月没有生日礼'),
-})
+    'GET /mallapi/distributionuser/distributionUserInitialLogin': ({ member }) => ({
+      isShow: Number(member() === members.second),
+    }),
+
+    'POST /vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity': ({ user }) =>
+      user === members.second ? { totalAmount: 50 } : refuse('本月没有生日礼'),
+
+    /** The stages of the new-person gift that a member has reached. */
+    'POST /vrm-customer-api/rest?method=vrm.cust.tags.getByCust': ({ user }) => ({
+      list: user ? [{ tag: user === members.first || user === members.second ? '1' : '0' }] : [],
+    }),
+  }
+}
 
 export default popUps

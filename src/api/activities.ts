@@ -66,9 +66,29 @@ export const getRedPacketPop = () => get<{ isRafflePop?: unknown; actId?: Id } |
 
 /* Guessing how matches end */
 
-export const getCompetitionPrize = () => getQuietly<Fields[]>('actprize/match')
+export interface GuessPrize {
+  url?: string
+  prizeName?: string
+}
+
+export interface CompetitionMatch {
+  id: Id
+  name?: string
+  teamA?: { name?: string; img?: string }
+  teamB?: { name?: string; img?: string }
+  guessEndTime?: string
+  matchEndTime?: string
+  /** 1: the user may still guess it. */
+  isGuess?: number | string
+}
+
+export const getCompetitionPrize = () => getQuietly<GuessPrize[]>('actprize/match')
 export const getCompetitionGame = () =>
-  getQuietly<{ matchInfo?: Fields; historyMatchs?: Fields[]; followMatchs?: Fields[] }>('match/game')
+  getQuietly<{
+    matchInfo?: CompetitionMatch | null
+    historyMatchs?: CompetitionMatch[]
+    followMatchs?: CompetitionMatch[]
+  } | null>('match/game')
 export const getCompetitionBetting = (data: { matchId: Id; supportTeam: Id }) => post('match/betting', data)
 export const getMyCompetitionType = () => get<unknown>('match/currentType')
 export const getMyCompetitionList = (query: { matchType: Id }) => get<Fields[]>('match/myGuess', query)
@@ -76,15 +96,35 @@ export const guessPop = () => get<{ isPop?: unknown; myGuess?: Fields } | null>(
 
 /* Guessing gold medals */
 
-export const getGoldGameInfo = () => getQuietly<{ myGuess?: Fields; [field: string]: unknown }>('gold/game')
-export const getActprizeGameInfo = () => getQuietly<Fields[]>('actprize/gold')
-export const getUserGoldGame = (data: { id: Id; guessOption: Id }) => post('gold/guess', data)
+/** `type` "0": from `min` to `max`; "1": more than `max`. */
+export interface GoldGuessOption {
+  type?: number | string
+  min?: number
+  max?: number
+}
+
+export interface GoldGame {
+  id: Id
+  lastResultDate?: string
+  yesterdayGoldNum?: number | string
+  yesterdayGuess?: GoldGuessOption | null
+  /** "1" right, "2" wrong; anything else: no result yet. */
+  yesterdayIsWin?: string
+  matchDate?: string
+  guessResultDate?: string
+  guessOption?: GoldGuessOption[]
+  myGuess?: GoldGuessOption | null
+}
+
+export const getGoldGameInfo = () => getQuietly<GoldGame | null>('gold/game')
+export const getActprizeGameInfo = () => getQuietly<GuessPrize[]>('actprize/gold')
+export const getUserGoldGame = (data: { id: Id; guessOption: GoldGuessOption }) => post('gold/guess', data)
 export const getMyGoldList = () => get<Fields[]>('gold/myGuess')
 export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
 
 /* Beside the games */
 
-/** `liveConfig` is a JSON text: the dates of the short-video shows with their state. */
+/** `liveConfig` is a JSON text: the dates of the short-video shows with their links. */
 export const getTiktokLivingList = () =>
   get<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
 

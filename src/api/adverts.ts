@@ -1,4 +1,5 @@
 import type { CouponInfo } from './records/coupon'
+import type { MixedFeedItem } from './records/feed'
 import type { GoodsSpu } from './records/goods'
 import type { Amount, Id } from './records/result'
 import { request } from './request'
@@ -67,8 +68,13 @@ export const listScoreimg = () => list({ bigClass: 'USER_SCORE' })
 export const parklist = (query?: object) => list({ bigClass: 'park', ...query })
 
 /** What greets a customer who returns after a long time. */
-export const backflow = () =>
-  request<{ productSuggestVos?: GoodsSpu[]; couponInfoList?: CouponInfo[]; [field: string]: unknown }>(
-    '/mallapi/backflow',
-    'get',
-  )
+export interface ReturnVisit {
+  /** The title picture of the coupons, and the page's colour. */
+  couponStyle?: string[]
+  couponInfos?: CouponInfo[]
+  productSuggestVos?: MixedFeedItem[]
+  pointBalance?: number | string
+  pointGoodsSpu?: GoodsSpu[]
+}
+
+export const backflow = () => request<ReturnVisit | null>('/mallapi/backflow', 'get')

@@ -1,4 +1,5 @@
 import { segment } from './parts'
+import type { RoomIds } from './records/feed'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request } from './request'
@@ -66,7 +67,9 @@ export interface SeckillHall {
   id: Id
   hallDate: string
   hallTime: string
+  /** Seconds until it starts, and until it ends. */
   beginSecond?: number
+  remainSecond?: number
   categoryId?: Id
   listSeckillInfo?: SeckillInfo[]
 }
@@ -74,6 +77,8 @@ export interface SeckillHall {
 export interface SeckillInfo {
   id: Id
   seckillHallId?: Id
+  seckillHallInfoId?: Id
+  seckillHall?: SeckillHall
   name?: string
   picUrl?: string
   goodsSpu?: GoodsSpu
@@ -129,14 +134,19 @@ export const groupRecords = (query: { id: Id }) =>
 
 /* Live rooms */
 
-export interface LiveRoom {
+export interface LiveRoom extends RoomIds {
   id: Id
   name?: string
+  coverImg?: string
+  /** "101" live, "102" announced, "103" ended. */
   liveStatus?: string
+  /** "0": the replay may be watched. */
+  closeReplay?: string
+  goods?: { coverImgUrl?: string }[]
   [field: string]: unknown
 }
 
-export const liveRoomInfoList = (query: PageQuery & { liveStatus: string }) =>
+export const liveRoomInfoList = (query: PageQuery & { liveStatus: string; name?: string }) =>
   request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, { showLoading: true })
 
 export const liveRoomInfoListByShop = (shopId: Id) =>

@@ -9,7 +9,7 @@ interface Customer {
 }
 
 /** How far a new customer has come: the value of a tag. */
-export const newPersonApi = (data: Customer & { keys: string }) =>
+export const newPersonApi = (data: Omit<Customer, 'custId'> & { custId?: Id; keys: string }) =>
   request<{ list: { tag: string }[] } | null>(
     '/vrm-customer-api/rest?method=vrm.cust.tags.getByCust',
     'post',

@@ -26,7 +26,11 @@ export interface InternalMessage {
 
 /** Whether there is something unread, for the floating button. */
 export const getInfo = () =>
-  requestApi<unknown>('/mallapi/pushinternalmsg/getInternalMsg', 'get', { tag: '1' })
+  requestApi<{ isShow?: number | string; total?: number | string } | null>(
+    '/mallapi/pushinternalmsg/getInternalMsg',
+    'get',
+    { tag: '1' },
+  )
 
 export const getList = (query: PageQuery & { type?: string }) =>
   requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)

@@ -1,3 +1,4 @@
+import type { RainInfo } from './rain'
 import type { Amount, Id } from './records/result'
 import { requestApi } from './request'
 
@@ -9,16 +10,27 @@ export interface NewCustomerPop {
   /** 1: the goods below; 2: the lottery `actId`. */
   activityType?: number | string
   actId?: Id
-  newCustomerGoodsList?: {
-    id: Id
-    spuId: Id
-    skuId: Id
-    picUrl?: string
-    stock?: number
-    newPersonPrice?: Amount
-    priceOriginal?: Amount
-  }[]
+  backdropPicUrl?: string
+  bottomButtonPicUrl?: string
+  /** The button's link: the first that is set. */
+  skipMicropage?: string
+  skipApplet?: string
+  newCustomerGoodsList?: NewCustomerGoods[]
 }
+
+export interface NewCustomerGoods {
+  id: Id
+  spuId: Id
+  skuId: Id
+  picUrl?: string
+  stock?: number | string
+  newPersonPrice?: Amount
+  priceOriginal?: Amount
+}
+
+/** Counts a tap in the new-customer dialog. */
+export const getClickNum = (data: { newCustomerId: Id; isClickGoods?: '1'; isClickButton?: '1' }) =>
+  requestApi('/mallmarket/newcustomeruser/add', 'post', data)
 
 export const getNewcustomerPop = (query: { id?: Id }) =>
   requestApi<NewCustomerPop | null>('/mallmarket/newcustomer/pop', 'get', query)
@@ -39,7 +51,7 @@ export interface RainPop {
   isPop?: boolean
   dayDrawNum?: number
   drawPeopleNum?: number
-  redPacketRainInfo?: { id?: Id; name?: string }
+  redPacketRainInfo?: RainInfo
 }
 
 export const getHomePop = () => requestApi<RainPop | null>('/mallmarket/redpacketrain/game/pop', 'get')

@@ -6,6 +6,13 @@ import { requestApi } from './request'
 export interface UserPrize {
   id: Id
   prizeName?: string
+  prizeImg?: string
+  /** 3: the mall coupon `prizeValue`; 4: points; 6: the store coupon `couponNo`. */
+  prizeType?: number | string
+  prizeValue?: Id
+  couponNo?: string
+  relatedActivityId?: Id
+  prizeId?: Id
   [field: string]: unknown
 }
 

@@ -1,4 +1,5 @@
 import { withClickId } from './parts'
+import type { MixedFeedItem } from './records/feed'
 import type { GoodsSpu } from './records/goods'
 import type { Id, PageQuery, Records } from './records/result'
 import { request } from './request'
@@ -44,7 +45,7 @@ export const getRecSpuCodeByUserId = (query: { userId: Id; count: number }) =>
 
 /** The mixed feed of goods, shops and articles. */
 export const getRecommendMixedList = (query: { current: number; size: number; businessType: string }) =>
-  request<Records<unknown>>('/mallapi/product/page', 'get', query)
+  request<Records<MixedFeedItem>>('/mallapi/product/page', 'get', query)
 
 /** Tells the recommendations what the user did with an item. */
 export const dataController = (event: { bhv_type: 'share' | 'stay'; bhv_value?: number; item_id: Id }) =>

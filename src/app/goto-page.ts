@@ -60,7 +60,7 @@ function follow(link: string, caller: Caller) {
   else open(link.replace(/^customUrl:/, ''), 'page', caller)
 }
 
-const NORTHEAST_ACTIVITY = 'dialog:showNortheastActivity'
+export const NORTHEAST_ACTIVITY = 'dialog:showNortheastActivity'
 
 const isWebUrl = (url: string) => /^https?:\/\//i.test(url)
 
@@ -113,7 +113,7 @@ interface ProgramLink {
   appId?: string
 }
 
-const LIVE_PLAYER = `plugin-private://${appConfig.livePlayerId}/pages/live-player-plugin`
+export const LIVE_PLAYER = `plugin-private://${appConfig.livePlayerId}/pages/live-player-plugin`
 const BUSINESS_CIRCLE = 'plugin://business-circle-plugin/index'
 /** Signs a customer in for the business circle; the login page reads both pairs. */
 export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=business-circle-plugin`

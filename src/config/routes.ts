@@ -382,7 +382,7 @@ const TABLE = [
 
   { path: 'pages/invite/index', title: '邀请函申请表' },
 
-  { path: 'pages/swellBrowse/swellBrowse', title: '浏览商品' },
+  { path: 'pages/swellBrowse/swellBrowse', title: '浏览商品', reachBottom: 100 },
 ] as const satisfies RouteSettings[]
 
 export const routes: readonly RouteSettings[] = TABLE

@@ -87,6 +87,8 @@ export const appConfig = {
   /** The gym's chat program, and the group's club number in it. */
   gymProgramId: env.VITE_GYM_PROGRAM_ID,
   gymClubId: env.VITE_GYM_CLUB_ID,
+  /** The category behind "更多" of the mixed feed's category picker. */
+  feedCategoryId: env.VITE_FEED_CATEGORY_ID,
   mchId: env.VITE_MERCHANT_ID,
   debug: false,
 }

@@ -8,6 +8,7 @@ interface ModuleEvents {
   'dialog:showNortheastActivity': void
   /** The designed page on top was scrolled to its end. */
   divGoodsGroupsReachBottom: 'true'
+  /** The inflation games of the sender's page ask for their state again. */
   divSwell: void
   refreshMessage: void
   refreshNewCustomerDialog: void

@@ -11,6 +11,18 @@ export interface PageBlock {
   data?: object | null
 }
 
+/** A picture that is fixed over a designed page. Lengths are in design units. */
+export interface FloatingButton {
+  show?: Flag
+  imageUrl?: string
+  pageUrl?: string
+  width?: number | string
+  height?: number | string
+  rightSpacing?: number | string
+  topSpacing?: number | string
+  bottomSpacing?: number | string
+}
+
 /** What holds for a designed page as a whole: how it is shared, and what pops up over it. */
 export interface PageSettings {
   /** 0: the page is shared under its own name, without a picture. */
@@ -25,6 +37,20 @@ export interface PageSettings {
   intervalTime?: number | string
   newcustomerinfo?: { isShow?: Flag; newcustomerId?: Id }
   lottery?: { isShow?: Flag; lotteryId?: Id }
+
+  /** The advert dialog's slides: pictures or videos, their size, and how many ms a move takes. */
+  swiperList?: { imageUrl?: string; pageUrl?: string }[]
+  width?: number | string
+  height?: number | string
+  interval?: number | string
+  indicatorColor?: string
+  indicatorActiveColor?: string
+
+  /** Whether `navButtons` show. */
+  showPop?: Flag
+  navButtons?: FloatingButton[]
+  cusService?: FloatingButton
+  redpackage?: FloatingButton
 }
 
 /** A page as the store's operators composed it. */

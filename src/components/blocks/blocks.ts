@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { isOn } from '@/utils/values'
 import DivAdvert from './advert/DivAdvert.vue'
 import DivGoodsCategory from './category/DivGoodsCategory.vue'
 import DivGoodsRow from './goods-row/DivGoodsRow.vue'
@@ -23,6 +24,8 @@ export type Block = {
   takes?: Handed[]
   /** It waits for the open-screen advert: goods rows (1) until that is over, other goods (2) a little longer. */
   heavy?: 1 | 2
+  /** True for a record with which the block must mount when the page opens, wherever it stands. */
+  eager?: (value: Record<string, unknown>) => boolean
 } & (
   | /** Comes with the app: what the first screen of the home tab is made of. */ { component: Component }
   | /** Fetched for the first page that has it. */ { file: () => Promise<{ default: Component }> }
@@ -31,18 +34,30 @@ export type Block = {
 /** The blocks of designed pages by the type name in their record. A type that does not stand here draws nothing. */
 // prettier-ignore
 export const blocks = {
+  activateComponent: { file: () => import('./activate/DivActivate.vue') },
   advertComponent: { component: DivAdvert, onTabs: true, takes: ['isStatusBar'] },
   articleListComponent: { file: () => import('./article-list/DivArticleList.vue'), onTabs: true },
+  bargainComponent: { file: () => import('./sales/DivBargain.vue') },
+  couponComponent: { file: () => import('./coupon/DivCoupon.vue') },
   goodsCategoryComponent: { component: DivGoodsCategory, onTabs: true, takes: ['isStatusBar', 'pageSelectPoi', 'preselects', 'onGetpage'] },
+  goodsComponent: { file: () => import('./goods/DivGoods.vue'), onTabs: true, heavy: 2 },
+  goodsGroupingComponent: { file: () => import('./goods-groups/DivGoodsGroups.vue'), onTabs: true, heavy: 2, eager: (value) => isOn(String(value.isShowLottery)) },
   goodsRowComponent: { component: DivGoodsRow, onTabs: true, heavy: 1 },
+  grouponComponent: { file: () => import('./sales/DivGroupon.vue') },
+  guesscompetitionComponent: { file: () => import('./guessing/DivGuesscompetition.vue') },
   headdivComponent: { component: DivHead, onTabs: true, takes: ['isStatusBar', 'isBack'] },
   imageComponent: { file: () => import('./image/DivImage.vue') },
   imageListComponent: { component: DivImageList, onTabs: true },
   navButtonComponent: { component: DivNavButton, onTabs: true },
+  newPersonComponent: { file: () => import('./new-person/DivNewPerson.vue'), onTabs: true, takes: ['onOpenRulePopup'] },
   noticeComponent: { file: () => import('./notice/DivNotice.vue') },
   searchComponent: { component: DivSearch, onTabs: true, takes: ['isStatusBar', 'isBack'] },
+  seckillComponent: { file: () => import('./sales/DivSeckill.vue') },
   shopComponent: { file: () => import('./shop/DivShop.vue') },
+  showRedPackage: { file: () => import('./red-pack/ShowRedPackage.vue') },
+  swellComponent: { file: () => import('./swell/DivSwell.vue'), takes: ['onSwellInvite'], eager: () => true },
   swiperComponent: { file: () => import('./swiper/DivSwiper.vue'), onTabs: true },
+  tiktokLivingComponent: { file: () => import('./live/DivTiktokLiving.vue') },
   titleTextComponent: { file: () => import('./title-text/DivTitleText.vue') },
 } satisfies Record<string, Block>
 

@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { defineAsyncComponent, type Component } from 'vue'
 
 export type DialogName =
   | 'divAdvertDialog'
@@ -13,4 +13,14 @@ export type DialogName =
   | 'PopLottery'
 
 /** What the hosts draw over a designed page. One that does not stand here is passed over. */
-export const dialogs: Partial<Record<DialogName, Component>> = {}
+export const dialogs: Partial<Record<DialogName, Component>> = {
+  divAdvertDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
+  divBirthdayDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivBirthdayDialog.vue')),
+  divCouponnumDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivCouponnumDialog.vue')),
+  divDistributionDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivDistributionDialog.vue')),
+  divNewCostomerDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivNewCostomerDialog.vue')),
+  divPop: defineAsyncComponent(() => import('@/components/pop-ups/DivPop.vue')),
+  divRedPacketDialog: defineAsyncComponent(() => import('@/components/pop-ups/rain/DivRedPacketDialog.vue')),
+  divRuleDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivRuleDialog.vue')),
+  divSeckillDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivSeckillDialog.vue')),
+}

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { GoodsSpu } from '@/api/records/goods'
 import { globalData } from '@/store/global-data'
-import { balance, spread } from './columns'
+import { moveLastCard, spread } from './columns'
 import { flightPath } from './flight'
 import { isAfterCoupons, isDiscounted, priceStyle, retailPriceOf, savingOf, surplusOf } from './marks'
 import type { WaterfallEntry } from './records'
@@ -64,11 +64,14 @@ test('goods go into their columns in order, the first ten with their rank', () =
   expect(ranks.map(({ rank }) => rank)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, undefined])
 })
 
-test('what is moved from the longer column ends the shorter one, last first', () => {
-  expect(ids(balance(spread(list(7), true), 2))).toEqual([
-    [0, 2],
-    [1, 3, 5, 6, 4],
-  ])
+test.each([
+  { heights: [1004, 700], card: 280, expected: ['a', 'cdb'] },
+  { heights: [700, 1500], card: 280, expected: ['abd', 'c'] },
+  { heights: [1003, 700], card: 280, expected: ['ab', 'cd'] },
+  { heights: [1100, 700], card: 450, expected: ['ab', 'cd'] },
+])('columns of $heights px with a last card of $card px become $expected', ({ heights, card, expected }) => {
+  const columns = moveLastCard([[...'ab'], [...'cd']], heights, card)
+  expect(columns.map((column) => column.join(''))).toEqual(expected)
 })
 
 test('a picture flies from the finger to the cart, whichever side of it the finger is', () => {

@@ -1,8 +1,7 @@
 import { computed, watch } from 'vue'
-import { goodsGroupsGet } from '@/api/goods'
-import { unwrap } from '@/api/request'
 import { usePagedList } from '@/composables/paged-list'
 import { listOf, numberOf } from '@/utils/values'
+import { fetchGroupGoods } from '../goods/groups'
 import type { SwiperValue } from './value'
 
 const PICKED = 1
@@ -19,15 +18,10 @@ export function useSwiperGoods(value: () => SwiperValue) {
   /** So many and no more; 0 for all there are. */
   const count = computed(() => (Number(value().goodsStyle) === COUNTED ? numberOf(value().goodsPuantity) : 0))
 
-  const groups = usePagedList(
-    (page) => {
-      const goodsGroupIds = listOf(value().groupingList)
-        .map(({ id }) => id)
-        .join()
-      return unwrap(goodsGroupsGet({ searchCount: false, ...page, ascs: '', descs: '', goodsGroupIds }))
-    },
-    { size: () => count.value || PAGE_SIZE, loadOn: 'demand' },
-  )
+  const groups = usePagedList((page) => fetchGroupGoods(value().groupingList, page), {
+    size: () => count.value || PAGE_SIZE,
+    loadOn: 'demand',
+  })
   watch(value, () => source.value === GROUPS && groups.restart(), { deep: true, immediate: true })
 
   const goodsList = computed(() => {

@@ -1,11 +1,12 @@
 import { computed, nextTick, type Ref } from 'vue'
 import { senTrack, type Properties } from '@/analytics/track'
 import type { PageBlock } from '@/api/records/design'
-import { onPullDownRefresh, onShow, type ShareCard } from '@/platform/pages'
+import { onPullDownRefresh, onShow, usePage, type ShareCard } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
 
 /** What a page does for the coupon inflation game among its blocks: it keeps it fresh, and shares its invitation. */
 export function useSwellGame(entries: Ref<PageBlock[]>) {
+  const page = usePage()
   const hasGame = computed(() =>
     entries.value.some(({ componentName }) => componentName === 'swellComponent'),
   )
@@ -13,7 +14,7 @@ export function useSwellGame(entries: Ref<PageBlock[]>) {
 
   async function refresh() {
     await nextTick()
-    if (hasGame.value) EventBus.emit('divSwell')
+    if (hasGame.value) EventBus.emit('divSwell', undefined, page)
   }
   onShow(refresh)
   onPullDownRefresh(refresh)

@@ -17,7 +17,7 @@ interface PopupConfig {
 // prettier-ignore
 const POPUPS = {
   newcustomer: { priority: 12, dialog: 'divNewCostomerDialog', guard: 'isSession', prop: 'newCustomerData' },
-  rule: { priority: 11, dialog: 'divRuleDialog', guard: 'isSession', prop: 'setData', closes: 'onCloseRulePopup' },
+  rule: { priority: 11, dialog: 'divRuleDialog', prop: 'setData', closes: 'onCloseRulePopup' },
   birthday: { priority: 10, dialog: 'divBirthdayDialog', guard: 'isLogin' },
   redPacket: { priority: 9, dialog: 'divRedPacketDialog', guard: 'isSession' },
   seckill: { priority: 8, dialog: 'divSeckillDialog', guard: 'isSession' },

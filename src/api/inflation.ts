@@ -1,0 +1,82 @@
+import type { Flag } from './records/design'
+import type { Amount, Id, Records } from './records/result'
+import { requestApi } from './request'
+
+/* The coupon inflation game: tasks earn chances, and each chance makes the user's coupon worth more. */
+
+export interface SwellTask {
+  id: Id
+  /** 2 invite, 3 browse, 4 exchange points, 5 order. */
+  stageType?: number | string
+  /** JSON text of the task's settings. */
+  typeConfig?: string
+  mainTitle?: string
+  subTitle?: string
+  isComplete?: Flag
+  shopId?: Id
+}
+
+export interface SwellAct {
+  id: Id
+  name?: string
+  /** 0 not published, 1 not started, 2 running, 3 ended. */
+  status?: number | string
+  headImg?: string
+  /** The link of the rules page. */
+  rule?: string
+  /** The picture of the stages before and after the coupon is taken. */
+  unreceiveImg?: string
+  receiveImg?: string
+  /** How often a user may join. */
+  joinNum?: number | string
+  couponInflateUser?: {
+    joinNum?: number | string
+    isDraw?: Flag
+    /** Counts from 1. */
+    stage?: number | string
+    chance?: number | string
+    isAllTaskComplete?: Flag
+  } | null
+  couponInflateUserTaskList?: SwellTask[] | null
+}
+
+export interface InflateResult {
+  money?: Amount
+  newCouponName?: string
+  condAmount?: Amount
+  expDate?: string
+}
+
+/** About the inviter. `code` 1: there is nothing more for the helper to do. */
+export interface HelpResult {
+  headImg?: string
+  nickName?: string
+  reason?: string
+  code?: number | string
+}
+
+export interface Invitation {
+  headImg?: string
+  nickName?: string
+  createTime?: string
+}
+
+const GAME = '/mallmarket/couponinflategame'
+const getQuietly = <Data>(path: string, query: object) =>
+  requestApi<Data | null>(`${GAME}/${path}`, 'get', query, { showLoading: false })
+
+export const actApi = (query: { actId: Id }) => requestApi<SwellAct | null>(`${GAME}/act`, 'get', query)
+export const inflateApi = (query: { actId: Id }) => getQuietly<InflateResult>('inflate', query)
+export const drawApi = (query: { actId: Id }) =>
+  getQuietly<{ couponName?: string; userCouponId?: Id }[]>('draw', query)
+export const helpApi = (query: { userTaskId: Id }) => getQuietly<HelpResult>('help', query)
+
+export const inviteListApi = (query: {
+  current: number
+  size: number
+  activityId: Id
+  inviteId?: Id | null
+  userTaskId: Id
+}) => getQuietly<Records<Invitation>>('invite/page', query)
+
+export const taskCompleteApi = (data: { userTaskId: Id }) => requestApi(`${GAME}/taskComplete`, 'post', data)

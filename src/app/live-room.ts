@@ -1,0 +1,8 @@
+import type { RoomIds } from '@/api/records/feed'
+import { appConfig } from '@/config/settings'
+import { withQuery } from '@/platform/pages'
+import { gotoProgram, LIVE_PLAYER } from './goto-page'
+
+/** The live player is a plug-in of the firm's chat program, so the room opens there. */
+export const openLiveRoom = (room: RoomIds | undefined) =>
+  gotoProgram(appConfig.originAppid, withQuery(LIVE_PLAYER, { room_id: room?.roomid || room?.roomId }))

@@ -1,0 +1,46 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { activityEvents } from '@/analytics/activity'
+import { getCurrentTitle } from '@/analytics/titles'
+import { getCompetitionBetting, getCompetitionGame, type CompetitionMatch } from '@/api/activities'
+import { unwrap } from '@/api/request'
+import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
+import { listOf } from '@/utils/values'
+import { accepted } from './guess'
+
+/** The matches, the one that is shown, and guessing on it. */
+export function useFootball() {
+  const matchList = shallowRef<CompetitionMatch[]>([])
+  const matchIndex = ref(0)
+  const match = computed(() => matchList.value.at(matchIndex.value))
+  /** The match of the last accepted guess, while its dialog is open. */
+  const guessed = shallowRef<CompetitionMatch>()
+
+  const game = useLoader(() => unwrap(getCompetitionGame()), {
+    onLoaded({ historyMatchs, matchInfo, followMatchs }) {
+      matchList.value = [...listOf(historyMatchs), ...listOf([matchInfo!]), ...listOf(followMatchs)]
+      if (!matchInfo) return
+      matchIndex.value = listOf(historyMatchs).length
+      events.view()
+    },
+  })
+
+  const page_name = getCurrentTitle()
+  const about = (of?: CompetitionMatch | null) => ({
+    activity_id: of?.id ?? '',
+    activity_name: of?.name ?? '',
+  })
+  const events = activityEvents('足球竞猜', () => ({ page_name, ...about(game.data?.matchInfo) }))
+  onScopeDispose(() => events.leave())
+
+  const { submit: guess } = useSubmit(async (supportTeam: string) => {
+    // The user may step to another match before the response comes.
+    const chosen = match.value!
+    await accepted(getCompetitionBetting({ matchId: chosen.id, supportTeam }))
+    events.click(about(chosen))
+    guessed.value = chosen
+    matchList.value = matchList.value.map((each) => (each === chosen ? { ...each, isGuess: 0 } : each))
+  })
+
+  return { game, matchList, matchIndex, match, guessed, guess }
+}

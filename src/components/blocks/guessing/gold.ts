@@ -1,0 +1,41 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { activityEvents } from '@/analytics/activity'
+import { getCurrentTitle } from '@/analytics/titles'
+import { getGoldGameInfo, getUserGoldGame, type GoldGuessOption } from '@/api/activities'
+import { unwrap } from '@/api/request'
+import { checkForm } from '@/composables/form-checks'
+import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
+import { accepted } from './guess'
+
+const GAME = '金牌竞猜'
+
+/** Today's game and the user's guess, which can't be changed once it is stored. */
+export function useGoldMedal() {
+  const myGuess = shallowRef<GoldGuessOption>()
+  const showSuccess = ref(false)
+
+  const game = useLoader(() => unwrap(getGoldGameInfo()), {
+    onLoaded(record) {
+      events.view()
+      myGuess.value = record.myGuess ?? undefined
+    },
+  })
+  const isLocked = computed(() => Boolean(game.data?.myGuess))
+
+  const page_name = getCurrentTitle()
+  const events = activityEvents(GAME, () => ({ page_name, activity_name: GAME, activity_id: game.data?.id }))
+  onScopeDispose(() => events.leave())
+
+  const { busy, submit: confirm } = useSubmit(async () => {
+    const [record, guessOption] = [game.data, myGuess.value]
+    if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
+    events.click()
+    await accepted(getUserGoldGame({ id: record.id, guessOption: guessOption! }))
+    game.data = { ...record, myGuess: guessOption }
+    showSuccess.value = true
+    void game.reload()
+  })
+
+  return { game, myGuess, isLocked, showSuccess, busy, confirm }
+}

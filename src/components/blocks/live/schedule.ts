@@ -1,0 +1,22 @@
+import { dayjs } from '@/utils/date'
+import { listOf, parseJson } from '@/utils/values'
+
+interface ScheduleEntry {
+  date?: string
+  urlLink?: string
+  /** Pictures; the first stands beside the entry. */
+  dateName?: string[]
+}
+
+export const LABELS = { past: '直播已结束', today: '直播中... 一键复制链接', coming: '未开始' }
+
+function stateOf(date = ''): keyof typeof LABELS {
+  if (dayjs().isSame(date, 'day')) return 'today'
+  return dayjs().isAfter(date) ? 'past' : 'coming'
+}
+
+/** The days in the server's JSON text, each past, today or coming by the phone's clock. */
+export const readSchedule = (liveConfig: string | undefined) =>
+  listOf(parseJson<ScheduleEntry[]>(liveConfig)).map((entry) => ({ ...entry, state: stateOf(entry.date) }))
+
+export type LiveDay = ReturnType<typeof readSchedule>[number]

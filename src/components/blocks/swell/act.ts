@@ -1,0 +1,71 @@
+import { computed, watch } from 'vue'
+import { activityEvents } from '@/analytics/activity'
+import { getCurrentTitle } from '@/analytics/titles'
+import { actApi, type SwellAct } from '@/api/inflation'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useLoader } from '@/composables/loader'
+import { usePage } from '@/platform/pages'
+import { EventBus, useEvent } from '@/store/event-bus'
+import { isOff, isOn, listOf, numberOf } from '@/utils/values'
+import { readTask } from './tasks'
+
+/** The user's state in a campaign, as the server keeps it. `onLoaded` runs with every response. */
+export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: SwellAct) => void) {
+  const page = usePage()
+  let title = ''
+  let running: Promise<unknown> | undefined
+  let waiting: Promise<unknown> | undefined
+
+  /** One request at a time: the next waits for the running one, whose response may predate the user's last action. */
+  function fetchAct(): Promise<SwellAct | null> | undefined {
+    const actId = activityId()
+    if (!actId) return undefined
+    if (running) {
+      waiting ??= Promise.allSettled([running]).then(() => {
+        waiting = undefined
+        return fetchAct()
+      })
+      return waiting as Promise<SwellAct | null>
+    }
+    const request = unwrap(actApi({ actId })).finally(() => (running = undefined))
+    running = request
+    return request
+  }
+
+  const act = useLoader(fetchAct, {
+    onLoaded(record) {
+      title = getCurrentTitle()
+      events.view()
+      onLoaded(record)
+    },
+  })
+  const events = activityEvents('券膨胀', () => ({
+    page_name: title,
+    activity_id: act.data?.id,
+    activity_name: act.data?.name,
+  }))
+
+  watch(activityId, act.restart)
+  useEvent(EventBus, 'divSwell', (_payload, from) => from === page && act.reload())
+
+  const state = computed(() => {
+    const user = act.data?.couponInflateUser ?? {}
+    const isDrawn = isOn(user.isDraw)
+    return {
+      isDrawn,
+      /** He has taken the coupon as often as he may. */
+      isOver: isDrawn && numberOf(act.data?.joinNum) === numberOf(user.joinNum),
+      hasTasksLeft: isOff(user.isAllTaskComplete),
+      stage: numberOf(user.stage),
+      chance: numberOf(user.chance),
+      stageImg: isDrawn ? act.data?.receiveImg : act.data?.unreceiveImg,
+      tasks: listOf(act.data?.couponInflateUserTaskList).map(readTask),
+    }
+  })
+
+  return { act, state, events, reportLeave: () => events.leave({ forward_source: title }) }
+}
+
+export type SwellGame = ReturnType<typeof useSwellAct>
+export type SwellState = SwellGame['state']['value']

@@ -1,0 +1,52 @@
+import { shallowRef } from 'vue'
+import { attempt } from '@/api/errors'
+import { helpApi, inviteListApi, type HelpResult, type Invitation } from '@/api/inflation'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { initPage } from '@/app/session'
+import { useSubmit } from '@/composables/submit'
+import { usePage, type Page } from '@/platform/pages'
+import { writeStorage } from '@/platform/storage'
+import { getUserInfo } from '@/store/user'
+import { listOf } from '@/utils/values'
+import type { SwellGame } from './act'
+import { CHANNEL, type Task } from './tasks'
+
+/** A link helps once, however many blocks its page has and however often they are mounted. */
+const helpedPages = new WeakSet<Page>()
+
+/** Helps the friend whose card opened this page. Gives what the help dialog shows. */
+export function useHelp() {
+  const page = usePage()
+  const { shareId, newUser } = page.options
+  const helpInfo = shallowRef<HelpResult>()
+
+  async function help() {
+    helpedPages.add(page)
+    await initPage()
+    helpInfo.value = (await unwrap(helpApi({ userTaskId: shareId }))) ?? undefined
+  }
+
+  if (newUser) writeStorage('newUser', CHANNEL)
+  if (shareId && !helpedPages.has(page)) void attempt(help())
+  return helpInfo
+}
+
+/** The friends who helped with an invite task; `inviteList` is undefined while their dialog is closed. */
+export function useInvitations({ act }: SwellGame, activityId: () => Id) {
+  const inviteList = shallowRef<Invitation[]>()
+
+  const { submit: showInvitations } = useSubmit(async ({ id }: Task) => {
+    const query = {
+      current: 1,
+      size: 50,
+      activityId: activityId(),
+      inviteId: getUserInfo()?.id,
+      userTaskId: id,
+    }
+    inviteList.value = listOf((await unwrap(inviteListApi(query)))?.records)
+    if (inviteList.value.length) void act.reload()
+  })
+
+  return { inviteList, showInvitations }
+}

@@ -1,0 +1,17 @@
+import { store } from '@/store/store'
+
+/** A window that is less than this much higher than wide has no room for the designed size. */
+const UPRIGHT = 1.3
+const DEFAULT = { width: 300, height: 400 }
+
+/** The advert dialog's box in rpx, 750 to the window's width. */
+export function advertSize(
+  design: { width: number; height: number },
+  window: { width: number; height: number },
+) {
+  const { width, height } = design.width > 0 && design.height > 0 ? design : DEFAULT
+  const scale = store.multipleView
+  if (!(window.height / window.width < UPRIGHT)) return { width: scale * width, height: scale * height }
+  const fitted = (scale * 0.4 * window.height * 750) / window.width
+  return { width: (fitted * width) / height, height: fitted }
+}
