@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pollPayNotice, type PayNotice, type PollResult } from '@/api/payment-listener'
 import { topPage } from '@/platform/pages'
