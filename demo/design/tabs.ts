@@ -112,6 +112,13 @@ const home = page(
         icon('每日签到', 'calendar', '/pages/signrecord/signrecord-info/index'),
         icon('收货地址', 'round-pushpin', '/pages/user/user-address/list/index'),
         icon('穿搭灵感', 'handbag', '/pages/third-tab/index?selectPoi=1'),
+        icon('全部分类', 'shopping-bags', '/pages/goods/goods-category/index'),
+        icon('热卖榜', 'trophy', '/pages/ranking/goods-ranking/index?id=all'),
+        icon(
+          '送礼指南',
+          'ribbon',
+          `/pages/goods/goods-bygroup/index?groupIds=gifts,beauty,food&title=送礼指南`,
+        ),
       ],
       rowNum: 5,
       swipeRowNum: 2,

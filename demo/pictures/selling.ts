@@ -79,6 +79,7 @@ const drawings: Record<string, () => string> = {
   'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
   'waterfall/label/temai_logo': () => ribbon(112, 56, ['#ff2a71', '#ff6a5a'], 12, middle('特卖', 56, 40, 34)),
 
+  'coupon/discount': () => coupon('#fdeeee'),
   'coupon/discount-offline': () => coupon('#fdeeee'),
   'coupon/discount-offline2': () => coupon('#eaf1fe'),
 

@@ -5,6 +5,7 @@ import { segment, succeeded, withClickId } from './parts'
 import type { CouponInfo, CouponUser } from './records/coupon'
 import type { GoodsSpu } from './records/goods'
 import type { ApiResult, Id, PageQuery, Records } from './records/result'
+import type { GoodsFilters } from './records/search'
 import { request } from './request'
 
 /* Coupons of the online mall */
@@ -84,7 +85,7 @@ export const couponInfoPage = (query: PageQuery & { shopId?: Id }) =>
   request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
 
 /** The goods that a coupon counts for. */
-export const getGoodsInfoByCouponId = (query: PageQuery & { couponId: Id }) =>
+export const getGoodsInfoByCouponId = (query: PageQuery & Partial<GoodsFilters> & { couponId: Id }) =>
   request<Records<GoodsSpu>>('/mallapi/couponinfo/getGoodsInfoByCouponId', 'get', query)
 
 export interface RecommendedCoupon {

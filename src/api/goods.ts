@@ -1,8 +1,15 @@
 import { getSharerUserCode } from '@/utils/sharer'
 import { segment, withClickId } from './parts'
-import type { GoodsAppraisal, GoodsCategory, GoodsSpec, GoodsSpu } from './records/goods'
+import type {
+  GoodsAppraisal,
+  GoodsCategory,
+  GoodsEnsure,
+  GoodsSpec,
+  GoodsSpu,
+  RankedGoods,
+} from './records/goods'
 import type { Id, PageQuery, Records } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** A page link without an SKU may carry the absent value as a text. */
 const given = (id?: Id) => (id === undefined || id === 'undefined' || id === 'null' ? '' : id)
@@ -43,18 +50,20 @@ export const goodsGroupsGet = (query: PageQuery & { goodsGroupIds: string }) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/pageByGroupId', 'get', query)
 
 export const goodsGroupListByIds = (query: { ids: string }) =>
-  request<{ id: Id; name: string }[]>('/mallapi/goodsgroup/getGoodGroupListByIds', 'get', query)
+  request<{ id: Id; name: string; pic?: string }[]>('/mallapi/goodsgroup/getGoodGroupListByIds', 'get', query)
 
 export const goodsCategoryTreeByLevel = (query: { parentId: Id; selectCategoryId?: Id; level: number }) =>
   request<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query, { showLoading: true })
 
 export const listEnsureBySpuId = (query: { spuId: Id }) =>
-  request<{ id: Id; name: string; detail?: string }[]>(
-    '/mallapi/ensuregoods/listEnsureBySpuId',
-    'get',
-    query,
-    { showLoading: true },
-  )
+  request<GoodsEnsure[]>('/mallapi/ensuregoods/listEnsureBySpuId', 'get', query, { showLoading: true })
+
+export const goodscategory = (query: { parentId: Id }) =>
+  requestApi<GoodsCategory[] | null>('/mallapi/goodscategory/categoryByParentId', 'get', query)
+
+/** The best-selling goods of a category, the first place first. */
+export const rankGoods = (query: { cateId: Id }) =>
+  requestApi<RankedGoods[] | null>('/mallapi/rankInfo/rankByCateId', 'get', query)
 
 export interface RankingEntry {
   spuId: Id
@@ -62,7 +71,10 @@ export interface RankingEntry {
 }
 
 export const getRanking = (id: Id) =>
-  request<{ rankSpuList?: RankingEntry[] } | null>(`/mallapi/rankInfo/${segment(id)}`, 'get')
+  request<{ name?: string; summary?: string; rankSpuList?: RankingEntry[] } | null>(
+    `/mallapi/rankInfo/${segment(id)}`,
+    'get',
+  )
 
 /** The signed-in user's own appraisals. */
 export const userAppraisesPage = (query: PageQuery) =>

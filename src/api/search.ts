@@ -1,8 +1,9 @@
 import { withClickId } from './parts'
 import type { MixedFeedItem } from './records/feed'
 import type { GoodsSpu } from './records/goods'
-import type { Id, PageQuery, Records } from './records/result'
-import { request } from './request'
+import type { Id, Records } from './records/result'
+import type { SearchQuery, SearchResult, Suggestions } from './records/search'
+import { request, requestApi } from './request'
 
 interface HotWords {
   result: { name: string }[]
@@ -16,26 +17,21 @@ export const searchFindList = (query: { hit: number }) =>
 export const HitSearchList = (query: { hit: number }) =>
   request<HotWords>('/mallapi/os/getHitSearchList', 'get', query)
 
-export interface Suggestions {
-  suggestions: { suggestion: string }[]
-  shopList?: { id: Id; name: string }[]
-  pageDeviseList?: unknown[]
-  searchNavigationList?: unknown[]
-  request_id?: string
-}
-
 export const searchDownList = (query: { hit: number; query: string }) =>
   request<Suggestions>('/mallapi/os/getSuggestList', 'get', query)
 
-export interface SearchResult {
-  result: GoodsSpu[]
-  recommendItems?: GoodsSpu[]
-  resultTip?: string
-  needFeedback?: boolean
-}
+export const searchList = (query: SearchQuery) =>
+  request<{ result?: SearchResult | null } | null>('/mallapi/os/getSearchList', 'get', withClickId(query))
 
-export const searchList = (query: PageQuery) =>
-  request<SearchResult>('/mallapi/os/getSearchList', 'get', withClickId(query))
+/** The reasons that a user can give for a bad search result. */
+export const getSearchfeedback = () => requestApi<string[] | null>('/mallapi/searchfeedback/get', 'get')
+
+export const addSearchfeedback = (data: { words: string; content: string }) =>
+  requestApi('/mallapi/searchfeedback', 'post', data)
+
+/** Goods like the one with this id. */
+export const getGoodsRecom = (query: { id: Id }) =>
+  requestApi<GoodsSpu[] | null>('/mallapi/goodsspu/recommendations', 'get', query)
 
 export const getRecommendList = (query: { sceneId: string; itemId?: Id; returnCount?: number }) =>
   request<GoodsSpu[]>('/mallapi/ar/getRecommendList', 'get', query)

@@ -13,6 +13,13 @@ export interface ShopInfo {
   /** Code of the shop's counter in the stores' own system. */
   cabinetGroup?: string
   wxCustomerUrl?: string
+  /** The QR code of its fans' group. */
+  wxworkQrcode?: string
+  /** 1: run by the group itself. */
+  selfSupport?: number | string
+  /** The viewer's follow record, and the number of followers. */
+  collectId?: Id | null
+  collectCount?: number | string
   [field: string]: unknown
 }
 

@@ -27,9 +27,13 @@ interface ToastOptions {
   icon?: 'success'
   /** Milliseconds. */
   duration?: number
+  position?: 'top' | 'middle'
 }
 
-export async function showToast(message: string, { icon, duration = 2000 }: ToastOptions = {}) {
+export async function showToast(
+  message: string,
+  { icon, duration = 2000, position = 'middle' }: ToastOptions = {},
+) {
   const mine = (latestToast = {})
   latestLoading = undefined
   const loaded = controls()
@@ -37,7 +41,7 @@ export async function showToast(message: string, { icon, duration = 2000 }: Toas
   const vant = await loaded
   if (latestToast !== mine) return
   isLoadingShown = false
-  vant?.showToast({ message, duration, teleport, icon: icon && success, type: 'text' })
+  vant?.showToast({ message, duration, position, teleport, icon: icon && success, type: 'text' })
 }
 
 /** A task that ends sooner than this shows no indicator: it would only flicker. */

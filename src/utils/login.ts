@@ -11,7 +11,8 @@ export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
-  reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(page?.fullPath ?? '')}`)
+  const returnUrl = (page?.methods.loginReturnUrl?.() as string | undefined) ?? page?.fullPath ?? ''
+  reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`)
 }
 
 /** This build runs as an installed app, never as the chat platform's program. */

@@ -244,6 +244,8 @@ export interface GoodsAppraisal {
   spuId: Id
   nickName?: string
   headimgUrl?: string
+  /** The author's: "101", "102", "103" or "108". */
+  memberLevel?: Code
   goodsScore?: number
   content?: string
   picUrls?: string[]

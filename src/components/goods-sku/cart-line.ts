@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { getCurrentTitle } from '@/analytics/titles'
 import { senGoods, type Properties } from '@/analytics/track'
-import { shoppingCartAdd, shoppingCartUpdate } from '@/api/cart'
+import { CARD_LIST, shoppingCartAdd, shoppingCartUpdate } from '@/api/cart'
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -15,8 +15,6 @@ export interface Choice {
   specInfo: string
 }
 
-/** The `type` of cart requests about gift cards, which have a list of their own. */
-export const CARD_LIST = 3
 /** The toast waits until the selector has closed. */
 const TOAST_DELAY = 500
 

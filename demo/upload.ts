@@ -1,0 +1,23 @@
+import { randomUUID } from 'node:crypto'
+import { refuse, type Call } from './protocol'
+import type { State } from './state'
+
+/** Anything else is served as plain bytes, so that an upload can never run as a page. */
+const PICTURE_TYPE = /^image\/(png|jpeg|gif|webp)$/
+
+async function fileOf({ bytes, headers }: Call, field: string) {
+  const body = new Response(new Uint8Array(bytes), {
+    headers: { 'Content-Type': headers['content-type'] ?? '' },
+  })
+  const file = (await body.formData().catch(() => undefined))?.get(field)
+  return file && typeof file !== 'string' && file.size ? file : refuse('请选择要上传的文件')
+}
+
+/** Puts the file of a multipart request on the image host, and returns its URL. */
+export async function keepUpload(uploads: State['uploads'], call: Call, field: string) {
+  const file = await fileOf(call, field)
+  const [type = 'application/octet-stream', extension = 'jpg'] = PICTURE_TYPE.exec(file.type) ?? []
+  const path = `uploads/${randomUUID()}.${extension}`
+  uploads.set(path, { type, data: Buffer.from(await file.arrayBuffer()) })
+  return `/pictures/${path}`
+}

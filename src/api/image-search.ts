@@ -1,0 +1,25 @@
+import type { GoodsSpu } from './records/goods'
+import type { Id, PageQuery, Records } from './records/result'
+import { requestApi, uploadRequest } from './request'
+
+/** A picture that the user has looked at, or a photo that they have searched with. Only photos have an `id`. */
+export interface PictureRecord {
+  id?: Id
+  date: string
+  picUrl: string
+}
+
+/** Resolves with the raw response, whose body is a JSON text. */
+export const searchUpload = (filePath: string) =>
+  uploadRequest({ url: '/mallapi/imageSearch/searchImageByPic', filePath, name: 'img' })
+
+export const searchUploads = (data: { picUrl: string }) =>
+  requestApi<GoodsSpu[] | null>('/mallapi/imageSearch/searchImageByUrl', 'post', data)
+
+export const userFoot = (query: PageQuery) =>
+  requestApi<Records<PictureRecord> | null>('/mallapi/imageSearch/userFoot', 'get', query)
+
+export const photoRecord = (query: PageQuery) =>
+  requestApi<Records<PictureRecord> | null>('/mallapi/imageSearch/photoRecord', 'get', query)
+
+export const deletePic = (data: { ids: Id[] }) => requestApi('/mallapi/imageSearch/remove', 'post', data)

@@ -1,0 +1,10 @@
+import { isTab, navigateTo, switchTab } from '@/platform/pages'
+import { handleCustomerService } from '@/utils/links'
+
+/** Opens a navigation entry of the search service: the customer service, or a page by its path. */
+export function openNavigationEntry(url?: string | null) {
+  if (url === 'CustomerService') return handleCustomerService()
+  if (!url?.startsWith('pages')) return
+  const open = isTab(`/${url}`) ? switchTab : navigateTo
+  open(`/${url}`)
+}

@@ -1,0 +1,36 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { ref, type Ref } from 'vue'
+
+/** A section counts as reached this many px before it is. */
+const LEAD = 5
+/** The scroll that a chip starts must not move the highlight through the sections on its way. */
+const GLIDE = 1000
+
+/** Which section of a pane stands under its sticky chip bar, and the way to another. */
+export function useScrollSpy(scroller: Readonly<Ref<HTMLElement | null>>) {
+  const current = ref(0)
+  const { isPending: isGliding, start: glide } = useTimeoutFn(() => {}, GLIDE, { immediate: false })
+
+  /** Measured on demand, so that late pictures and a turned screen can't make the numbers stale. */
+  function spans() {
+    const barHeight = scroller.value!.querySelector<HTMLElement>('[data-chip-bar]')?.offsetHeight ?? 0
+    return [...scroller.value!.querySelectorAll('section')].map(({ offsetTop, offsetHeight }) => ({
+      top: offsetTop - barHeight,
+      bottom: offsetTop - barHeight + offsetHeight,
+    }))
+  }
+
+  function follow() {
+    if (isGliding.value) return
+    const position = scroller.value!.scrollTop + LEAD
+    const index = spans().findIndex(({ top, bottom }) => top <= position && position < bottom)
+    if (index >= 0) current.value = index
+  }
+
+  function scrollTo(index: number) {
+    glide()
+    scroller.value!.scrollTo({ top: spans()[index].top, behavior: 'smooth' })
+  }
+
+  return { current, follow, scrollTo }
+}

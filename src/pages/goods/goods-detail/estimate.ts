@@ -1,0 +1,62 @@
+import type { EstimatedPrice, GoodsSpu } from '@/api/records/goods'
+import { surplusOf } from '@/components/goods/marks'
+import { themeStyles } from '@/store/global-data'
+import { imgUrl } from '@/utils/pictures'
+import { isOff, isOn, numberOf } from '@/utils/values'
+
+/* The server's price estimate, as the page and the poster show it. */
+
+const REDUCTIONS = [
+  ['promotionsDiscountPrice', '折扣活动'],
+  ['discountPrice', '折扣减免'],
+  ['coupon', '优惠券'],
+] as const
+
+/** The reductions that are not zero, in the order in which they are shown. */
+export const reductionsOf = (estimate?: EstimatedPrice) =>
+  REDUCTIONS.map(([field, label]) => ({
+    label: label as string,
+    amount: numberOf(estimate?.[field]),
+  })).filter(({ amount }) => amount !== 0)
+
+/** The server sends `showDiscount` on the goods, on its estimate or on both. The page reads the first before the other. */
+export const pageShowsDiscount = (goods: GoodsSpu) =>
+  !isOff(goods.showDiscount ?? goods.estimatedPriceVo?.showDiscount)
+export const posterShowsDiscount = (goods: GoodsSpu) =>
+  isOn(goods.estimatedPriceVo?.showDiscount ?? goods.showDiscount)
+
+export const hasEstimate = (goods: GoodsSpu) => numberOf(goods.estimatedPriceVo?.estimatedPrice) > 0
+
+export const shownPrice = (goods: GoodsSpu) =>
+  numberOf(hasEstimate(goods) ? goods.estimatedPriceVo!.estimatedPrice : goods.priceDown)
+
+/** What the estimate saves, with one decimal; empty when it saves nothing. */
+export const preferentialPrice = (goods: GoodsSpu) =>
+  hasEstimate(goods) && surplusOf(goods) > 0 ? surplusOf(goods).toFixed(1) : ''
+
+/** The colours and pictures that the theme gives to prices. */
+export function priceLook() {
+  const text = (key: string) => String(themeStyles.value[key] ?? '')
+  const coversPicture = isOn(text('spuPriceStyle'))
+  const left = text('leftColor') || '#ffffff'
+  const right = text('rightColor') || '#ffffff'
+  const strip = Object.keys(themeStyles.value).length ? 'list_price_bg2' : 'list_price_bg'
+  return {
+    /** The ground of the breakdown frames the whole picture. Otherwise it is a strip along the foot. */
+    coversPicture,
+    ground: coversPicture
+      ? text('spuDetailPicPriceBigBg') ||
+        text('spuPicPriceBigBg') ||
+        imgUrl('1/material/b1deb9ff-1687-44e9-a64d-616ad97e17aa.png')
+      : text('spuPicPriceBg') || imgUrl(`live/goods/${strip}.png`),
+    border: coversPicture ? '' : text('spuPicBorder'),
+    left,
+    leftValue: text('leftValueColor') || left,
+    right,
+    rightValue: text('rightValueColor') || right,
+    priceGround: text('spuDetailDownPriceBg'),
+    savingGround: text('favorablePriceBg'),
+    savingColor: text('favorablePriceTextColor'),
+    reductionGround: text('reductionGoodsIcon') || imgUrl('live/goods/reduce-bg.png'),
+  }
+}

@@ -1,0 +1,111 @@
+import { shallowReactive } from 'vue'
+import { attempt, ReportedError } from '@/api/errors'
+import { goodsAppraisesPage, goodsGet, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
+import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
+import type { ApiResult, Id, Records } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { getBrandVipMember, shopInfoGet, type ShopInfo } from '@/api/shops'
+import { initSpecData } from '@/components/goods-sku/spec-tree'
+import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
+import { showModal } from '@/platform/dialogs'
+import type { HttpAnswer } from '@/platform/http'
+import { listOf } from '@/utils/values'
+import type { GoodsLink } from './link'
+
+/** A goods item with all that is loaded for it. Late responses fill their own view, and so never another goods' page. */
+export interface GoodsView {
+  goods: GoodsSpu
+  /** Its marks are the buyer's choice. */
+  tree: GoodsSpec[]
+  isTreeLoading: boolean
+  shop?: ShopInfo
+  membership?: Awaited<ReturnType<typeof getBrandVipMember>>['data']
+  appraisals?: Records<GoodsAppraisal>
+  ensures?: GoodsEnsure[]
+  /** The parts have arrived, or have had their time. The lower cards appear together, so that nothing jumps. */
+  isSettled: boolean
+}
+
+export const NOT_FOUND = '该商品不存在或已删除'
+/** How long a slow part may hold the others back, in ms. */
+const PATIENCE = 1500
+
+export async function loadTree(view: GoodsView) {
+  view.isTreeLoading = true
+  const tree = await attempt(unwrap(goodsSpecGet({ spuId: view.goods.id })))
+  view.tree = initSpecData(tree, view.goods)
+  view.isTreeLoading = false
+}
+
+async function loadShop(view: GoodsView) {
+  if (view.goods.shopId) view.shop = (await unwrap(shopInfoGet(view.goods.shopId))) ?? view.shop
+  if (view.shop?.brandId) view.membership = await unwrap(getBrandVipMember(view.shop.brandId))
+}
+
+async function loadAppraisals(view: GoodsView) {
+  const query = { current: 1, size: 2, descs: 'goods_score', spuId: view.goods.id }
+  view.appraisals = await unwrap(goodsAppraisesPage(query))
+}
+
+async function loadEnsures(view: GoodsView) {
+  view.ensures = listOf(await unwrap(listEnsureBySpuId({ spuId: view.goods.id })))
+}
+
+function isDeleted(error: unknown) {
+  const response = error instanceof ReportedError ? (error.cause as HttpAnswer | undefined) : undefined
+  return Number((response?.data as ApiResult | undefined)?.code) === 1
+}
+
+/** Loads the goods of the page's link, and later its siblings. A failed switch leaves the shown goods in place. */
+export function useGoodsView(link: GoodsLink, onLoaded: (view: GoodsView) => void) {
+  const { close } = useNavigation()
+  let wantedId: Id = link.id
+  let shown: GoodsView | undefined
+
+  async function fetchGoods(id: Id) {
+    const { skuId, customerGoodsId } = link.offerFor(id)
+    try {
+      const goods = await unwrap(goodsGet(id, skuId, customerGoodsId))
+      if (goods?.id) return shallowReactive(goods)
+    } catch (error) {
+      if (!isDeleted(error)) throw error
+    }
+    const notice = showModal({ title: NOT_FOUND, content: '', showCancel: false })
+    if (shown) throw new ReportedError(NOT_FOUND)
+    void notice.then(() => close())
+    return undefined
+  }
+
+  async function fetchView() {
+    const goods = wantedId ? await fetchGoods(wantedId) : undefined
+    if (!goods) return undefined
+    const kept = shown?.goods.id === goods.id ? shown : undefined
+    const view = shallowReactive<GoodsView>({
+      ...kept,
+      goods,
+      tree: [],
+      isTreeLoading: true,
+      isSettled: false,
+    })
+
+    const parts = kept ? [loadTree, loadShop] : [loadTree, loadShop, loadAppraisals, loadEnsures]
+    const settled = Promise.race([
+      Promise.all(parts.map((load) => attempt(load(view)))),
+      new Promise((resolve) => setTimeout(resolve, PATIENCE)),
+    ]).then(() => (view.isSettled = true))
+    // The first goods is shown at once. A later one replaces the page in one step.
+    if (shown) await settled
+    return view
+  }
+
+  const loader = useLoader(fetchView, { onLoaded: (view) => onLoaded((shown = view)) })
+
+  /** Resolves with the new view, or with nothing when the request failed or a newer one took over. */
+  function load(id: Id) {
+    wantedId = id
+    return loader.reload()
+  }
+
+  return { loader, load }
+}

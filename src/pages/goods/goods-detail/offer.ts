@@ -1,0 +1,27 @@
+import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { isPointsGoods } from '@/components/goods/marks'
+import { isAvailable, isCanBuy, isOnSale, isOutOfStock } from '@/components/goods/sale'
+
+/** What the bottom bar offers. `level`: the viewer's member level is too low. */
+export function offerOf(goods: GoodsSpu, sku?: GoodsSku) {
+  if (!isCanBuy(goods)) return 'level'
+  if (isPointsGoods(goods))
+    return isOutOfStock(goods) || (sku && !isAvailable(sku)) ? 'exchanged-out' : 'exchange'
+  if (!isOnSale(goods)) return 'reminder'
+  if (isOutOfStock(goods)) return goods.newCustomerGoods ? 'sold-out' : 'reminder'
+  return 'buy'
+}
+
+const LEVELS: Record<string, string | undefined> = {
+  102: '仅限金卡以上专享',
+  103: '仅限钻石以上专享',
+  108: '仅限黑钻以上专享',
+}
+
+export const levelText = ({ memberLevelLimit = '' }: GoodsSpu) => LEVELS[memberLevelLimit] ?? '会员等级不够'
+
+/** The two lines on the button of an announced pre-sale: "01月08日" and "10:00 开售". */
+export function presaleLines({ goodsSpuInfoVo }: GoodsSpu) {
+  const [, month, day, time] = /^\d+-(\d+)-(\d+) (\d+:\d+)/.exec(goodsSpuInfoVo?.presaleStartTime ?? '') ?? []
+  return time ? [`${month}月${day}日`, `${time} 开售`] : ['即将开售']
+}

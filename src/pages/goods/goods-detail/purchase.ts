@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import { getCurrentTitle } from '@/analytics/titles'
+import type { GoodsSku } from '@/api/records/goods'
+import { isLogin } from '@/app/session'
+import { SkuMode } from '@/components/goods-sku/actions'
+import { useCartLine } from '@/components/goods-sku/cart-line'
+import { isAvailable, minBuyNumOf } from '@/components/goods/sale'
+import { useSubmit } from '@/composables/submit'
+import { isOn } from '@/utils/values'
+import type { GoodsAnalytics } from './analytics'
+import type { GoodsView } from './goods-view'
+
+interface Host {
+  view: () => GoodsView | undefined
+  sku: () => GoodsSku | undefined
+  analytics: GoodsAnalytics
+  onAdded: () => unknown
+}
+
+/** The state of the SKU selector, and the two ways into a purchase: through the selector, or straight into the cart. */
+export function usePurchase({ view, sku, analytics, onAdded }: Host) {
+  const selector = reactive({ show: false, mode: SkuMode.Choose as SkuMode, quantity: 1 })
+  const { addLine } = useCartLine()
+
+  function openSelector(mode: SkuMode) {
+    if (!isLogin()) return
+    Object.assign(selector, { show: true, mode })
+    if (mode === SkuMode.Buy || mode === SkuMode.Exchange) {
+      analytics.report('GoodsBuySoon', { page_name: getCurrentTitle() })
+    }
+  }
+
+  const { busy: adding, submit: addToCart } = useSubmit(async () => {
+    const { goods, tree } = view()!
+    const only = isOn(goods.specType) || tree.length ? undefined : sku()
+    if (!only || !isAvailable(only)) return openSelector(SkuMode.Cart)
+    await addLine(
+      { goods, sku: only, quantity: minBuyNumOf(only), specInfo: '' },
+      { ...analytics.common(), sku_name: `${goods.name}-单规格` },
+    )
+    onAdded()
+  })
+
+  return { selector, openSelector, adding, addToCart }
+}

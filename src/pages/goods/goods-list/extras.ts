@@ -1,0 +1,47 @@
+import type { SearchResult } from '@/api/records/search'
+import type { GoodsRowValue } from '@/components/blocks/goods-row/value'
+import { listOf } from '@/utils/values'
+
+/** What a search shows around its goods. */
+export type Extras = Omit<SearchResult, 'items' | 'recommendItems'>
+
+interface Load {
+  isFirstPage: boolean
+  /** No response to this keyword has come yet. */
+  isNewKeyword: boolean
+}
+
+/** The extras after a response. The shop comes with a keyword, the tips with a first page, the chips with any. */
+export function withResponse(
+  shown: Extras,
+  result: SearchResult,
+  { isFirstPage, isNewKeyword }: Load,
+): Extras {
+  const { tip, resultTip, needFeedback, options, shopInfoList, shopAdvertsList, searchNavigationList } =
+    result
+  return {
+    ...shown,
+    ...(isNewKeyword && { shopInfoList, shopAdvertsList }),
+    ...(isFirstPage && { tip, resultTip, needFeedback, options }),
+    ...((isFirstPage || listOf(searchNavigationList).length > 0) && { searchNavigationList }),
+    ...(result.brandCategoryShopList && { brandCategoryShopList: result.brandCategoryShopList }),
+    ...(listOf(result.otherShopInfos).length > 0 && { otherShopInfos: result.otherShopInfos }),
+  }
+}
+
+const SHOP_ROW: GoodsRowValue = {
+  marginBottomSpacing: '0',
+  marginLeftSpacing: '0',
+  marginTopSpacing: '0',
+  moreType: '',
+  paddingLeftSpacing: '10',
+  paddingTopSpacing: '6',
+  titleColor: 'red',
+  titleIcon: 'cuIcon-message',
+  titleShow: '0',
+  background: '#fff',
+}
+
+/** The goods of other shops, dressed as the blocks that the result cards draw. */
+export const shopRowsOf = ({ otherShopInfos }: Extras) =>
+  listOf(otherShopInfos).map((shop) => ({ ...shop, ...SHOP_ROW, pageSpacing: 0 }))
