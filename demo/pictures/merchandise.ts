@@ -79,9 +79,9 @@ function levelBadge(level: string) {
 
 function fansCode() {
   const { size, data } = encode('https://qinghe.example/p/2001')
-  const squares = data.flat().map((isDark, index) =>
-    isDark ? `M${index % size} ${Math.floor(index / size)}h1v1h-1z` : '',
-  )
+  const squares = data
+    .flat()
+    .map((isDark, index) => (isDark ? `M${index % size} ${Math.floor(index / size)}h1v1h-1z` : ''))
   const code = `<path transform="translate(100 140) scale(${400 / size})" d="${squares.join('')}"/>`
   return picture(
     600,

@@ -78,7 +78,7 @@ const TABLE = [
   { path: 'pages/appraises/form/index', title: '评价商品' },
   { path: 'pages/appraises/list/index', title: '商品评价列表' },
 
-  { path: 'pages/goods/goods-bygroup/index', title: '分组商品列表', pullDown: true },
+  { path: 'pages/goods/goods-bygroup/index', title: '分组商品列表', pullDown: true, reachBottom: 100 },
   { path: 'pages/goods/goods-category/index', title: '商城分类', pullDown: false, scrolls: false },
   { path: 'pages/goods/goods-list/index', title: '搜索过渡页', statusText: 'black' },
   { path: 'pages/goods/goods-code-list/index', title: '你要找的商品', statusText: 'black' },

@@ -59,6 +59,8 @@ export const globalData = reactive({
   tabBarHide: 0,
   /** Photo handed to the photo search. */
   cameraPic: '',
+  /** A file of the phone is uploaded; a picture from the history is searched by its URL. */
+  cameraPicSource: 'file' as 'file' | 'history',
   appState: '' as '' | 'show' | 'hide',
   scene: '' as unknown,
   loginMethod: '',
@@ -91,6 +93,10 @@ export interface ThemeStyles {
   leftValueColor?: string
   rightColor?: string
   rightValueColor?: string
+  /** The page of goods groups: its bar and tabs, their text, and a picture above them. */
+  goodsgroupBackgroundColor?: string
+  goodsgroupColor?: string
+  goodsgroupPriceBigBg?: string
   [style: string]: unknown
 }
 

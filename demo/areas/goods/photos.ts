@@ -40,12 +40,10 @@ const photos: Area = ({ catalogue, footprints, members, prices, uploads }) => {
 
     'GET /mallapi/imageSearch/userFoot': ({ member, query }) =>
       pageOf(
-        footprints
-          .of(member())
-          .map(({ spuId, createTime }) => ({
-            date: dayOf(createTime),
-            picUrl: catalogue.find(spuId)?.picUrls[0],
-          })),
+        footprints.of(member()).map(({ spuId, createTime }) => ({
+          date: dayOf(createTime),
+          picUrl: catalogue.find(spuId)?.picUrls[0],
+        })),
         query,
       ),
 
