@@ -108,7 +108,7 @@ const catchRejection = (reason: unknown, promise: Promise<unknown>) =>
 /** Codes of expected refusals, such as an order that is already open or a sign-up that is full. */
 const EXPECTED_CODES = [10000, 10001, 90001, 70010, 70007]
 
-const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['answer']>) => {
+const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['response']>) => {
   const code = Number((data as ApiResult | null)?.code)
   return statusCode < 200 || statusCode >= 400 || (code > 0 && !EXPECTED_CODES.includes(code))
 }
