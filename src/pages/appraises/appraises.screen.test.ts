@@ -50,8 +50,7 @@ test('a follow-up is written for its own item, and shows in the list on return',
   const page = await open('list/index?spuId=5001')
   const posts = watchBodies(page, '/goodsappraises')
   await tap(page, '查看图片')
-  await page.getByRole('dialog', { name: '图片预览' }).waitFor()
-  await page.goBack()
+  await page.getByRole('dialog', { name: '图片预览' }).locator('img').first().tap()
 
   const own = top(page).locator('.appraisal', { hasText: '很喜欢，和描述的一样。' })
   await own.getByText('写追评').tap()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../../tests/native'
 import { watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, confirm, sees, tap, top, watchBodies } from '../../../../tests/steps'
@@ -70,8 +71,7 @@ test('follows the parcel, copies the number, previews the code and confirms the 
   await page.getByText('复制成功').waitFor()
   expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^\d+9310$/)
   await tap(page, '会员群二维码')
-  await page.getByRole('dialog', { name: '图片预览' }).waitFor()
-  await page.goBack()
+  await page.getByRole('dialog', { name: '图片预览' }).locator('img').first().tap()
 
   await tap(page, '确认收货')
   await confirm(page, '是否确认收货吗？')
@@ -79,11 +79,7 @@ test('follows the parcel, copies the number, previews the code and confirms the 
   await arrives(page, '/pages/appraises/form/index?orderId=9310')
 })
 
-test('a pick-up order dials the number shown; an e-card has no state; another buyer gets no actions', async () => {
-  const pickUp = await open('id=9305')
-  await pickUp.locator('#orderLogistics-telNum').tap()
-  await confirm(pickUp, '0571-8888 6666')
-
+test('an e-card has no state, and another buyer gets no actions', async () => {
   const card = await open('id=9308')
   await sees(card, '自动发货')
   expect(await card.getByText('待发货').count()).toBe(0)
@@ -100,4 +96,30 @@ test('an unknown order, a missing id and a deletion with no page below all lead 
   await tap(page, '删除订单')
   await confirm(page, '确认删除该订单吗？')
   await arrives(page, LIST)
+})
+
+test('on a phone the chat is that of the shop, else the platform, and a call drops the dash', async () => {
+  const plugins = { CapacitorWechat: { openCustomerServiceChat: () => ({}) } }
+  const onPhone = (id: string) =>
+    shop.open(`/pages/order/order-detail/index?id=${id}`, {
+      signedIn: true,
+      phone: { system: 'android', plugins },
+    })
+
+  for (const [id, link] of [
+    ['9303', '/shops/301'],
+    ['9304', '/service'],
+  ]) {
+    const page = await onPhone(id)
+    await tap(page, '客服')
+    await expect
+      .poll(() => JSON.stringify(nativeSide(page).calls('CapacitorWechat', 'openCustomerServiceChat')))
+      .toContain(link)
+  }
+
+  const page = await onPhone('9305')
+  await page.locator('#orderLogistics-telNum').tap()
+  await expect
+    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'))
+    .toEqual([{ url: 'tel:057188886666' }])
 })

@@ -97,11 +97,11 @@ test('reminds the shop, shows the pick-up code and finds both pick-up places on 
 
   await tapOn(page, '手持化妆镜', '自提码')
   await page.getByAltText('二维码').waitFor()
-  await page.goBack()
+  await page.getByRole('dialog').filter({ hasText: '自提码' }).getByLabel('关闭').tap()
   for (const name of ['手持化妆镜', '紫砂茶壶']) {
     await card(page, name).locator('#self-pickup-location').tap()
     await page.locator('.leaflet-container').waitFor()
-    await page.goBack()
+    await page.locator('.location').getByLabel('返回').tap()
     await page.locator('.leaflet-container').waitFor({ state: 'detached' })
   }
 })
