@@ -99,7 +99,7 @@ test('an unknown order, a missing id and a deletion with no page below all lead 
 })
 
 test('on a phone the chat is that of the shop, else the platform, and a call drops the dash', async () => {
-  const plugins = { CapacitorWechat: { openCustomerServiceChat: () => ({}) } }
+  const plugins = { CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat: () => ({}) } }
   const onPhone = (id: string) =>
     shop.open(`/pages/order/order-detail/index?id=${id}`, {
       signedIn: true,
