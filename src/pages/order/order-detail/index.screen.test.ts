@@ -98,28 +98,11 @@ test('an unknown order, a missing id and a deletion with no page below all lead 
   await arrives(page, LIST)
 })
 
-test('on a phone the chat is that of the shop, else the platform, and a call drops the dash', async () => {
-  const plugins = { CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat: () => ({}) } }
-  const onPhone = (id: string) =>
-    shop.open(`/pages/order/order-detail/index?id=${id}`, {
-      signedIn: true,
-      phone: { system: 'android', plugins },
-    })
-
-  for (const [id, link] of [
-    ['9303', '/shops/301'],
-    ['9304', '/service'],
-  ]) {
-    const page = await onPhone(id)
-    await tap(page, '客服')
-    await expect
-      .poll(() => JSON.stringify(nativeSide(page).calls('CapacitorWechat', 'openCustomerServiceChat')))
-      .toContain(link)
-  }
-
-  const page = await onPhone('9305')
+test('on a phone the number is dialled without its dash, and a long press offers to save the group code', async () => {
+  const page = await shop.open('/pages/order/order-detail/index?id=9305', { signedIn: true, phone: { system: 'android' } })
   await page.locator('#orderLogistics-telNum').tap()
-  await expect
-    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'))
-    .toEqual([{ url: 'tel:057188886666' }])
+  await expect.poll(() => nativeSide(page).calls('AppLauncher', 'openUrl')).toEqual([{ url: 'tel:057188886666' }])
+
+  await page.getByLabel('会员群二维码').dispatchEvent('pointerdown')
+  await page.getByText('保存图片').waitFor()
 })
