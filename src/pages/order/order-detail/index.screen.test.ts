@@ -99,9 +99,14 @@ test('an unknown order, a missing id and a deletion with no page below all lead 
 })
 
 test('on a phone the number is dialled without its dash, and a long press offers to save the group code', async () => {
-  const page = await shop.open('/pages/order/order-detail/index?id=9305', { signedIn: true, phone: { system: 'android' } })
+  const page = await shop.open('/pages/order/order-detail/index?id=9305', {
+    signedIn: true,
+    phone: { system: 'android' },
+  })
   await page.locator('#orderLogistics-telNum').tap()
-  await expect.poll(() => nativeSide(page).calls('AppLauncher', 'openUrl')).toEqual([{ url: 'tel:057188886666' }])
+  await expect
+    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'))
+    .toEqual([{ url: 'tel:057188886666' }])
 
   await page.getByLabel('会员群二维码').dispatchEvent('pointerdown')
   await page.getByText('保存图片').waitFor()
