@@ -52,6 +52,16 @@ test('the home filters and pages the cards on sale, and fills its cart', async (
   await user.sees('红包当钱花')
 })
 
+test('the help leads to both documents', async () => {
+  const user = giftUser(await shop.open(HOME, { signedIn: true }))
+  await user.tap('帮助')
+  await user.tap('《澄枫购物卡管理规定》')
+  await user.sees('一、实名登记')
+  await user.top.getByLabel('返回').tap()
+  await user.top.getByText('购卡章程》').tap()
+  await user.sees('第十七条')
+})
+
 test('one card pays twice at the till, and the bills show it', async () => {
   const { giftCards, members } = shop.store.state
   const [card] = giftCards.usable(members.first)

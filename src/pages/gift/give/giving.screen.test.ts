@@ -19,6 +19,11 @@ test('three cards go by link to whoever opens it first', async () => {
   await draw(giver.page, [280, 140], [-180, 0])
   await giver.top.getByRole('heading', { name: '青禾心意卡' }).waitFor()
 
+  await giver.top.locator('#seq-0').tap()
+  await giver.top.getByRole('heading', { name: '生日快乐卡' }).waitFor()
+  await giver.page.touchscreen.tap(20, 140)
+  await giver.top.getByRole('heading', { name: '感恩有你卡' }).waitFor()
+
   await giver.tap('谢谢你一直都在')
   await giver.top.getByPlaceholder('点此处输入').tap()
   await giver.tap('确认')
@@ -70,7 +75,6 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
   await friend.sees('第二份')
   await friend.tap('退还')
   await friend.top.getByText('第二份').waitFor({ state: 'detached' })
-  await friend.page.waitForLoadState('networkidle')
   await friend.tap('领取')
   await friend.sees('元礼品卡 已领取')
   await friend.top.getByLabel('返回').tap()

@@ -110,3 +110,26 @@ test('the switch shows only what the server has confirmed, and checkout learns o
   expect(await isOn()).toBe('false')
   expect(await user.stored(KEY)).toMatchObject({ isPasswordless: '0' })
 })
+
+test('a password that was reset from checkout pays there', async () => {
+  const { carts, giftCards, members } = shop.store.state
+  const line = carts.add(members.first, '501401', 3)
+  const balance = giftCards.balance(members.first)
+  const handOver = JSON.stringify({ source: 1, shoppingCarItemIds: [line.id], goodsIds: ['5014'] })
+  const user = giftUser(
+    await shop.open('/pages/order/order-confirm/index', {
+      signedIn: true,
+      before: (page) => page.addInitScript((text) => localStorage.setItem('shop.param-orderConfirm', text), handOver),
+    }),
+  )
+  await user.top.getByText('红包礼品卡').tap()
+  await user.top.getByText('最高使用').tap()
+  await user.tap('确定')
+  await user.tap('提交订单')
+  await user.tap('忘记密码')
+  await verifyBySms(user)
+  await enterTwice(user, '975310')
+  await user.sees('输入礼品卡支付密码')
+  await user.types('975310')
+  await expect.poll(() => giftCards.balance(members.first), SLOW).toBeLessThan(balance)
+})
