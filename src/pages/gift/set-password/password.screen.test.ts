@@ -119,7 +119,8 @@ test('a password that was reset from checkout pays there', async () => {
   const user = giftUser(
     await shop.open('/pages/order/order-confirm/index', {
       signedIn: true,
-      before: (page) => page.addInitScript((text) => localStorage.setItem('shop.param-orderConfirm', text), handOver),
+      before: (page) =>
+        page.addInitScript((text) => localStorage.setItem('shop.param-orderConfirm', text), handOver),
     }),
   )
   await user.top.getByText('红包礼品卡').tap()
