@@ -28,11 +28,12 @@ const frame = () =>
 const way = (colour: string, sign: string) =>
   picture(96, 96, box(0, 0, 96, 96, colour, 24), middle(sign, 48, 68, 56))
 
-const crown = (colour: string) =>
+const crown = (colour: string, words = '') =>
   picture(
     220,
     130,
     `<path d="M0 12Q0 0 12 0h196q12 0 12 12v74q0 12-12 14l-98 30-98-30Q0 98 0 86Z" fill="${colour}"/>`,
+    middle(words, 110, 76, 56),
   )
 
 const MEDALS = ['#e5a00d', '#8f9bb3', '#c47a3d']
@@ -74,8 +75,8 @@ const drawings: Record<string, () => string> = {
     ribbon(300, 76, ['#304093', '#5b6fd0'], 20, middle('限时直降', 150, 52, 40)),
 
   'rank/top-first': () => crown('#e5a00d'),
-  'rank/top-second': () => crown('#8f9bb3'),
-  'rank/top-third': () => crown('#c47a3d'),
+  'rank/top-second': () => crown('#8f9bb3', 'TOP 2'),
+  'rank/top-third': () => crown('#c47a3d', 'TOP 3'),
   'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
   'waterfall/label/temai_logo': () => ribbon(112, 56, ['#ff2a71', '#ff6a5a'], 12, middle('特卖', 56, 40, 34)),
 

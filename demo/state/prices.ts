@@ -39,12 +39,16 @@ export function createPrices(catalogue: Catalogue, coupons: Coupons) {
 
   /** A goods record as endpoints send it: priced for the viewer, by its cheapest SKU. */
   function priced(goods: DemoGoods, viewer?: Member) {
-    const skus = goods.skus.map((sku) => ({ ...sku, estimatedPriceVo: estimate(sku.id, viewer) }))
+    // The SKU selector takes the promotions off a SKU's `price`, so that is the list price here.
+    const skus = goods.skus.map((sku) => ({
+      ...sku,
+      estimatedPriceVo: { ...estimate(sku.id, viewer), price: sku.marketPrice },
+    }))
     const [cheapest] = skus.toSorted((a, b) => a.salesPrice - b.salesPrice)
     return {
       ...goods,
       skus,
-      estimatedPriceVo: cheapest.estimatedPriceVo,
+      estimatedPriceVo: estimate(cheapest.id, viewer),
       // Level codes rise with the level, and a guest counts as the lowest.
       isCanBuy: Number(viewer?.erpCustType ?? 101) >= Number(goods.memberLevelLimit ?? 0),
     }

@@ -28,6 +28,7 @@ export function useScrollSpy(scroller: Readonly<Ref<HTMLElement | null>>) {
   }
 
   function scrollTo(index: number) {
+    current.value = index
     glide()
     scroller.value!.scrollTo({ top: spans()[index].top, behavior: 'smooth' })
   }

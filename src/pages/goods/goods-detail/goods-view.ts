@@ -6,10 +6,11 @@ import type { ApiResult, Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { getBrandVipMember, shopInfoGet, type ShopInfo } from '@/api/shops'
 import { initSpecData } from '@/components/goods-sku/spec-tree'
+import { useLatest } from '@/composables/latest'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { showModal } from '@/platform/dialogs'
-import type { HttpAnswer } from '@/platform/http'
+import type { HttpResponse } from '@/platform/http'
 import { listOf } from '@/utils/values'
 import type { GoodsLink } from './link'
 
@@ -53,24 +54,30 @@ async function loadEnsures(view: GoodsView) {
 }
 
 function isDeleted(error: unknown) {
-  const response = error instanceof ReportedError ? (error.cause as HttpAnswer | undefined) : undefined
+  const response = error instanceof ReportedError ? (error.cause as HttpResponse | undefined) : undefined
   return Number((response?.data as ApiResult | undefined)?.code) === 1
 }
 
 /** Loads the goods of the page's link, and later its siblings. A failed switch leaves the shown goods in place. */
 export function useGoodsView(link: GoodsLink, onLoaded: (view: GoodsView) => void) {
   const { close } = useNavigation()
+  const begin = useLatest()
   let wantedId: Id = link.id
   let shown: GoodsView | undefined
 
+  /** Nothing when the server says that there is no such goods. */
   async function fetchGoods(id: Id) {
     const { skuId, customerGoodsId } = link.offerFor(id)
     try {
       const goods = await unwrap(goodsGet(id, skuId, customerGoodsId))
-      if (goods?.id) return shallowReactive(goods)
+      return goods?.id ? shallowReactive(goods) : undefined
     } catch (error) {
       if (!isDeleted(error)) throw error
+      return undefined
     }
+  }
+
+  function reportMissing() {
     const notice = showModal({ title: NOT_FOUND, content: '', showCancel: false })
     if (shown) throw new ReportedError(NOT_FOUND)
     void notice.then(() => close())
@@ -78,8 +85,12 @@ export function useGoodsView(link: GoodsLink, onLoaded: (view: GoodsView) => voi
   }
 
   async function fetchView() {
-    const goods = wantedId ? await fetchGoods(wantedId) : undefined
-    if (!goods) return undefined
+    if (!wantedId) return undefined
+    const isLatest = begin()
+    const goods = await fetchGoods(wantedId)
+    if (!isLatest()) return undefined
+    if (!goods) return reportMissing()
+
     const kept = shown?.goods.id === goods.id ? shown : undefined
     const view = shallowReactive<GoodsView>({
       ...kept,

@@ -1,0 +1,189 @@
+import type { Page } from 'playwright-core'
+import sharp from 'sharp'
+import { expect, test } from 'vitest'
+import { at, dismiss, draw, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+
+const shop = useShop()
+
+const LIST = '/pages/goods/goods-list/index'
+const SLOW = { timeout: 15_000 }
+
+const top = (page: Page) => page.locator('.page-view:not([inert])')
+const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
+const tab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true })
+
+async function scrollUntil(page: Page, text: string, scroll = () => scrollTo(page, 1e6)) {
+  await expect.poll(async () => (await scroll(), top(page).getByText(text).count()), SLOW).toBeGreaterThan(0)
+}
+
+test('from the home page to sorted results, a new search, and the history', async () => {
+  const page = await shop.open()
+  const sent = watchQueries(page, 'getSearchList')
+  await page.locator('#search-input-area').tap()
+  await top(page).locator('input').fill('礼')
+  await button(page, '礼盒').first().tap()
+  await button(page, '价格').tap()
+  await expect
+    .poll(() => sent.at(-1), SLOW)
+    .toMatchObject({ keyWord: '礼盒', 'sortList[0].columns': 'price_down', 'sortList[0].sortType': '1' })
+  await button(page, '仅看有货').tap()
+  await button(page, '切换视图').tap()
+  await scrollUntil(page, '没有更多了')
+  expect(sent.at(-1)).toMatchObject({ start: '20', inventoryState: '0' })
+
+  await button(page, '搜索：礼盒').tap()
+  await top(page).locator('input').fill(' 跑鞋 ')
+  await button(page, '搜索').tap()
+  await top(page).getByText('轻量缓震跑鞋').waitFor()
+  expect(sent.at(-1)).toMatchObject({ keyWord: '跑鞋', start: '0', searchType: '自定义' })
+
+  await button(page, '搜索：跑鞋').tap()
+  await button(page, '清空').tap()
+  const history = top(page).getByRole('region', { name: '历史搜索' })
+  expect(await history.locator('[data-type]').allInnerTexts()).toEqual(['跑鞋', '礼盒'])
+  expect(await smallControls(page)).toEqual([])
+  await button(page, '清空历史搜索').tap()
+  await dismiss(page)
+  expect(await history.count()).toBe(0)
+})
+
+test("a shop's name brings its header and chips, and a new keyword takes them away", async () => {
+  const page = await shop.open(`${LIST}?name=青禾美妆馆`)
+  const sent = watchQueries(page, 'getSearchList')
+  await button(page, '进店').waitFor()
+  await button(page, '精选礼盒').tap()
+  await button(page, '口红').tap()
+  await top(page).getByText('迷你口红礼盒').waitFor()
+  await expect
+    .poll(() => sent.at(-1), SLOW)
+    .toMatchObject({ brandCategoryShopFirst: '301112', goodsCategoryParameterOptionId: 'lipstick' })
+
+  await button(page, /^搜索：/).tap()
+  await top(page).locator('input').fill('zzz')
+  await button(page, '搜索').tap()
+  await button(page, '反馈意见').tap()
+  expect(await button(page, '进店').count()).toBe(0)
+  expect(sent.at(-1)).toMatchObject({ keyWord: 'zzz', brandCategoryShopFirst: '' })
+  expect(sent.at(-1)?.goodsCategoryParameterOptionId).toBeFalsy()
+
+  expect(await button(page, '提交').isDisabled()).toBe(true)
+  await page.getByRole('checkbox', { name: '其他' }).tap()
+  await page.locator('textarea').fill('想要雨靴')
+  const feedback = page.waitForRequest('**/searchfeedback')
+  await button(page, '提交').tap()
+  expect((await feedback).postDataJSON()).toEqual({ words: 'zzz', content: '[\n"其他";\n"想要雨靴";\n]' })
+  await page.getByText('提交成功').waitFor()
+})
+
+test('a late response to an older sort is dropped, with its extras', async () => {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  const late = { result: { tip: '旧的提示', items: [{ goodsInfo: { id: '1', name: '旧的商品' } }] } }
+  const page = await shop.open(`${LIST}?name=跑鞋`, {
+    before: (page) =>
+      page.route(
+        '**/getSearchList?*',
+        (route) => held.then(() => route.fulfill({ json: { code: 0, data: late } })),
+        { times: 1 },
+      ),
+  })
+  await button(page, '销量').tap()
+  await page.getByText('轻量缓震跑鞋').waitFor()
+  const arrived = page.waitForEvent('requestfinished', (request) => request.url().includes('getSearchList'))
+  release()
+  await arrived
+  await button(page, '切换视图').tap()
+  expect(await page.getByText('旧的').count()).toBe(0)
+})
+
+test('a long category scrolls, and only a pull past its ends switches', async () => {
+  const page = await shop.open('/pages/goods/goods-category/index')
+  const pane = page.locator('.pane .scroller')
+  const selected = () => page.locator('[role=tab][aria-selected=true]').innerText()
+  await button(page, '口红').first().waitFor()
+
+  await draw(page, [240, 600], [0, -200])
+  expect(await selected()).toBe('美妆个护')
+  await expect
+    .poll(
+      async () => (
+        await pane.evaluate((box) => box.scrollTo(0, 1e6)),
+        page.locator('.chip-bar [aria-pressed=true]').innerText()
+      ),
+      SLOW,
+    )
+    .toBe('推荐品牌')
+  await draw(page, [240, 600], [0, -200])
+  await expect.poll(selected, SLOW).toBe('运动户外')
+  await draw(page, [240, 300], [0, 240])
+  await expect.poll(selected, SLOW).toBe('美妆个护')
+
+  await button(page, '初绽').tap()
+  await top(page).getByText('丝绒哑光口红').waitFor()
+})
+
+test('a photo is uploaded, found in the history, searched by its URL, and deleted', async () => {
+  const page = await shop.open('/pages/goods/goods-category/index', { signedIn: true })
+  await button(page, '拍照搜索').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '从相册选择').tap()
+  const buffer = await sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer })
+  await page.getByText('件相似商品').waitFor()
+
+  await button(page, '返回').tap()
+  await button(page, '拍照搜索').tap()
+  await button(page, '从历史记录中选取').tap()
+  await tab(page, '我拍过的').tap()
+  const photos = page.locator('[data-content=点击预览拍摄过的图片]')
+  await expect.poll(() => photos.count(), SLOW).toBe(4)
+
+  await photos.first().dispatchEvent('pointerdown')
+  await page.getByText('确定删除该图片记录?').waitFor()
+  await dismiss(page)
+  await expect.poll(() => photos.count(), SLOW).toBe(3)
+
+  await photos.first().tap()
+  const search = page.waitForRequest('**/searchImageByUrl')
+  await button(page, '确定').tap()
+  expect((await search).postDataJSON()).toEqual({ picUrl: '/pictures/goods/5027-2.png' })
+  await top(page).getByText('件相似商品').waitFor()
+})
+
+test("a failed tab of the sales ranking never shows another category's goods", async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn: true })
+  await button(page, /品类销量排行榜/).tap()
+  await page.getByText('榜首12天').waitFor()
+  await page.route('**/rankByCateId?*', (route) => route.fulfill({ status: 502 }), { times: 1 })
+  await tab(page, '精选礼盒').tap()
+  await dismiss(page)
+  expect(await top(page).getByText('榜首').count()).toBe(0)
+  await button(page, '重新加载').tap()
+  await top(page).getByText('迷你口红礼盒').waitFor()
+  await page.getByText('精选礼盒品类排行榜').waitFor()
+})
+
+test('groups page to their end, and a scanned code wins over the ids', async () => {
+  const page = await shop.open(
+    `/pages/goods/goods-bygroup/index?groupIds=tech&scene=${encodeURIComponent('gifts,food&x')}`,
+  )
+  const sent = watchQueries(page, 'pageByGroupId')
+  await scrollUntil(page, '没有更多了', () =>
+    page.locator('.goods [data-scroller]').evaluate((box) => box.scrollTo(0, 1e6)),
+  )
+  expect(sent.at(-1)).toMatchObject({ goodsGroupIds: 'gifts', current: '2', size: '20' })
+  await tab(page, '食集').tap()
+  await page.getByText('赣南脐橙').waitFor()
+})
+
+test('a bar code that two goods share lists both', async () => {
+  const page = await shop.open()
+  await page.locator('#search-scan-top').tap()
+  await page.locator('#overlays input').fill('6900000000007')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => at(page), SLOW).toContain('/pages/goods/goods-code-list/index')
+  await expect.poll(() => top(page).locator('.kit-card #toPage').count(), SLOW).toBe(2)
+})

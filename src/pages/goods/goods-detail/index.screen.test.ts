@@ -1,0 +1,187 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+
+const shop = useShop()
+
+const GOODS = '/pages/goods/goods-detail/index'
+const SLOW = { timeout: 15_000 }
+
+const open = (id: string, visit: Parameters<typeof shop.open>[1] = {}) =>
+  shop.open(`${GOODS}?id=${id}`, { signedIn: true, ...visit })
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const selector = (page: Page) => page.locator('.selector')
+const cartLine = (skuId: string) =>
+  shop.store.state.carts.of(shop.store.state.members.first).find((line) => line.skuId === skuId)
+
+test('a favourite and a followed shop are still set on the next visit', async () => {
+  const page = await open('5001')
+  await page.getByText('商品介绍').waitFor()
+  expect(await page.locator('.band').first().innerText()).toMatch(
+    /预估到手价.+总价格.+折扣活动.+折扣减免.+优惠券/s,
+  )
+  expect(await smallControls(page)).toEqual([])
+
+  await button(page, '播放视频').tap()
+  await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0)
+  await button(page, '图片').tap()
+  await page.waitForFunction(() => document.querySelector('video')!.paused)
+
+  await button(page, '客服').tap()
+  await button(page, '粉丝群').waitFor()
+  await button(page, '取消').tap()
+
+  const second = await open('5101')
+  const toggles = [second.locator('[data-name=收藏商品]'), second.locator('[data-name=点击收藏]')]
+  const before = await Promise.all(toggles.map((toggle) => toggle.innerText()))
+  for (const toggle of toggles) await toggle.tap()
+  const flipped = before.map((text) => (text.trim() === '收藏' ? '已收藏' : '收藏'))
+  const texts = async () =>
+    (await Promise.all(toggles.map((toggle) => toggle.innerText()))).map((text) => text.trim())
+  await expect.poll(texts, SLOW).toEqual(flipped)
+  await second.reload()
+  await expect.poll(texts, SLOW).toEqual(flipped)
+})
+
+test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', async () => {
+  const page = await open('5102')
+  const badge = page.locator('[data-name=进入购物车] i')
+  const lines = Number(await badge.innerText())
+  await button(page, '加入购物车').tap()
+  await selector(page).getByText('已选 松绿，S').waitFor()
+  expect(await button(page, '雾蓝').isDisabled()).toBe(true)
+  await button(page, /^L/).tap()
+  expect(await button(page, '暂时缺货').isDisabled()).toBe(true)
+  await button(page, '月白').tap()
+  await button(page, '增加数量').tap()
+  await button(page, '确定').tap()
+  await page.getByText('加购成功').waitFor()
+  expect(cartLine('510206')).toMatchObject({ quantity: 2 })
+  await expect.poll(() => badge.innerText(), SLOW).toBe(String(lines + 1))
+
+  await button(page, '2款可选').tap()
+  await selector(page).getByText('精梳棉短袜').tap()
+  await selector(page).getByText('最小购买3件').waitFor()
+  await selector(page).getByRole('button', { name: '加入购物车' }).tap()
+  await expect.poll(() => cartLine('510301')?.quantity, SLOW).toBe(3)
+})
+
+test('buying from the specification row receives the coupon and opens the checkout', async () => {
+  const page = await open('5102')
+  await page.getByText('种分类可选').tap()
+  await page.locator('#toOrderDetail').tap()
+  await expect.poll(() => at(page), SLOW).toBe('/pages/order/order-confirm/index?couponId=713')
+  expect(
+    await page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown),
+  ).toEqual({
+    source: 2,
+    shoppingCarItemIds: { spuId: '5102', skuId: '510201', quantity: 1, specInfo: '松绿;S' },
+  })
+})
+
+test('"立即购买" prices and submits the order inside the selector', async () => {
+  const page = await open('5016')
+  await button(page, '立即购买').tap()
+  await selector(page).getByText('实付').waitFor()
+  const submitted = page.waitForRequest('**/orderSubGeneral')
+  await button(page, /^立即支付/).tap()
+  expect((await submitted).postDataJSON()).toMatchObject({
+    orderType: 2,
+    singleSpu: { skuId: '501601', quantity: 1 },
+  })
+})
+
+test('each coupon received lowers the estimate, and a refusal changes nothing', async () => {
+  const page = await open('5104')
+  const price = () => page.locator('.price-block .main-price').innerText()
+  const claim = (name: string) => page.locator('.ticket', { hasText: name }).getByText('立即领取').tap()
+  const before = parseFloat((await price()).slice(1))
+  await button(page, '领券').tap()
+
+  await page.route('**/couponuser', (route) => route.fulfill({ json: { code: 90001, msg: '今日已领完' } }), {
+    times: 1,
+  })
+  await claim('麦克风 8.5 折')
+  await page.getByText('今日已领完').waitFor()
+  await page.locator('#overlays').getByText('确定').tap()
+
+  await claim('麦克风 8.5 折')
+  await expect.poll(price, SLOW).toBe('¥339.15')
+  expect(before).toBeGreaterThan(339.15)
+  await page.locator('.ticket', { hasText: '麦克风 8.5 折' }).getByText('已领取').waitFor()
+})
+
+test.each([
+  ['5105', true, '到货提醒', false],
+  ['5006', 'second', '仅限金卡以上专享', false],
+  ['5106', true, /10:00 开售/, true],
+  ['5051', true, '积分兑换', false],
+  ['5061', true, '加入卡清单', false],
+  ['5108', true, '已售罄', true],
+] as const)('the bottom bar of %s', async (id, signedIn, name, isDisabled) => {
+  const page = await open(id, { signedIn })
+  expect(await button(page, name).isDisabled()).toBe(isDisabled)
+})
+
+test('the arrival reminder turns on and off', async () => {
+  const page = await open('5018')
+  await button(page, '到货提醒').tap()
+  await button(page, '取消到货提醒').tap()
+  await page.getByText('已取消到货提醒').waitFor()
+})
+
+test("a guest who signs in to buy comes back to the sibling, with the sharer's code", async () => {
+  const page = await shop.open(`${GOODS}?scene=5001&skuId=500101&sharer_user_code=QH1008`)
+  await page.getByRole('button', { name: '水光镜面唇釉' }).first().tap()
+  await page.getByRole('heading', { name: '水光镜面唇釉' }).waitFor()
+  await button(page, '加入购物车').tap()
+
+  await button(page, '账号登录').tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800138000')
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await page.getByRole('checkbox').tap()
+  const signIn = page.waitForRequest(
+    (request) => request.method() === 'POST' && request.url().includes('login'),
+  )
+  await button(page, '立即登录').tap()
+  expect((await signIn).postDataJSON()).toMatchObject({ sharerUserCode: 'QH1008' })
+
+  await expect.poll(() => at(page), SLOW).toBe(`${GOODS}?id=5101&sharer_user_code=QH1008`)
+  await button(page, '加入购物车').tap()
+  await selector(page).getByText('已选').waitFor()
+  await button(page, '确定').tap()
+  await expect.poll(() => cartLine('510101')?.sharerUserCode, SLOW).toBe('QH1008')
+})
+
+test('failures leave a way on: the goods, its tree, a sibling', async () => {
+  const failOnce = (page: Page, path: string) =>
+    page.route(`**/${path}?*`, (route) => route.fulfill({ status: 502 }), { times: 1 })
+  const page = await open('5102', { before: (page) => failOnce(page, 'getGoodsById') })
+  await dismiss(page)
+  await failOnce(page, 'tree')
+  await button(page, '重新加载').tap()
+  await dismiss(page)
+
+  await button(page, '加入购物车').tap()
+  await button(page, '确定').tap()
+  await page.locator('#overlays').getByText('请选择规格').waitFor()
+  await button(page, '规格加载失败，点击重试').tap()
+  await selector(page).getByText('已选 松绿，S').waitFor()
+
+  const asked = watchQueries(page, 'getGoodsById')
+  await failOnce(page, 'getGoodsById')
+  await selector(page).getByText('精梳棉短袜').tap()
+  await page.getByText('服务器维护中').waitFor()
+  expect(asked).toMatchObject([{ id: '5103' }])
+  expect(await page.locator('h1').innerText()).toContain('T恤')
+})
+
+test('a link to a deleted goods leads home', async () => {
+  const page = await open('4999')
+  await page.locator('#overlays').getByText('商品不存在或已下架').waitFor()
+  await button(page, '确定').tap()
+  await page.locator('#overlays').getByText('该商品不存在或已删除').waitFor()
+  await button(page, '确定').tap()
+  await expect.poll(() => at(page), SLOW).toBe('/pages/home/index')
+})
