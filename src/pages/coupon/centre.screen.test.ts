@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest'
+import {
+  answerOnce,
+  card,
+  choose,
+  couponPage,
+  held,
+  openTab,
+  REFUSED,
+  watchMethod,
+} from '../../../tests/coupons'
+import { nativeSide } from '../../../tests/native'
+import { draw } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const activity = (id: string) => couponPage('centre-details', `id=${id}`)
+
+test('a free coupon is taken in the centre and found by "去使用"; tabs load once and follow a swipe', async () => {
+  let sent: ReturnType<typeof watchMethod> = []
+  const page = await shop.open(couponPage('centre'), {
+    signedIn,
+    before: (page) => (sent = watchMethod(page, 'info.getlist')),
+  })
+  const timer = card(page, '咖啡券').getByRole('timer')
+  const time = await timer.textContent()
+  await expect.poll(() => timer.textContent()).not.toBe(time)
+
+  await draw(page, [340, 500], [-280, 0])
+  await expect.poll(() => sent.at(-1)).toMatchObject({ category: '01', position: '01', pageNo: 1 })
+  await openTab(page, '全部')
+  const free = card(page, '全馆通用 满减券')
+  await answerOnce(page, 'exec.submit', REFUSED)
+  await free.getByText('立即领取').tap()
+  await confirm(page, REFUSED.msg)
+  await free.getByText('立即领取').tap()
+  await free.getByText('去使用').waitFor()
+  expect(sent).toHaveLength(2)
+
+  await choose(page, '领取成功', '去使用')
+  await arrives(page, 'navTabCur=1')
+  await sees(page, '全馆通用 满减券')
+})
+
+test('three coupons are bought partly by gift card, left unpaid, and paid from the orders', async () => {
+  const { giftCards, members } = shop.store.state
+  const balance = giftCards.balance(members.first)
+  const page = await shop.open(activity('7801'), { signedIn })
+  const submits = watchMethod(page, 'exec.submit')
+  await tap(page, '增加数量')
+  await tap(page, '增加数量')
+  await sees(page, '59.70元')
+  await top(page).getByText('红包礼品卡').first().tap()
+  await page.getByRole('radio', { name: '自定义使用' }).tap()
+  await page.getByRole('dialog').getByRole('textbox').fill('20')
+  await tap(page, '确定')
+  await tap(page, '立即购买')
+  await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('确定').tap()
+  await page.getByRole('button', { name: '取消支付' }).tap()
+  await arrives(page, 'nopay-list')
+  expect(submits).toMatchObject([{ num: 3, amount: '39.70', giftCardAmount: 20, points: 0, inviter: '' }])
+
+  await page.goBack()
+  await sees(page, '当前活动您有1个订单未支付')
+  await top(page).locator('[aria-busy=true]').waitFor({ state: 'detached' })
+  await tap(page, '立即购买')
+  await confirm(page, '未支付的订单')
+  await top(page).getByText('20元礼品卡 + 39.7元').tap()
+  await tap(page, '支付')
+  await tap(page, '确定')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await sees(page, '已完成')
+  await choose(page, '支付成功', '去使用')
+  await arrives(page, 'user-list')
+  expect(held(shop.store, '30 元代金券')).toHaveLength(3)
+  expect(giftCards.balance(members.first)).toBeCloseTo(balance - 20)
+})
+
+test('an exchange for points marks the card in the centre below', async () => {
+  const { points, members } = shop.store.state
+  const balance = points.balance(members.first)
+  const page = await shop.open(couponPage('centre'), { signedIn })
+  await card(page, '2 小时停车券').getByText('立即兑换').tap()
+  await arrives(page, 'id=7804')
+  await tap(page, '立即兑换')
+  await choose(page, '领取成功', '继续领券')
+  await card(page, '2 小时停车券').getByText('去使用').waitFor()
+  expect(points.balance(members.first)).toBe(balance - 200)
+})
+
+test('money that is due is asked for whatever the type, and never without a pay request', async () => {
+  const points = await shop.open(activity('7812'), { signedIn })
+  await answerOnce(points, 'exec.submit', { code: 0, data: { payRequest: { paymentPrice: '5' } } })
+  await tap(points, '立即兑换')
+  await sees(points, '支付宝支付')
+
+  const cash = await shop.open(activity('7811'), { signedIn })
+  await answerOnce(cash, 'exec.submit', { code: 0, data: null })
+  await tap(cash, '立即购买')
+  await arrives(cash, 'nopay-list')
+})
+
+test('an order is cancelled, and a completed one refunded', async () => {
+  const page = await shop.open(couponPage('nopay-list'), { signedIn })
+  const order = top(page).locator('.kit-card', { hasText: '百货 100 元' })
+  await answerOnce(page, 'exec.cancel', REFUSED)
+  await order.getByText('取消').tap()
+  await confirm(page, '确定取消该订单?')
+  await confirm(page, REFUSED.msg)
+  await order.getByText('取消').tap()
+  await confirm(page, '确定取消该订单?')
+  await choose(page, '取消成功', '继续领券')
+  await arrives(page, couponPage('centre'))
+
+  await tap(page, '订单')
+  await openTab(page, '已完成')
+  await top(page).getByText('周末吃喝玩乐券包').tap()
+  await sees(page, '9折')
+  await tap(page, '退款')
+  await confirm(page, '确定要退款该订单?')
+  await confirm(page, '退款成功')
+  await openTab(page, '已取消')
+  await sees(page, '周末吃喝玩乐券包')
+  expect(held(shop.store, '简餐券')).toEqual([])
+})
+
+test('anyone pays an order by its link; a failure says so and stays', async () => {
+  const page = await shop.open('/pages/paycoupon/paycoupon-sh/index?orderId=78009001')
+  await page.getByRole('button', { name: '支付失败' }).tap()
+  await page.getByText('购买失败').waitFor()
+  await tap(page, '重新加载')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, '/pages/home/index')
+  expect(held(shop.store, '简餐券')).toHaveLength(1)
+})
+
+test('a guest who comes back from the login page leaves the activity', async () => {
+  const page = await shop.open(activity('7801'), { phone: 'android' })
+  await arrives(page, `reUrl=${activity('7801')}`)
+  await page.getByText('账号登录').waitFor()
+  await nativeSide(page).pressBack()
+  await arrives(page, '/pages/home/index')
+})

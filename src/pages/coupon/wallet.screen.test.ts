@@ -1,0 +1,303 @@
+import { expect, test } from 'vitest'
+import {
+  answerOnce,
+  byMethod,
+  card,
+  couponPage,
+  held,
+  openTab,
+  REFUSED,
+  scrollListToEnd,
+  signInAsSecond,
+  watchMethod,
+} from '../../../tests/coupons'
+import { nativeSide } from '../../../tests/native'
+import { draw } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const STORE_TAB = couponPage('user-list', 'navTabCur=1')
+
+test('each list pages by itself, keeps its filters, and asks for a failed page again', async () => {
+  let sent: ReturnType<typeof watchMethod> = []
+  const page = await shop.open(STORE_TAB, {
+    signedIn,
+    before: (page) => (sent = watchMethod(page, 'coupon.getlist')),
+  })
+  await sees(page, '新年礼遇 全馆通用券')
+  await openTab(page, '停车劵')
+  await sees(page, '金卡停车礼')
+  await openTab(page, '本地生活')
+  await sees(page, '悦动健身 单次体验券')
+  await openTab(page, '线下劵')
+  expect(sent).toHaveLength(3)
+
+  await page.getByPlaceholder('搜索我的优惠券').fill('券')
+  await answerOnce(page, 'coupon.getlist', REFUSED)
+  await scrollListToEnd(page)
+  await confirm(page, REFUSED.msg)
+  await tap(page, '加载失败，点击重试')
+  await sees(page, '青禾美妆馆 储值券')
+  expect(sent.slice(3, 5).map(({ pageNo, keyword }) => [pageNo, keyword])).toEqual([
+    [2, undefined],
+    [2, undefined],
+  ])
+
+  await tap(page, '筛选')
+  for (const name of ['餐饮', '面值大到小', '线下西林店', '完成']) {
+    await page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
+  }
+  await expect
+    .poll(() => sent.at(-1))
+    .toMatchObject({
+      pageNo: 1,
+      keyword: '券',
+      marketCategory: '04',
+      marketStore: '201',
+      orderFields: 'face_value',
+      orderDirection: 'DESC',
+    })
+  await sees(page, '周末券包 餐饮券')
+  await top(page).locator('.month').first().tap()
+  await card(page, '周末券包 餐饮券').waitFor({ state: 'hidden' })
+})
+
+test('an empty wallet falls through to the mall coupons, and reports only the lists it shows', async () => {
+  const page = await shop.open(couponPage('user-list'), {
+    signedIn: 'second',
+    phone: 'android',
+    before: (page) =>
+      page
+        .route('**/couponuser/page*', (route) =>
+          route.fulfill({ json: { code: 0, data: { records: [], total: 0 } } }),
+        )
+        .then(() =>
+          page.route(byMethod('coupon.getlist'), (route) =>
+            route.fulfill({ json: { code: 0, data: { datalist: [], rowsCount: 0 } } }),
+          ),
+        ),
+  })
+  const views = () =>
+    (
+      nativeSide(page).calls('Sensorsdata-UniPlugin-App', 'track') as {
+        event: string
+        properties: Record<string, string>
+      }[]
+    )
+      .filter(({ event }) => event === 'CouponListPageView')
+      .map(({ properties }) => [properties.coupon_btype, properties.coupon_status])
+  await expect.poll(views).toEqual([
+    [undefined, '全部'],
+    ['线下券', '全部'],
+    ['线上券', '全部'],
+  ])
+  await sees(page, '暂无优惠券')
+})
+
+test('late dictionaries replace the local-life list on screen', async () => {
+  let release = () => {}
+  const gate = new Promise<void>((open) => (release = open))
+  const page = await shop.open(couponPage('user-list', 'navTabCur=3'), {
+    signedIn,
+    before: (page) => page.route('**/getByType', (route) => gate.then(() => route.continue())),
+  })
+  await sees(page, '鲜花坊 周末花束券')
+  release()
+  await card(page, '鲜花坊').waitFor({ state: 'hidden' })
+  await card(page, '悦动健身').tap()
+  await page.getByText('打开失败').waitFor()
+  await arrives(page, 'coupon-offline-detail-plus')
+})
+
+test('the expired list lays its own sort over the filters, and a pull above it clears them', async () => {
+  const page = await shop.open(STORE_TAB, { signedIn })
+  await tap(page, '礼金')
+  await sees(page, '生日礼金')
+  await page.goBack()
+  const sent = watchMethod(page, 'coupon.getlist')
+  await tap(page, '已过期')
+  await sees(page, '夏末清仓折扣券')
+  await top(page).getByPlaceholder('搜索我的优惠券').fill('金秋')
+  await page.keyboard.press('Enter')
+  await card(page, '夏末').waitFor({ state: 'hidden' })
+  await sees(page, '金秋 满减券')
+
+  await draw(page, [160, 300], [0, 160])
+  await expect.poll(() => sent.length).toBe(3)
+  await draw(page, [200, 20], [0, 160])
+  await sees(page, '夏末清仓折扣券')
+  expect(sent.map(({ keyword }) => keyword)).toEqual([undefined, '金秋', '金秋', undefined])
+  expect(sent[1]).toMatchObject({
+    status: '03',
+    excGroupId: '09',
+    orderFields: 'exp_date',
+    orderDirection: 'DESC',
+  })
+})
+
+test("the codes of a coupon can be read by the app's own scanner, and change when refreshed", async () => {
+  const till = await shop.open(couponPage('tiktok', 'sf=1,201'), { signedIn })
+  async function scan(picture: Buffer) {
+    await sees(till, '西林店')
+    await tap(till, '扫一扫')
+    const [chooser] = await Promise.all([
+      till.waitForEvent('filechooser'),
+      till.getByRole('button', { name: '相册' }).tap(),
+    ])
+    await chooser.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture })
+    await arrives(till, 'coupon=')
+    const text = till.url().split('coupon=')[1]
+    await confirm(till, '券码无效')
+    await till.goBack()
+    return text
+  }
+
+  const page = await shop.open(couponPage('offline-detail', 'id=CN20260001'), { signedIn })
+  const qr = page.getByAltText('二维码')
+  const first = await scan(await qr.screenshot())
+  expect(first).toMatch(/^CN20260001/)
+  expect(await scan(await page.getByAltText('条形码').screenshot())).toMatch(/^8800138000/)
+
+  await answerOnce(page, 'coupon.getinfo', REFUSED)
+  await tap(page, '刷新二维码')
+  await confirm(page, REFUSED.msg)
+  expect(await qr.count()).toBe(0)
+  await tap(page, '刷新二维码')
+  await qr.tap()
+  await page.locator('.van-image-preview').waitFor()
+})
+
+async function askRefund(name: string) {
+  const page = await shop.open(
+    couponPage('offline-detail-plus', `id=${held(shop.store, name)[0].couponNo}`),
+    { signedIn },
+  )
+  await tap(page, '更多')
+  await tap(page, '退款')
+  return page
+}
+
+test('a refused refund changes nothing; an accepted one takes the code off a page that cannot go back', async () => {
+  const page = await askRefund('超市 50 元')
+  await answerOnce(page, 'refund_apply', REFUSED)
+  await confirm(page, '确定是否退款')
+  await confirm(page, REFUSED.msg)
+  await tap(page, '更多')
+  await tap(page, '退款')
+  await confirm(page, '确定是否退款')
+  await confirm(page, '退款成功')
+  await sees(page, '优惠券不存在或已退款')
+  expect(held(shop.store, '超市 50 元')).toEqual([])
+})
+
+test('a red packet is refunded by the batch, a package as a whole or not at all', async () => {
+  const packet = await askRefund('现金红包')
+  await packet.getByRole('radio', { name: '30元' }).tap()
+  await tap(packet, '确定')
+  await confirm(packet, '退款成功')
+  expect(held(shop.store, '现金红包')[0].amount).toBe(50)
+
+  const whole = await askRefund('周末券包 电影券')
+  await confirm(whole, '需要整体退款')
+  await confirm(whole, '退款成功')
+  expect(held(shop.store, '周末券包 餐饮券')).toEqual([])
+
+  const refused = await askRefund('童装券')
+  await confirm(refused, '需要整体退款')
+  await sees(refused, '(亲子券包 游乐券 - 面值券)')
+})
+
+test('mall coupons are taken on the card and in the detail, and stand under "新到"', async () => {
+  const page = await shop.open(couponPage('list'), { signedIn })
+  await card(page, '冬日焕新').getByText('立即领取').tap()
+  await card(page, '冬日焕新').getByText('已领取').waitFor()
+  await card(page, '2999').getByText('2999').tap()
+  await tap(page, '立即领取')
+  await sees(page, '已领取，去使用')
+
+  const wallet = await shop.open(couponPage('user-list', 'navTabCur=0'), { signedIn, workshop: true })
+  await sees(wallet, '整屋焕新券')
+  await card(wallet, '冬日焕新').getByText('去使用').tap()
+  await arrives(wallet, 'goods-list/index?couponId=761')
+})
+
+test("a counter's list shows what is left of a coupon", async () => {
+  const [{ tenantCode }] = held(shop.store, '储值券')
+  const page = await shop.open(couponPage('shop-list', `counter=${tenantCode}`), { signedIn })
+  expect(await card(page, '储值券').textContent()).toContain('50元')
+})
+
+test('a typed number activates once and stays; a scanned foreign link sends nothing', async () => {
+  const page = await shop.open(couponPage('activation'), { signedIn })
+  await tap(page, '激活')
+  await page.getByText('请先输入要激活的券号').waitFor()
+  await page.getByPlaceholder('请输入要激活的券码号').fill('880001')
+  await tap(page, '激活')
+  await confirm(page, '激活成功')
+  await tap(page, '激活')
+  await confirm(page, '该券已被激活')
+
+  async function scan(origin: string) {
+    await tap(page, '扫一扫')
+    await page.getByPlaceholder('输入条形码或链接').fill(`${origin}/cfshop-h5/ma/couponActivation?id=880003`)
+    await page.keyboard.press('Enter')
+  }
+  await scan('https://other.example')
+  await page.getByText('未识别到内容').waitFor()
+  await scan(new URL(page.url()).origin)
+  await confirm(page, '激活成功')
+  await arrives(page, 'coupon-activation')
+})
+
+test('a guest who follows an activation link signs in and lands on the tab of the new coupon', async () => {
+  const page = await shop.open(couponPage('activation', 'scene=id%3D880002'))
+  await signInAsSecond(page)
+  await confirm(page, '激活成功')
+  await arrives(page, 'navTabCur=2')
+  await sees(page, '开业停车礼')
+})
+
+test('a voucher is exchanged once, at the nearest store or a chosen one', async () => {
+  const page = await shop.open(couponPage('tiktok'), {
+    signedIn,
+    async before(page) {
+      await page.context().grantPermissions(['geolocation'])
+      await page.context().setGeolocation({ latitude: 30.26, longitude: 120.2 })
+    },
+  })
+  await tap(page, '青禾百货 东门店')
+  await openTab(page, '宁波')
+  await top(page).getByText('江北店').tap()
+  await arrives(page, 'item=')
+  await top(page).getByPlaceholder('请输入抖音券码').fill('DY20260001')
+  await tap(page, '查询')
+  await top(page).getByText('使用须知').first().tap()
+  await sees(page, '限所选门店使用')
+  await tap(page, '关闭')
+
+  await answerOnce(page, 'exchangedouyin', REFUSED)
+  await tap(page, '确认兑换')
+  await confirm(page, REFUSED.msg)
+  await tap(page, '确认兑换')
+  await tap(page, '去使用')
+  await arrives(page, 'coupon-user-list')
+  expect(held(shop.store, '团购 100')).toMatchObject([{ marketStore: '301' }])
+  await page.goBack()
+  await confirm(page, '券码无效或已兑换')
+})
+
+test.each([
+  'offline-detail-plus',
+  'shop-list',
+  'nopay-list',
+  'give',
+  'give-history',
+  'user-list',
+  'centre',
+  'tiktok',
+])('a guest is sent to sign in from %s', async (name) =>
+  arrives(await shop.open(couponPage(name, 'id=1')), `/pages/login/index?reUrl=${couponPage(name, 'id=1')}`),
+)
