@@ -1,6 +1,5 @@
 import type { Area } from '../routes'
-import { inDays } from '../state/basics'
-import type { HeldStoreCoupon } from '../state/store-coupons'
+import { dayEnd, dayStart, type HeldStoreCoupon } from '../state/store-coupons'
 
 /** The store coupons that members are told of, by the occasion on which they get them. */
 const gifts: Record<string, HeldStoreCoupon> = {
@@ -31,7 +30,7 @@ const gifts: Record<string, HeldStoreCoupon> = {
 }
 
 const marketing: Area = ({ catalogue, members, prices, storeCoupons }) => {
-  const validity = { effDate: inDays(-2), expDate: inDays(35) }
+  const validity = { effDate: dayStart(-2), expDate: dayEnd(35) }
   for (const gift of Object.values(gifts)) storeCoupons.issue(members.first, { ...gift, ...validity })
 
   return {

@@ -19,6 +19,7 @@ import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
 const shop = useShop()
 const signedIn = true
 
+const ANALYTICS = 'Sensorsdata-UniPlugin-App'
 const STORE_TAB = couponPage('user-list', 'navTabCur=1')
 
 test('each list pages by itself, keeps its filters, and asks for a failed page again', async () => {
@@ -68,7 +69,7 @@ test('each list pages by itself, keeps its filters, and asks for a failed page a
 test('an empty wallet falls through to the mall coupons, and reports only the lists it shows', async () => {
   const page = await shop.open(couponPage('user-list'), {
     signedIn: 'second',
-    phone: 'android',
+    phone: { system: 'android', plugins: { [ANALYTICS]: { track: () => ({}) } } },
     before: (page) =>
       page
         .route('**/couponuser/page*', (route) =>
@@ -82,7 +83,7 @@ test('an empty wallet falls through to the mall coupons, and reports only the li
   })
   const views = () =>
     (
-      nativeSide(page).calls('Sensorsdata-UniPlugin-App', 'track') as {
+      nativeSide(page).calls(ANALYTICS, 'track') as {
         event: string
         properties: Record<string, string>
       }[]
