@@ -1,3 +1,5 @@
+import { getDeviceId } from '@/platform/device-id'
+import { getDevice, system } from '@/platform/system'
 import { request } from './request'
 
 /* One-code pay: a bank card that is bound to the member code */
@@ -11,14 +13,14 @@ export interface SignState {
 
 export const querySign = () => request<SignState | null>('/mallapi/unionpay/querySign', 'get')
 
-export interface UnionPayDevice {
-  deviceName: string
-  /** 2 on iOS, else 1. */
-  deviceSystem: 1 | 2
-  deviceID: string
-  deviceType: 1
-}
+/** This phone, as the bank wants it described. */
+export const unionPayDevice = () => ({
+  deviceName: getDevice().model,
+  deviceSystem: system.platform === 'ios' ? 2 : 1,
+  deviceID: getDeviceId(),
+  deviceType: 1,
+})
 
 /** Responds with the URL of the bank's page for managing the bound card. */
-export const cardManage = (device: UnionPayDevice) =>
+export const cardManage = (device: ReturnType<typeof unionPayDevice>) =>
   request<string | null>('/mallapi/unionpay/cardManage', 'post', device, { showLoading: true })

@@ -73,8 +73,9 @@ export const mumberilist = (userId: Id) =>
 
 export interface ServiceAgent {
   id: Id
-  name?: string
-  [field: string]: unknown
+  avatar?: string
+  nickName?: string
+  username?: string
 }
 
 export const customerServiceList = (shopId: Id) =>

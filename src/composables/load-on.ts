@@ -2,22 +2,26 @@ import { onMounted } from 'vue'
 import { attempt } from '@/api/errors'
 import { initPage, isLogin } from '@/app/session'
 import { onLoad, onShow } from '@/platform/pages'
+import { backLoginPage, isUserLogin } from '@/utils/login'
 
 export interface LoadOptions {
   /** `open` (the default) loads once, `show` also whenever the page comes back, `demand` only when you say so. */
   loadOn?: 'open' | 'show' | 'demand'
   /** Anyone but a member is sent to sign in, and no request goes out. */
   memberOnly?: boolean
+  /** The same, but a signed-in user without a member id passes. */
+  signedInOnly?: boolean
 }
 
 /** Runs a list's or a loader's own loads, each after `initPage`. */
-export function scheduleLoad(load: () => unknown, { loadOn = 'open', memberOnly }: LoadOptions) {
+export function scheduleLoad(load: () => unknown, { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions) {
   if (loadOn === 'demand') return
   let hasStarted = false
 
   async function start() {
     hasStarted = true
     await attempt(initPage())
+    if (signedInOnly && !isUserLogin()) return backLoginPage()
     if (!memberOnly || isLogin()) await load()
   }
 

@@ -1,0 +1,28 @@
+import { logout } from '@/api/account'
+import { unwrap } from '@/api/request'
+import { manifest } from '@/config/manifest'
+import { showModal } from '@/platform/dialogs'
+import { reLaunch } from '@/platform/pages'
+import { updateData } from '@/store/store'
+import { saveToken, saveUser } from '@/store/user'
+import { deletePushAlias } from './push'
+import { endSession } from './session'
+
+/** Asks the user, signs him out and restarts the app at `landing`. A failed request rejects and changes nothing. */
+export async function signOut({ landing = `/${manifest.entryPage}` } = {}) {
+  const isSure = await showModal({
+    content: '确定退出登录吗？',
+    cancelText: '我再想想',
+    confirmColor: 'var(--red)',
+  })
+  if (!isSure) return
+
+  const guest = await unwrap(logout())
+  // The session ends even when the response holds no guest record. This also clears the cart badge.
+  endSession()
+  saveUser(guest)
+  if (guest?.thirdSession) saveToken(guest.thirdSession)
+  updateData({ isSession: true, isLogin: true })
+  deletePushAlias()
+  reLaunch(landing)
+}

@@ -1,0 +1,50 @@
+import { getWxTemplate, TemplateType } from '@/api/messages'
+import { unwrap } from '@/api/request'
+import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
+import { showToast } from '@/platform/dialogs'
+import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
+import { isUserLogin } from '@/utils/login'
+import { useNavigation } from './navigation'
+import { useSubmit } from './submit'
+
+/** These pages open only after their message templates have been requested. */
+const TEMPLATES: Partial<Record<string, TemplateType>> = {
+  '/pages/signrecord/signrecord-info/index': TemplateType.SignIn,
+  '/pages/coupon/coupon-user-list/index': TemplateType.Coupons,
+  '/pages/gift/gift-card/index': TemplateType.GiftCards,
+  '/pages/distribution/distribution-center/index': TemplateType.Distribution,
+}
+
+/** Whether the user may go on to the URL now. A guest is sent to sign in, and arrives there afterwards. */
+function passesGate(url: string | undefined): url is string {
+  if (!url) void showToast('开发中，敬请期待')
+  else if (!isUserLogin()) navigateTo(pageUrl('/pages/login/index', { reUrl: url }))
+  else return true
+  return false
+}
+
+/** Follows a link from the server that needs a signed-in user. */
+export function openGatedLink(link?: string) {
+  if (passesGate(link)) gotoPage(link, ALWAYS_PUSHED)
+}
+
+/** Opens the app's own pages that need a signed-in user. */
+export function useLoginGate() {
+  const { isOnTop } = useNavigation()
+
+  /** Requests the templates, then opens the URL unless the user has gone elsewhere meanwhile. */
+  const { submit: openAfterTemplates } = useSubmit(async (type: TemplateType, urlOf: () => PageUrl) => {
+    await unwrap(getWxTemplate({ type }))
+    const url = urlOf()
+    if (isOnTop() && passesGate(url)) navigateTo(url)
+  })
+
+  function checkLogin(url?: PageUrl) {
+    if (!passesGate(url)) return
+    const type = TEMPLATES[url]
+    if (type) void openAfterTemplates(type, () => url)
+    else navigateTo(url)
+  }
+
+  return { checkLogin, openAfterTemplates }
+}

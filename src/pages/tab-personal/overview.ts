@@ -1,0 +1,46 @@
+import { computed, ref } from 'vue'
+import { erpOpenIdBind, userInfoGet } from '@/api/account'
+import { getRecommendCoupon } from '@/api/coupons'
+import { getRoll } from '@/api/favourites'
+import { orderCountAll } from '@/api/orders'
+import { getPaypayCode } from '@/api/pay-code'
+import { getHomePop } from '@/api/pop-ups'
+import type { ApiResult } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { shoppingCartCount } from '@/app/cart-badge'
+import { scheduleLoad } from '@/composables/load-on'
+import { useLoader } from '@/composables/loader'
+import { getUserInfo, type UserInfo } from '@/store/user'
+import { isUserLogin } from '@/utils/login'
+import { useWallet } from './wallet'
+
+const useRecord = <Data>(fetchData: () => Promise<ApiResult<Data | null>>) =>
+  useLoader(() => unwrap(fetchData()), { loadOn: 'demand' })
+
+/** All that the tab shows of the user. Every show requests it again; a failed request keeps its last value. */
+export function useOverview() {
+  const user = useRecord(userInfoGet)
+  const orderCounts = useRecord(orderCountAll)
+  const giftCards = useRecord(getPaypayCode)
+  const wallet = useWallet()
+  const rollList = useRecord(getRoll)
+  const recommendCoupon = useRecord(getRecommendCoupon)
+  const redPacketInfo = useRecord(getHomePop)
+
+  const isInitPage = ref(false)
+  // The stored record stands in until the response, so that the header and the member card don't jump in.
+  const stored = isUserLogin() ? getUserInfo() : undefined
+  const userInfo = computed<UserInfo>(() => user.data ?? stored ?? {})
+
+  function load() {
+    isInitPage.value = true
+    void shoppingCartCount()
+    for (const each of [user, orderCounts, giftCards, wallet]) void each.reload()
+    if (!isUserLogin()) return
+    void erpOpenIdBind()
+    for (const each of [rollList, recommendCoupon, redPacketInfo]) void each.reload()
+  }
+  scheduleLoad(load, { loadOn: 'show' })
+
+  return { userInfo, orderCounts, giftCards, wallet, rollList, recommendCoupon, redPacketInfo, isInitPage }
+}
