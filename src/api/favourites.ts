@@ -23,7 +23,7 @@ export const userCollectAdd = (data: { type: '1' | '2' | '3'; relationIds: Id[] 
 
 export const userCollectDel = (id: Id) => request(`/mallapi/usercollect/${segment(id)}`, 'delete')
 
-export const userCollectPage = (query: PageQuery & { type: '1' | '2' }) =>
+export const userCollectPage = (query: PageQuery & { type: string | number }) =>
   request<Records<Favourite> | null>('/mallapi/usercollect/page', 'get', query)
 
 export const userFootprintPage = (query: PageQuery) =>

@@ -14,7 +14,10 @@ export interface LoadOptions {
 }
 
 /** Runs a list's or a loader's own loads, each after `initPage`. */
-export function scheduleLoad(load: () => unknown, { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions) {
+export function scheduleLoad(
+  load: () => unknown,
+  { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions,
+) {
   if (loadOn === 'demand') return
   let hasStarted = false
 

@@ -8,7 +8,8 @@ const FLASH_SALE = 2
 const BARGAIN = 3
 
 /** The first campaign advert, which is shown in place of all pictures. */
-export const campaignOf = (adverts: Advert[]) => adverts.find(({ type }) => Number(type ?? PICTURE) !== PICTURE)
+export const campaignOf = (adverts: Advert[]) =>
+  adverts.find(({ type }) => Number(type ?? PICTURE) !== PICTURE)
 
 /** 59 of 100 is "5.9折秒". */
 function discountText(price?: Amount, original?: Amount) {

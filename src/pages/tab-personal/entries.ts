@@ -55,7 +55,11 @@ interface MenuItem {
 export const menuList: MenuItem[] = [
   { label: '积分签到', icon: CalendarCheck, url: '/pages/signrecord/signrecord-info/index' },
   { label: '我的卡包', icon: CreditCard, url: '/pages/user/mycardbag/mycardbag' },
-  { label: '会员权益', icon: Crown, url: pageUrl('/pages/micro-page/index', { id: appConfig.memberRightsPageId }) },
+  {
+    label: '会员权益',
+    icon: Crown,
+    url: pageUrl('/pages/micro-page/index', { id: appConfig.memberRightsPageId }),
+  },
   { label: '发票中心', icon: ReceiptText, url: '/pages/invoice/invoiceCenter/index' },
   { label: '我的评价', icon: MessageSquareHeart, url: '/pages/user/user-appraises/index' },
   { label: '会员活动', icon: Users, url: '/pages/memberactivity/list/index' },
@@ -79,7 +83,9 @@ export function couponEntry({ type, couponId: id }: RecommendedCoupon) {
   }
   return {
     label: Number(type) === 3 ? '去领取' : '去使用',
-    url: urls[String(type)] ?? pageUrl('/pages/coupon/coupon-detail/index', { id, toUse: true, couponUser: 'null' }),
+    url:
+      urls[String(type)] ??
+      pageUrl('/pages/coupon/coupon-detail/index', { id, toUse: true, couponUser: 'null' }),
   }
 }
 

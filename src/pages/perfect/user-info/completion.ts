@@ -58,7 +58,8 @@ export function useCompletion() {
     )
     if (!isComplete) return
     if (!custId) await loadCustomer()
-    if (!custId) return showModal({ title: '提示', content: '会员信息获取失败，请稍后再试', showCancel: false })
+    if (!custId)
+      return showModal({ title: '提示', content: '会员信息获取失败，请稍后再试', showCancel: false })
 
     const profile = { ...userAddress }
     const completed = FIELDS.filter((field) => profile[field] !== onFile[field])

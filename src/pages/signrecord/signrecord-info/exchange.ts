@@ -11,7 +11,10 @@ export const Tab = { Goods: '0', MallCoupons: '-1', Xilin: '1', Eastgate: '-2' }
 export type ExchangeTab = (typeof Tab)[keyof typeof Tab]
 
 /** The theme's tab wins over the query's. */
-export function openingTab(integralTab: string | number | undefined, { tabindex, scene = '' }: Query): ExchangeTab {
+export function openingTab(
+  integralTab: string | number | undefined,
+  { tabindex, scene = '' }: Query,
+): ExchangeTab {
   const named = String(integralTab ?? '') || tabindex || pairsOf(decode(scene)).tabindex
   return Object.values(Tab).find((tab) => tab === named) ?? Tab.Xilin
 }

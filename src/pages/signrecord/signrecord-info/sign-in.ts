@@ -14,9 +14,12 @@ export function useSignIn() {
   const signRecord = useLoader(() => unwrap(getSignRecord()))
 
   const signConfigList = shallowRef<SignReward[]>([])
-  const rewards = useLoader(() => unwrap(signConfigPage({ searchCount: false, current: 1, size: 100, ascs: 'sort' })), {
-    onLoaded: ({ records }) => records?.length && (signConfigList.value = listOf(records)),
-  })
+  const rewards = useLoader(
+    () => unwrap(signConfigPage({ searchCount: false, current: 1, size: 100, ascs: 'sort' })),
+    {
+      onLoaded: ({ records }) => records?.length && (signConfigList.value = listOf(records)),
+    },
+  )
 
   /** The reward of the sign-in that was made on this page. */
   const signConfig = ref<SignReward>()
