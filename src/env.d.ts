@@ -39,6 +39,9 @@ interface ImportMetaEnv {
   readonly VITE_TEACHER_DELIVERY_SHOP_ID: string
   readonly VITE_XILIN_STORE_ADDRESS: string
   readonly VITE_EASTGATE_STORE_ADDRESS: string
+  readonly VITE_ENTER_SERVICE_LINK: string
+  readonly VITE_BOUTIQUE_PICTURES: string
+  readonly VITE_EMPTY_SHELF_PICTURE: string
   readonly VITE_SERVICE_HOTLINE: string
 }
 

@@ -37,7 +37,7 @@ export const goodsGetCode = (barCode: string) =>
 export const goodsPage = (query: PageQuery) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
-export const goodsspu = (query: PageQuery) =>
+export const goodsspu = (query: PageQuery & { shopId?: Id; brandSaleNumSort?: boolean }) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query, { showLoading: true })
 
 export const selectHot = () => request<GoodsSpu[]>('/mallapi/goodsspu/selectHot', 'get')

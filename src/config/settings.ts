@@ -52,6 +52,11 @@ export const appConfig = {
 
   /** Dialled when a shop has no usable number, or its chat can't be opened. */
   serviceHotline: env.VITE_SERVICE_HOTLINE,
+  /** The customer-service chat of a counter's landing page. */
+  enterServiceLink: env.VITE_ENTER_SERVICE_LINK,
+  /** Paths on the image host: the boutique brand's story, and a shop without goods. */
+  boutiquePictures: env.VITE_BOUTIQUE_PICTURES.split(',').filter(Boolean),
+  emptyShelfPicture: env.VITE_EMPTY_SHELF_PICTURE,
 
   /** Goods that can't be ordered without a remark. */
   remarkRequiredSpuIds: env.VITE_REMARK_REQUIRED_SPU_IDS.split(',').filter(Boolean),

@@ -9,6 +9,8 @@ export interface SearchValue extends Spacing, Ground {
   textColor?: string
   /** "center", or anything else for the left. */
   textPosition?: string
+  /** The one hint of a shop's bar. */
+  placeholder?: string
   /** The designer's hint words. */
   texts?: { name?: unknown }[]
   /** Of the field, where the block is not the page's bar. */

@@ -1,0 +1,33 @@
+import { myGiftCardList } from '@/api/gift-cards'
+import { unwrap } from '@/api/request'
+import { toPage } from '@/app/navigate'
+import { loadPaySettings, openPayCode } from '@/app/pay-password'
+import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
+import { useSubmit } from '@/composables/submit'
+import { showToast } from '@/platform/dialogs'
+import { backLoginPage, isUserLogin } from '@/utils/login'
+
+/** The user's gift cards of one counter. Nothing is requested for a guest, whom the responses would send to sign in. */
+export function useCounterCards(counter: () => string | undefined) {
+  const { isOnTop } = useNavigation()
+  const mayAsk = () => Boolean(counter()) && isUserLogin()
+
+  const cards = useLoader(() => (mayAsk() ? unwrap(myGiftCardList({ cabinetGroup: counter() })) : undefined), {
+    loadOn: 'show',
+    restartOn: counter,
+  })
+  const settings = useLoader(() => (mayAsk() ? loadPaySettings() : undefined), { restartOn: counter })
+
+  const { submit: buy } = useSubmit(async () => {
+    if (!isUserLogin()) return backLoginPage()
+    const { shopId } = (settings.state === 'loading' ? await settings.reload() : settings.data) ?? {}
+    if (!isOnTop()) return
+    if (shopId) toPage('/pages/shop/shop-detail/index', { query: { id: shopId } })
+    else void showToast('礼品卡店铺不存在！')
+  })
+
+  const pay = () => (isUserLogin() ? openPayCode() : backLoginPage())
+
+  return { cards, buy, pay }
+}

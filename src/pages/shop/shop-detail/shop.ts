@@ -1,0 +1,79 @@
+import { computed, onScopeDispose, reactive } from 'vue'
+import { unwrap } from '@/api/request'
+import { getBrandVipMember, pagedeviseShop, shopInfoGet, type BrandMembership, type BrandVipMember, type ShopInfo } from '@/api/shops'
+import { shopBlocks } from '@/components/blocks/shop-blocks'
+import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
+import { useCollect } from '@/composables/collect'
+import { useLoader } from '@/composables/loader'
+import { hideLoading, showLoading } from '@/platform/dialogs'
+import { isOff, listOf, numberOf } from '@/utils/values'
+
+/** The shop's designed page, once the files of its first blocks are at hand. */
+async function fetchDesign(shopId: string) {
+  const design = await unwrap(pagedeviseShop(shopId))
+  await fetchBlocks(listOf(design?.pageComponent?.componentsList).slice(0, FIRST_SCREEN), shopBlocks)
+  // Blocks write changes back into their entries.
+  return design ? reactive(design) : undefined
+}
+
+/** Shows the loading indicator from now until the returned function is first called or the page closes. */
+function showLoadingOnce() {
+  let isShown = true
+  void showLoading('')
+
+  function hide() {
+    if (isShown) void hideLoading()
+    isShown = false
+  }
+  onScopeDispose(hide)
+  return hide
+}
+
+/** What all tabs of a shop's home share: the shop, its design, and the user's membership of its brand. */
+export function useShop(shopId: string) {
+  const loaded = shopId ? showLoadingOnce() : undefined
+
+  const record = useLoader(() => (shopId ? unwrap(shopInfoGet(shopId)).finally(loaded) : undefined), {
+    onLoaded: () => membership.reload(),
+  })
+  const membership = useLoader(
+    async (): Promise<BrandMembership | undefined> => {
+      const brandId = record.data?.brandId
+      return brandId ? ((await unwrap(getBrandVipMember(brandId))) ?? {}) : undefined
+    },
+    { loadOn: 'demand' },
+  )
+  const design = useLoader(() => (shopId ? fetchDesign(shopId) : undefined))
+  const follow = useCollect('shop', () => record.data)
+
+  const info = computed(
+    (): ShopInfo | undefined =>
+      record.data && {
+        ...record.data,
+        collectCount: Math.max(0, numberOf(record.data.collectCount) + follow.countChange.value),
+      },
+  )
+
+  /** Shows a saved edit at once. The reload drops any response that was read before the edit. */
+  function updateMember(changes: Partial<BrandVipMember>) {
+    const member = membership.data?.brandVipMember
+    if (member) membership.data = { ...membership.data, brandVipMember: { ...member, ...changes } }
+    void membership.reload()
+  }
+
+  return reactive({
+    id: shopId,
+    info,
+    /** The filter of the tabs' lists. */
+    parameter: computed(() => ({ shopId, brandId: record.data?.brandId })),
+    isGone: computed(() => !shopId || record.state === 'missing' || isOff(record.data?.enable)),
+    settings: computed(() => design.data?.pageComponent),
+    record,
+    membership,
+    design,
+    follow,
+    updateMember,
+  })
+}
+
+export type Shop = ReturnType<typeof useShop>
