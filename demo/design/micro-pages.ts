@@ -82,6 +82,8 @@ const guide = page(2008, '楼层导览', [
     ),
   }),
   band('读读专柜老师的手记', JOURNAL),
+  band('扫一扫专柜的二维码', '/pages/shop/enter/enter?scene=sf%3D%26id%3D301'),
+  band('兰山居商品扫码', '/pages/shop/lanshanju/index'),
 ])
 
 const season = page(

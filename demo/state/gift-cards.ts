@@ -16,6 +16,8 @@ export interface GiftCard {
   minDate: string
   maxDate: string
   scope: string
+  /** The counter that issued it, if one did. */
+  cabinetGroup?: string
   /** Set while the card can't be spent, for example on its way to another member. */
   isFrozen?: boolean
 }

@@ -43,6 +43,9 @@ export interface DemoGoods extends GoodsSpu {
   categorySecond?: string
   categoryThird?: string
   categoryName?: string
+  /** Its place in its brand's own category tree. */
+  brandCategoryShopFirst?: string
+  brandCategoryShopSecond?: string
 }
 
 export interface GoodsDraft {

@@ -57,7 +57,6 @@ export function seedEvents({ addEvent }: State['storeCoupons']) {
   addEvent({
     eventId: '7806',
     gives: [gift('美妆馆 到店礼', '香氛小样', beautyCounter)],
-    positions: ['01', '04'],
     condAmount: -1,
     couponPicUrl: pictures('wrapped-gift'),
   })

@@ -35,7 +35,9 @@ const cards: Area = ({ catalogue, giftCards, members, notices }) => {
 
   return {
     'POST /mallapi/giftCard/list': ({ member, body }) => {
-      const held = giftCards.of(member()).filter((card) => !card.isFrozen)
+      const held = giftCards
+        .of(member())
+        .filter((card) => !card.isFrozen && (!body.cabinetGroup || card.cabinetGroup === body.cabinetGroup))
       const valid = held.filter(isUsable)
       const invalid = held.filter((card) => !isUsable(card))
       const givable = valid.filter(isGivable)

@@ -73,15 +73,6 @@ const lists: Area = ({ catalogue, content, prices }) => {
           topDays: 12,
           saleNumStr: `热卖${goods.saleNum}件`,
         })),
-
-    'GET /mallapi/goodsspu/page': (asked) => {
-      const { descs, shopId } = asked.query
-      const sorted = descs === 'sale_num' ? bestSellers() : catalogue.listed()
-      return pricedPage(
-        sorted.filter((goods) => !shopId || goods.shopId === shopId),
-        asked,
-      )
-    },
   }
 }
 

@@ -17,11 +17,17 @@ export type Handed =
   | 'onGetpage'
   | 'onOpenRulePopup'
   | 'onSwellInvite'
+  | 'shopId'
+  | 'shopInfo'
+  | 'isVideo'
+  | 'onShareShowFun'
 
 export type Block = {
   /** The tabs draw it too, not only micro-pages. */
   onTabs?: boolean
   takes?: Handed[]
+  /** A class for the block's root, such as a colour class. */
+  class?: string
   /** It waits for the open-screen advert: goods rows (1) until that is over, other goods (2) a little longer. */
   heavy?: 1 | 2
   /** True for a record with which the block must mount when the page opens, wherever it stands. */

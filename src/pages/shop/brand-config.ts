@@ -6,5 +6,7 @@ import { usePage } from '@/platform/pages'
 /** The membership settings of the brand that the page's query names. */
 export function useBrandConfig() {
   const { brandId } = usePage().options
-  return useLoader(async () => (brandId ? (await unwrap(getBrandVipMember(brandId)))?.brandVipConfig : undefined))
+  return useLoader(async () =>
+    brandId ? (await unwrap(getBrandVipMember(brandId)))?.brandVipConfig : undefined,
+  )
 }

@@ -13,10 +13,13 @@ export function useCounterCards(counter: () => string | undefined) {
   const { isOnTop } = useNavigation()
   const mayAsk = () => Boolean(counter()) && isUserLogin()
 
-  const cards = useLoader(() => (mayAsk() ? unwrap(myGiftCardList({ cabinetGroup: counter() })) : undefined), {
-    loadOn: 'show',
-    restartOn: counter,
-  })
+  const cards = useLoader(
+    () => (mayAsk() ? unwrap(myGiftCardList({ cabinetGroup: counter() })) : undefined),
+    {
+      loadOn: 'show',
+      restartOn: counter,
+    },
+  )
   const settings = useLoader(() => (mayAsk() ? loadPaySettings() : undefined), { restartOn: counter })
 
   const { submit: buy } = useSubmit(async () => {

@@ -1,11 +1,11 @@
 import { shallowReactive, type Component } from 'vue'
 import type { PageBlock } from '@/api/records/design'
-import { blocks, type Block, type BlockName } from '@/components/blocks/blocks'
+import { blocks, type Block } from '@/components/blocks/blocks'
 import { preloadPicture } from '@/platform/files'
 import { formatImg750 } from '@/utils/filters'
 
-/** The tabs draw fewer types of blocks than micro-pages. */
-export type Edition = 'tab' | 'micro'
+/** The tabs render fewer types of blocks than micro-pages. A shop's home brings a table of its own. */
+export type Edition = 'tab' | 'micro' | Record<string, Block>
 
 /** No page shows more blocks than this before it is scrolled, as a rule. */
 export const FIRST_SCREEN = 5
@@ -14,10 +14,9 @@ export const FIRST_FRAME = 3
 
 /** The block that draws an entry in this edition, if any does. */
 export function blockOf({ componentName }: PageBlock, edition: Edition): Block | undefined {
-  const block: Block | undefined = Object.hasOwn(blocks, componentName)
-    ? blocks[componentName as BlockName]
-    : undefined
-  return edition === 'micro' || block?.onTabs ? block : undefined
+  const table: Record<string, Block> = typeof edition === 'string' ? blocks : edition
+  const block = Object.hasOwn(table, componentName) ? table[componentName] : undefined
+  return edition !== 'tab' || block?.onTabs ? block : undefined
 }
 
 const NOTHING: Component = Object.assign(() => null, { inheritAttrs: false })

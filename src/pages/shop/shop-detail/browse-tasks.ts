@@ -22,7 +22,11 @@ const GAMES: Game[] = [
     idKey: 'swellTaskId',
     secondsKey: 'swellViewTime',
     dialog: defineAsyncComponent(() => import('@/components/blocks/swell/SwellBrandAssistance.vue')),
-    track: { id: 'closeSwellDia', name: '关闭券膨胀活动弹框', content: '点击关闭券膨胀活动品牌浏览任务完成弹框' },
+    track: {
+      id: 'closeSwellDia',
+      name: '关闭券膨胀活动弹框',
+      content: '点击关闭券膨胀活动品牌浏览任务完成弹框',
+    },
   },
 ]
 
@@ -31,5 +35,7 @@ export const browseTasksOf = (query: Query) =>
   GAMES.flatMap(({ idKey, secondsKey, ...game }) => {
     const taskId = query[idKey]
     const seconds = query[secondsKey]?.trim() ?? ''
-    return taskId && /^\d+(\.\d+)?$/.test(seconds) ? { ...game, taskId, seconds: Math.ceil(Number(seconds)) } : []
+    return taskId && /^\d+(\.\d+)?$/.test(seconds)
+      ? { ...game, taskId, seconds: Math.ceil(Number(seconds)) }
+      : []
   })

@@ -16,7 +16,10 @@ export function shareCardOf(
   return {
     title: designed?.shareTitle || shop.name || '',
     imageUrl: designed?.shareImageUrl ? `${designed.shareImageUrl}-jpg_w360_q90` : '',
-    path: pageUrl('/pages/shop/shop-detail/index', { id: shop.id, sharer_user_code: user?.userCode || undefined }),
+    path: pageUrl('/pages/shop/shop-detail/index', {
+      id: shop.id,
+      sharer_user_code: user?.userCode || undefined,
+    }),
   }
 }
 

@@ -1,6 +1,13 @@
 import { computed, onScopeDispose, reactive } from 'vue'
 import { unwrap } from '@/api/request'
-import { getBrandVipMember, pagedeviseShop, shopInfoGet, type BrandMembership, type BrandVipMember, type ShopInfo } from '@/api/shops'
+import {
+  getBrandVipMember,
+  pagedeviseShop,
+  shopInfoGet,
+  type BrandMembership,
+  type BrandVipMember,
+  type ShopInfo,
+} from '@/api/shops'
 import { shopBlocks } from '@/components/blocks/shop-blocks'
 import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
