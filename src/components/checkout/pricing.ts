@@ -72,8 +72,8 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
 
   const askedFor = ref('')
   const isPriced = computed(() => state.value === 'priced' && askedFor.value === signature.value)
-  /** Pricings whose orders exist. They have spent stock and balances, so asking again would give other amounts. */
-  const ordered = new Map<string, PreOrder>()
+  /** Pricings that were submitted. Their orders have spent stock and balances, so they are not asked for again. */
+  const held = new Map<string, PreOrder>()
   const begin = useLatest()
   let giftChosenFor = ''
   let wasRefused = false
@@ -108,8 +108,8 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
       if (problem) void showToast(problem)
       return false
     }
-    if (ordered.has(asked)) {
-      take(ordered.get(asked)!)
+    if (held.has(asked)) {
+      take(held.get(asked)!)
       return true
     }
 
@@ -151,8 +151,8 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
     signature,
     orderConfirmDo,
     retry,
-    markOrdered: (asked: string, priced: PreOrder) => void ordered.set(asked, priced),
-    forgetOrdered: (asked: string) => ordered.delete(asked),
+    hold: (asked: string, priced: PreOrder) => void held.set(asked, priced),
+    release: (asked: string) => held.delete(asked),
   })
 }
 

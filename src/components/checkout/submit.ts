@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
 import { attempt, ReportedError } from '@/api/errors'
 import { onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
@@ -14,6 +14,7 @@ import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import { isSamePrice } from '@/utils/money'
+import { filterForm } from '@/utils/text'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
 import type { Pricing } from './pricing'
@@ -50,89 +51,104 @@ async function askForRealName({ userCertifiedPrompt = '' }: PreOrder) {
   if (agreed) toPage('/pages/user/user-authentication/index')
 }
 
+interface Placed {
+  orders: PayParams
+  priced: PreOrder
+  delivery: object
+}
+
+/** A time that was still loading when the orders were placed is no change by the buyer. */
+const isSameDelivery = (placed: object, now: object) =>
+  JSON.stringify({ ...now, ...filterForm(placed) }) === JSON.stringify(now)
+
 /** Places what `pricing` shows, once, and hands the orders to payment. */
 export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const invoice = shallowRef<InvoiceRequest>()
-  const purchase = computed(() => pricing.signature + JSON.stringify(options.delivery()))
-  const placed = new Map<string, { orders: PayParams; priced: PreOrder }>()
-  /** The key of a submit that got no response. Its orders may exist, and only the same key lets the server tell. */
-  let unansweredKey: string | undefined
+  /** By the signature of their pricing. */
+  const placed = new Map<string, Placed>()
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (globalData.orderSubLoading || !options.isComplete() || !pricing.isPriced) return
-    const submitted = purchase.value
-    if (!placed.has(submitted)) {
-      globalData.orderSubLoading = true
-      try {
-        if ((await prepare(giftPwd)) && purchase.value === submitted) await place(giftPwd)
-      } finally {
-        globalData.orderSubLoading = false
-      }
-    }
-    const result = placed.get(submitted)
+    const known = placed.get(pricing.signature)
+    const result =
+      known && isSameDelivery(known.delivery, options.delivery()) ? known : await placeOnce(giftPwd)
     if (result) await options.pay(result.orders, result.priced)
   })
 
+  async function placeOnce(giftPwd?: string) {
+    globalData.orderSubLoading = true
+    try {
+      return (await prepare(giftPwd)) ? await place(giftPwd) : undefined
+    } finally {
+      globalData.orderSubLoading = false
+    }
+  }
+
+  /** Whether the order may be posted now. */
   async function prepare(giftPwd?: string) {
     const gate = pricing.giftPrice && !storedPaySettings() ? 'ask' : passwordGate(pricing.giftPrice)
     if (gate === 'unset') return openPasswordFlow()
     if (gate === 'ask' && !giftPwd) return options.askPassword()
 
-    const shown = pricing.preOrder!
     // Another time or pick-up point after the orders were placed is a new purchase, and needs a key of its own.
-    const isKeyUsed = pricing.forgetOrdered(pricing.signature)
-    if (isKeyUsed || (gate === 'free' && shown.orderKey !== unansweredKey)) {
+    const isKeyUsed = placed.delete(pricing.signature)
+    if (isKeyUsed) pricing.release(pricing.signature)
+    if (isKeyUsed || gate === 'free') {
+      const shownTotal = pricing.preOrder!.totalPrice
       if (!(await pricing.orderConfirmDo())) return false
-      if (!isSamePrice(pricing.preOrder!.totalPrice, shown.totalPrice)) {
+      if (!isSamePrice(pricing.preOrder!.totalPrice, shownTotal)) {
         return void showToast('订单金额已更新，请确认后再提交')
       }
     }
 
     const priced = pricing.preOrder!
     if (isOn(priced.needUserCertified) && !isOff(globalData.AuthenticationType)) return askForRealName(priced)
-    return options.isComplete()
+    return pricing.isPriced && options.isComplete()
   }
 
-  async function place(giftPwd?: string) {
-    // Read before the request: the buyer may change his choices while it runs.
-    const [submitted, signature, priced] = [purchase.value, pricing.signature, pricing.preOrder!]
-    const [wantedInvoice, spuType] = [invoice.value, options.spuType()]
+  async function place(giftPwd?: string): Promise<Placed | undefined> {
+    // Read before the request: the purchase may change while it runs.
+    const { signature, preOrder } = pricing
+    const priced = preOrder!
+    const delivery = options.delivery()
+    const wantedInvoice = invoice.value
+    const spuType = options.spuType()
     const way = options.way() ?? WECHAT
     const paymentType = way === FRIEND ? WECHAT : way
 
-    const orders = await post({
-      ...options.fields(),
-      ...pricing.request,
-      ...options.delivery(),
-      orderKey: priced.orderKey,
-      orderTotalPrice: priced.totalPrice,
-      paymentPursePrice: walletAmount(pricing.choices.wallet, priced),
-      invoiceRemark: '',
-      giftPwd,
-      paymentType,
+    const response = await unwrap(
+      postOrder({
+        ...options.fields(),
+        ...pricing.request,
+        ...delivery,
+        orderKey: priced.orderKey,
+        orderTotalPrice: priced.totalPrice,
+        paymentPursePrice: walletAmount(pricing.choices.wallet, priced),
+        invoiceRemark: '',
+        giftPwd,
+        paymentType,
+      }),
+    ).catch((error: unknown) => {
+      // Without a response the orders may exist. Only the same key lets the server refuse them a second time.
+      if (error instanceof ReportedError && error.code === undefined) pricing.hold(signature, priced)
+      throw error
     })
-    const created = listOf(orders?.listOrderInfo)
-    if (!created.length) return showToast('订单提交失败，请稍后再试')
+    const created = listOf(response?.listOrderInfo)
+    if (!created.length) return void showToast('订单提交失败，请稍后再试')
 
-    placed.set(submitted, {
-      orders: { ...orders, listOrderInfo: created.map((order) => ({ ...order })) },
-      priced,
-    })
-    pricing.markOrdered(signature, priced)
+    const orders = { ...response, listOrderInfo: created.map((order) => ({ ...order })) }
+    placed.set(signature, { orders, priced, delivery })
+    pricing.hold(signature, priced)
     options.onPlaced?.()
     for (const order of created) {
-      handleSenOrder(order as unknown as CreatedOrder, orders.paymentType ?? paymentType, options.activityId)
+      handleSenOrder(
+        order as unknown as CreatedOrder,
+        response.paymentType ?? paymentType,
+        options.activityId,
+      )
       if (wantedInvoice) void registerInvoice(wantedInvoice, order.id, spuType)
     }
-  }
-
-  async function post(order: Record<string, unknown> & { orderKey: string }) {
-    try {
-      return await unwrap(postOrder(order))
-    } catch (error) {
-      if (error instanceof ReportedError && error.code === undefined) unansweredKey = order.orderKey
-      throw error
-    }
+    return placed.get(signature)
   }
 
   return reactive({ invoice, busy, orderSub: submit })

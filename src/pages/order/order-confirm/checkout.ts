@@ -4,6 +4,7 @@ import type { UserAddress } from '@/api/records/address'
 import type { GuideAddress, PreOrder, PricedShop } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { shoppingCartCount } from '@/app/cart-badge'
 import { hasPosition, Mode, offeredModes, timeField } from '@/components/checkout/delivery'
 import { Source } from '@/components/checkout/hand-over'
 import { usePricing } from '@/components/checkout/pricing'
@@ -115,7 +116,10 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     }),
     spuType: () => spuType.value,
     activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
-    onPlaced: () => isRelay && appEvents.emit('creatJielongOrder'),
+    onPlaced() {
+      if (isRelay) appEvents.emit('creatJielongOrder')
+      if (entry.source === Source.Cart) void shoppingCartCount()
+    },
   })
 
   /** Prices even when the id is the same: the address may have been edited. */

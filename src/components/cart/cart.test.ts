@@ -1,0 +1,133 @@
+// @vitest-environment happy-dom
+import { effectScope } from 'vue'
+import { expect, test, vi } from 'vitest'
+import type { CartLine } from '@/api/records/cart'
+import { globalData } from '@/store/global-data'
+import { useBackend } from '../../../tests/backend'
+import { cardGroupsOf, presaleText } from './lines'
+import { useCartList } from './list'
+import { useSelection } from './selection'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => true),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+
+const line = (id: string, quantity: number, goods: object = {}): CartLine => ({
+  id,
+  spuId: id,
+  skuId: id,
+  quantity,
+  goodsSpu: { id, name: id, shelf: '1', ...goods },
+  goodsSku: { id, stock: 9, enable: '1', estimatedPriceVo: { estimatedPrice: '19.9' } },
+})
+
+const LINES = [
+  line('a', 1),
+  line('b', 2),
+  line('none', 0),
+  line('too-many', 10),
+  line('presale', 1, { presaleType: 1 }),
+]
+const OK = { code: 0, data: null }
+const REFUSED = { code: 90001, msg: '库存不足' }
+
+async function openCart() {
+  const server = {
+    page: (query: Record<string, string>): object => ({
+      code: 0,
+      data: {
+        effectiveData: query.showReducePrice ? [] : [{ shopId: '1', shoppingCartData: LINES }],
+        shoppingCartSelectVO: query.showReducePrice ? null : { showReducePrice: true },
+      },
+    }),
+    update: (): object => OK,
+    estimate: (ids: string): object => ({
+      code: 0,
+      data: { totalEstimatedPriceVo: { estimatedPrice: ids } },
+    }),
+  }
+  const sent = useBackend({
+    '/mallapi/shoppingcart/page': ({ query }) => server.page(query),
+    '/mallapi/shoppingcart': () => server.update(),
+    '/mallapi/shoppingcart/cartEstimatePrice': ({ query }) => server.estimate(query.ids),
+  })
+  const cart = effectScope().run(() => {
+    const list = useCartList({ isCardList: false })
+    return { list, selection: useSelection(list) }
+  })!
+  await cart.list.load()
+  const updates = () =>
+    sent.filter(({ method }) => /put/i.test(method)).map(({ body }) => JSON.parse(body!).quantity)
+  return { ...cart, server, updates }
+}
+
+test('lines that cannot be bought are ticked only while managing, and never counted', async () => {
+  const { selection } = await openCart()
+  const ticked = () => selection.lines.map(({ id }) => id)
+  selection.toggle(LINES[3])
+  selection.toggleAll()
+  expect([ticked(), selection.isAll, selection.settlePrice]).toEqual([['a', 'b'], true, 59.7])
+
+  selection.isManaging = true
+  selection.toggleAll()
+  expect([ticked().length, selection.settlePrice]).toEqual([5, 59.7])
+  selection.isManaging = false
+  expect(ticked()).toEqual(['a', 'b'])
+})
+
+test('an estimate counts only for the selection that it was asked for', async () => {
+  const { selection, server } = await openCart()
+  selection.toggle(LINES[0])
+  await selection.whenCurrent()
+  expect(selection.total?.estimatedPrice).toBe('a')
+
+  server.estimate = () => REFUSED
+  selection.toggle(LINES[1])
+  expect(selection.total).toBeUndefined()
+  await selection.whenCurrent()
+  expect(selection.total).toBeUndefined()
+})
+
+test('the last quantity wins, and a refused one is taken back', async () => {
+  const { list, selection, server, updates } = await openCart()
+  selection.toggle(LINES[0])
+  let answer: (() => void) | undefined
+  server.update = () => new Promise((resolve) => (answer = () => resolve(OK)))
+  void list.setQuantity(LINES[0], 2)
+  await vi.waitFor(() => expect(answer).toBeDefined())
+  for (const quantity of [3, 4]) void list.setQuantity(LINES[0], quantity)
+  expect(list.lines[0].quantity).toBe(4)
+
+  server.update = () => REFUSED
+  answer!()
+  await selection.whenCurrent()
+  expect(updates()).toEqual([2, 4])
+  expect([list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([2, 'a'])
+})
+
+test('the marked tab is that of the list on screen, and a narrowed list is not counted', async () => {
+  const { list, server } = await openCart()
+  await list.load(list.tabs[1])
+  expect([list.tabs.map(({ label }) => label), list.lines, globalData.shoppingCartCount]).toEqual([
+    ['全部', '降价'],
+    [],
+    '5',
+  ])
+
+  server.page = () => REFUSED
+  await list.load(list.tabs[0])
+  expect(list.tab.label).toBe('降价')
+})
+
+test('presale times and the kinds of card are read from the goods', () => {
+  const goodsSpuInfoVo = { presaleStartTime: '2024-05-20 10:00:00' }
+  expect(presaleText({ presaleType: '1', goodsSpuInfoVo })).toBe('05月20日  10:00 开始发售')
+  expect(presaleText({ presaleType: '2', goodsSpuInfoVo })).toBe('')
+  const cards = [line('e', 1, { productType: '2' }), line('p', 1, { productType: 1 })]
+  expect(cardGroupsOf(cards).map(({ title, lines }) => [title, lines[0].id])).toEqual([
+    ['实体卡', 'p'],
+    ['电子卡', 'e'],
+  ])
+})

@@ -1,0 +1,204 @@
+// @vitest-environment happy-dom
+import { effectScope, nextTick, ref } from 'vue'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showModal, showToast } from '@/platform/dialogs'
+import { clearStorage, writeStorage } from '@/platform/storage'
+import { globalData } from '@/store/global-data'
+import { useBackend } from '../../../tests/backend'
+import { usePricing } from './pricing'
+import { useOrderSubmit } from './submit'
+
+vi.mock('@/platform/dialogs', () => ({
+  showModal: vi.fn(async () => false),
+  showToast: vi.fn(),
+  showLoading: vi.fn(),
+  hideLoading: vi.fn(),
+}))
+
+const PRICE = '/mallapi/orderinfo/orderGenerate'
+const SUBMIT = '/mallapi/orderinfo/orderSubGeneral'
+const INVOICE = '/mallapi/orderinvoice/onlineOrderPreInvoice'
+const REFUSED = { code: 90001, msg: '暂不可购买' }
+const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: '200' }
+
+afterEach(() => {
+  vi.clearAllMocks()
+  clearStorage()
+  globalData.AuthenticationType = ''
+})
+
+/** A checkout of goods at 100 yuan each, whose first pricing has come. */
+async function openCheckout(fields: object = {}) {
+  let keys = 0
+  const pricingOf = (quantity: number) => ({
+    code: 0,
+    data: { orderKey: `key${++keys}`, totalPrice: `${quantity * 100}.00`, ...fields },
+  })
+  const server = {
+    price: pricingOf as (quantity: number) => object,
+    submit: (): object => ({ code: 0, data: { listOrderInfo: [{ id: '1' }, { id: '2' }] } }),
+  }
+  const sent = useBackend({
+    [PRICE]: ({ body }) => server.price(JSON.parse(body!).quantity),
+    [SUBMIT]: () => server.submit(),
+  })
+  const bodies = (path: string) =>
+    sent.filter(({ url }) => url.pathname === path).map(({ body }) => JSON.parse(body!))
+
+  const quantity = ref(1)
+  const takeTime = ref<string>()
+  const host = { pay: vi.fn(), askPassword: vi.fn() }
+  const checkout = effectScope().run(() => {
+    const pricing = usePricing({ purchase: () => ({ quantity: quantity.value }), couponIds: ref([]) })
+    const order = useOrderSubmit(pricing, {
+      ...host,
+      isComplete: () => true,
+      delivery: () => ({ takeTime: takeTime.value }),
+      fields: () => ({}),
+      way: () => 5,
+      spuType: () => 1,
+    })
+    return { pricing, order }
+  })!
+  const priced = () => vi.waitFor(() => expect(checkout.pricing.isPriced).toBe(true))
+  await priced()
+
+  async function chooseGift(amount: string) {
+    checkout.pricing.choices.giftPrice = amount
+    await priced()
+  }
+
+  return { ...checkout, ...host, server, pricingOf, bodies, quantity, takeTime, priced, chooseGift }
+}
+
+test('nothing is submitted from a change until its own pricing has succeeded', async () => {
+  const { pricing, order, server, pricingOf, bodies, quantity, priced } = await openCheckout()
+  server.price = () => REFUSED
+  quantity.value = 2
+  await order.orderSub()
+  await vi.waitFor(() => expect(pricing.state).toBe('failed'))
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toEqual([])
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: REFUSED.msg }))
+
+  server.price = pricingOf
+  await pricing.retry()
+  await priced()
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toMatchObject([
+    { quantity: 2, orderKey: 'key2', orderTotalPrice: '200.00', paymentType: 1 },
+  ])
+})
+
+test('a late pricing of an older choice is dropped', async () => {
+  const { pricing, server, pricingOf, quantity, priced } = await openCheckout()
+  let answerLate: (() => void) | undefined
+  server.price = (asked) =>
+    asked === 2 ? new Promise((resolve) => (answerLate = () => resolve(pricingOf(2)))) : pricingOf(asked)
+  quantity.value = 2
+  const late = pricing.orderConfirmDo()
+  await vi.waitFor(() => expect(answerLate).toBeDefined())
+  quantity.value = 3
+  await priced()
+  answerLate!()
+  expect(await late).toBe(false)
+  expect(pricing.preOrder?.totalPrice).toBe('300.00')
+})
+
+test('orders are placed and invoiced once, and paid again, until the buyer changes the purchase', async () => {
+  const { order, pay, bodies, takeTime } = await openCheckout()
+  order.invoice = {
+    scene: 1,
+    invoiceType: 1,
+    invoiceTitle: '林',
+    notifyPhone: '',
+    email: '',
+    invoiceClassification: 1,
+  }
+  await Promise.all([order.orderSub(), order.orderSub()])
+  // The time picker's first report comes late.
+  takeTime.value = '10:00'
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toHaveLength(1)
+  expect(bodies(INVOICE).map(({ orderId }) => orderId)).toEqual(['1', '2'])
+  expect(pay).toHaveBeenCalledTimes(2)
+})
+
+test('another pick-up time after the orders exist is a new purchase under a new key', async () => {
+  const { order, bodies, takeTime } = await openCheckout()
+  for (const time of ['10:00', '12:00']) {
+    takeTime.value = time
+    await order.orderSub()
+  }
+  expect(bodies(SUBMIT)).toMatchObject([
+    { takeTime: '10:00', orderKey: 'key1' },
+    { takeTime: '12:00', orderKey: 'key2' },
+  ])
+})
+
+test('a submit whose response was lost is repeated under the same key', async () => {
+  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
+  const { order, server, pay, bodies, chooseGift } = await openCheckout()
+  await chooseGift('50')
+  server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
+  await order.orderSub()
+  await order.orderSub()
+  expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key3', 'key3'])
+  expect(pay).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['fails', REFUSED],
+  ['gives another total', { code: 0, data: { orderKey: 'new', totalPrice: 120 } }],
+])('the password-free pricing stops the submit when it %s', async (_case, response) => {
+  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
+  const { order, server, bodies, chooseGift } = await openCheckout()
+  await chooseGift('200')
+  server.price = () => response
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toEqual([])
+  expect(vi.mocked(showModal).mock.calls.length + vi.mocked(showToast).mock.calls.length).toBe(1)
+})
+
+test.each([
+  ['above the limit', PASSWORD_FREE],
+  ['without stored settings', undefined],
+])('a gift amount %s needs the password, for each submit anew', async (_case, settings) => {
+  writeStorage('paypaymentuserpassword', settings)
+  const { order, server, askPassword, bodies, chooseGift } = await openCheckout()
+  await chooseGift('200.01')
+  server.submit = () => REFUSED
+  await order.orderSub()
+  await order.orderSub('202612')
+  await order.orderSub()
+  expect(askPassword).toHaveBeenCalledTimes(2)
+  expect(bodies(SUBMIT)).toMatchObject([{ giftPrice: '200.01', giftPwd: '202612' }])
+})
+
+test('any other change clears the gift amount, in the same pricing', async () => {
+  const { pricing, bodies, chooseGift, priced } = await openCheckout()
+  await chooseGift('50')
+  pricing.choices.usesPoints = false
+  await nextTick()
+  await priced()
+  expect(bodies(PRICE).map(({ giftPrice, isOpenPoint }) => [giftPrice, isOpenPoint])).toEqual([
+    [undefined, 1],
+    ['50', 1],
+    [undefined, 0],
+  ])
+})
+
+test.each([
+  ['1', '', 0],
+  ['1', '1', 0],
+  ['1', '0', 1],
+  ['0', '1', 1],
+])(
+  'needUserCertified %s with the real-name state "%s" submits %i times',
+  async (needUserCertified, state, count) => {
+    const { order, bodies } = await openCheckout({ needUserCertified })
+    globalData.AuthenticationType = state
+    await order.orderSub()
+    expect(bodies(SUBMIT)).toHaveLength(count)
+  },
+)
