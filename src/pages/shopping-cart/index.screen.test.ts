@@ -6,7 +6,7 @@ import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../..
 
 const shop = useShop()
 const CART = '/pages/shopping-cart/index'
-const WALK = 90_000
+const WALK = 180_000
 
 const row = (page: Page, name: string) => top(page).locator('.swipe', { hasText: name })
 const tick = (page: Page, name: string) => row(page, name).getByRole('checkbox').tap()

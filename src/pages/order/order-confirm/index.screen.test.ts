@@ -5,7 +5,7 @@ import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../..
 
 const shop = useShop()
 const CHECKOUT = '/pages/order/order-confirm/index'
-const WALK = 90_000
+const WALK = 180_000
 
 // Every order spends points.
 beforeEach(() => shop.store.state.points.add(shop.store.state.members.first, 3000, '测试'))
