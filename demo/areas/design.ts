@@ -1,11 +1,21 @@
+import type { DesignedPage, PageSettings } from '@/api/records/design'
+import { campaignPages } from '../design/campaigns'
 import { microPages } from '../design/micro-pages'
+import { homeSettings } from '../design/selling'
 import { tabs } from '../design/tabs'
 import { Refusal } from '../protocol'
 import type { Area } from '../routes'
 
-const design: Area = ({ content }) => ({
-  'GET /mallapi/pagedevise/detail': ({ query }) =>
-    [...tabs, ...microPages, ...content.pages].find(({ id }) => id === query.id),
+const withSettings = (page: DesignedPage, settings: PageSettings): DesignedPage => ({
+  ...page,
+  pageComponent: { ...page.pageComponent, pageAdvertDialog: { ...page.pageComponent?.pageAdvertDialog, ...settings } },
+})
+
+const design: Area = ({ content, members }) => ({
+  'GET /mallapi/pagedevise/detail': ({ query, user }) => {
+    const page = [...tabs, ...microPages, ...campaignPages, ...content.pages].find(({ id }) => id === query.id)
+    return page === tabs[0] && user === members.second ? withSettings(page, homeSettings.second) : page
+  },
 
   /** The store's codes are web addresses that end in the id of a designed page, or that activate a gift card. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {

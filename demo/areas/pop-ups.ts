@@ -23,6 +23,8 @@ const welcome: NewCustomerPop = {
 const popUps: Area = ({ coupons, members }) => {
   coupons.addOffer({ id: '751', name: '生日礼券50元', reduceAmount: 50, premiseAmount: 199, isShow: '0' })
   coupons.grant(members.second, '751')
+  /** The gift is announced once. It takes the advert's place, which comes with the next start. */
+  const birthdays = new Set([members.second])
   const MEMBER_CODE = '2'
 
   return {
@@ -39,7 +41,7 @@ const popUps: Area = ({ coupons, members }) => {
     }),
 
     'POST /vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity': ({ user }) =>
-      user === members.second ? { totalAmount: 50 } : refuse('本月没有生日礼'),
+      user && birthdays.delete(user) ? { totalAmount: 50 } : refuse('本月没有生日礼'),
 
     /** The stages of the new-person gift that a member has reached. */
     'POST /vrm-customer-api/rest?method=vrm.cust.tags.getByCust': ({ user }) => ({

@@ -4,3 +4,5 @@ export const GUIDE = microPage(2008)
 export const SEASON = microPage(2009)
 export const JOURNAL = '/pages/article/article-list/index'
 export const GOOD_THINGS = '/pages/second-tab/index'
+export const CAMPAIGNS = microPage(2500)
+export const SALE = microPage(2503)

@@ -20,6 +20,7 @@ import {
   tabbed,
 } from './entries'
 import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
+import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
 
@@ -133,7 +134,9 @@ const season = page(
   {
     ground: ['dressing/night', 200],
     settings: {
-      showAdvertDialog: 1,
+      ...advertDialog,
+      intervalNumber: 1,
+      intervalTime: 24,
       newcustomerinfo: { isShow: 1, newcustomerId: '31' },
       lottery: { isShow: 1, lotteryId: '9' },
     },

@@ -19,7 +19,8 @@ import {
   tabbed,
   zone,
 } from './entries'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
+import { CAMPAIGNS, GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
+import { ALL_GROUPS, goodsBlock, goodsTabs, homeSettings, newPersonGift } from './selling'
 
 const BRAND = '#e53c43'
 
@@ -104,7 +105,7 @@ const home = page(
         icon('母婴童趣', 'teddy-bear', floorOf('kids')),
         icon('新年礼遇', 'red-envelope', SEASON),
         icon('楼层导览', 'department-store', GUIDE),
-        icon('青禾手记', 'open-book', JOURNAL),
+        icon('活动中心', 'party-popper', CAMPAIGNS),
         icon('领券中心', 'admission-tickets', '/pages/coupon/coupon-centre/index'),
         icon('礼品卡', 'wrapped-gift', '/pages/gift/my-gift-card/index'),
         icon('停车缴费', 'p-button', '/pages/parkinglot/parking-home/index'),
@@ -119,6 +120,7 @@ const home = page(
           'ribbon',
           `/pages/goods/goods-bygroup/index?groupIds=gifts,beauty,food&title=送礼指南`,
         ),
+        icon('青禾手记', 'open-book', JOURNAL),
       ],
       rowNum: 5,
       swipeRowNum: 2,
@@ -172,10 +174,10 @@ const home = page(
       ],
     }),
     goodsRow('暖冬居家', 'cuIcon-like', floorOf('home'), goodsOf('home')),
-    band('青禾手记', JOURNAL),
-    articles(),
+    pictures(linked('banners/journal', JOURNAL, '青禾手记')),
+    goodsBlock('猜你喜欢', { showType: 'waterfall', goodsFromType: 7, groupingList: ALL_GROUPS }),
   ],
-  { ground: ['dressing/sky', 260] },
+  { ground: ['dressing/sky', 260], settings: homeSettings.all },
 )
 
 const goodThings = page(
@@ -215,6 +217,7 @@ const goodThings = page(
       })),
     }),
     doors('food', 'home', 'kids'),
+    newPersonGift(),
     band('买手严选'),
     block('swiperComponent', {
       swiperType: '3D-swiper',
@@ -245,6 +248,7 @@ const goodThings = page(
     }),
     goodsRow('年货清单', 'cuIcon-present', floorOf('food'), goodsOf('food')),
     doors('tech', 'sport', 'beauty'),
+    goodsTabs(),
   ],
   { ground: ['dressing/forest', 240] },
 )

@@ -85,6 +85,7 @@ const area: Area = ({ members }) => {
       ...KINDS[index % KINDS.length],
     })
   }
+  inbox(members.second).push({ ...inbox(members.first)[0], id: '24051' })
   const published = PUBLISHED.map((message, index) => ({
     id: String(24101 + index),
     releaseTime: inDays(-0.02 - index * 1.5),
@@ -92,8 +93,10 @@ const area: Area = ({ members }) => {
   }))
 
   return {
-    'GET /mallapi/pushinternalmsg/getInternalMsg': ({ member }) =>
-      inbox(member()).filter(({ status }) => status === UNREAD).length,
+    'GET /mallapi/pushinternalmsg/getInternalMsg': ({ member }) => {
+      const total = inbox(member()).filter(({ status }) => status === UNREAD).length
+      return { isShow: Number(total > 0), total }
+    },
 
     'GET /mallapi/pushinternalmsg/page': ({ member, query }) =>
       pageOf(

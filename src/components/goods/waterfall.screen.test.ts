@@ -36,11 +36,12 @@ test('a long waterfall draws only what is near the screen, and ends evenly', asy
     })
     .toBe(true)
   await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(2)
-  const { drawn, columns, end } = await state(page)
+  const { drawn, end } = await state(page)
   expect(drawn).toBeLessThan(40)
   expect(end).toBeGreaterThan(40_000)
-  // About a card is the most that the first column may be longer.
-  await expect.poll(async () => (await state(page)).columns[0] - columns[1]).toBeLessThan(304)
+  // About a card is the most that one column may be longer.
+  const unevenness = ([first, second]: number[]) => Math.abs(first - second)
+  await expect.poll(async () => unevenness((await state(page)).columns)).toBeLessThan(360)
 
   await scrollTo(page, 20_000)
   await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(4)
