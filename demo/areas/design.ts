@@ -8,12 +8,17 @@ import type { Area } from '../routes'
 
 const withSettings = (page: DesignedPage, settings: PageSettings): DesignedPage => ({
   ...page,
-  pageComponent: { ...page.pageComponent, pageAdvertDialog: { ...page.pageComponent?.pageAdvertDialog, ...settings } },
+  pageComponent: {
+    ...page.pageComponent,
+    pageAdvertDialog: { ...page.pageComponent?.pageAdvertDialog, ...settings },
+  },
 })
 
 const design: Area = ({ content, members }) => ({
   'GET /mallapi/pagedevise/detail': ({ query, user }) => {
-    const page = [...tabs, ...microPages, ...campaignPages, ...content.pages].find(({ id }) => id === query.id)
+    const page = [...tabs, ...microPages, ...campaignPages, ...content.pages].find(
+      ({ id }) => id === query.id,
+    )
     return page === tabs[0] && user === members.second ? withSettings(page, homeSettings.second) : page
   },
 

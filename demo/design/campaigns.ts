@@ -44,7 +44,12 @@ const hub = page(2500, '活动中心', [
 
 const layouts = page(2501, '好物会场', [
   head('好物会场', '#26382d'),
-  goodsBlock('今日主推', { showType: 'row', goodsFromType: 1, goodsList: goodsOf('beauty').slice(0, 2), ...INSET }),
+  goodsBlock('今日主推', {
+    showType: 'row',
+    goodsFromType: 1,
+    goodsList: goodsOf('beauty').slice(0, 2),
+    ...INSET,
+  }),
   goodsBlock('爆款九宫格', {
     showType: 'nine',
     goodsFromType: 1,
@@ -56,7 +61,15 @@ const layouts = page(2501, '好物会场', [
     ShowPrice: 1,
     topPriceSize: 12,
   }),
-  goodsBlock('年货清单', { showType: 'three', goodsFromType: 7, groupingList: groups('food', 'home'), goodsStyle: 2, goodsPuantity: 6, goodsSpace: 6, ...INSET }),
+  goodsBlock('年货清单', {
+    showType: 'three',
+    goodsFromType: 7,
+    groupingList: groups('food', 'home'),
+    goodsStyle: 2,
+    goodsPuantity: 6,
+    goodsSpace: 6,
+    ...INSET,
+  }),
   goodsBlock('数码潮品', { showType: 'card', goodsFromType: 1, goodsList: goodsOf('tech').slice(0, 4) }),
   goodsBlock('猜你喜欢', { showType: 'waterfall', goodsFromType: 2 }),
 ])
@@ -73,7 +86,10 @@ const mixed = page(2502, '发现', [
       type: 'swiper',
       height: 245,
       interval: 4000,
-      goodsList: (['beauty', 'sport'] as const).map((shop) => ({ imageUrl: pictured(`posters/${shop}`), pageUrl: floorOf(shop) })),
+      goodsList: (['beauty', 'sport'] as const).map((shop) => ({
+        imageUrl: pictured(`posters/${shop}`),
+        pageUrl: floorOf(shop),
+      })),
     },
     isSpecial: 1,
     specialImgUrl: pictured('campaign/advert'),
@@ -94,15 +110,32 @@ const FLASH_SALE = { ...CARD, ...SALE_TEXT, background: '#fbe3e1' }
 
 const sale = page(2503, '限时特卖', [
   head('限时特卖', RED),
-  block('seckillComponent', { ...FLASH_SALE, seckillId: '802', title: '品牌闪购', subtitle: '先挑好，开抢不手慢' }),
-  block('seckillComponent', { ...FLASH_SALE, marginBottomSpacing: 10, seckillId: '801', showType: 2, lineSpacing: 4, title: '正在疯抢', subtitle: '数量有限，售完即止' }),
+  block('seckillComponent', {
+    ...FLASH_SALE,
+    seckillId: '802',
+    title: '品牌闪购',
+    subtitle: '先挑好，开抢不手慢',
+  }),
+  block('seckillComponent', {
+    ...FLASH_SALE,
+    marginBottomSpacing: 10,
+    seckillId: '801',
+    showType: 2,
+    lineSpacing: 4,
+    title: '正在疯抢',
+    subtitle: '数量有限，售完即止',
+  }),
   block('bargainComponent', {
     ...SALE_TEXT,
     pageSpacing: 10,
     title: '好友砍价',
     subtitle: '喊上好友，砍到底价',
     background: '#f9ebd2',
-    goodsList: Object.entries({ 5020: 59, 5024: 29, 5016: 69 }).map(([id, bargainPrice]) => ({ ...offer(id), bargainPrice, groupMarkUrl: [pictured('marks/new')] })),
+    goodsList: Object.entries({ 5020: 59, 5024: 29, 5016: 69 }).map(([id, bargainPrice]) => ({
+      ...offer(id),
+      bargainPrice,
+      groupMarkUrl: [pictured('marks/new')],
+    })),
   }),
   block('grouponComponent', {
     title: '邻里拼团',
@@ -110,7 +143,14 @@ const sale = page(2503, '限时特卖', [
     subtitle: '一起买，更划算',
     subtitleColor: '#ffe9d6',
     background: '#d9483b',
-    goodsList: ['5029', '5030', '5031', '5032'].map(offer).map((item, index) => ({ ...item, grouponPrice: Math.round(item.price * 0.7), grouponNum: 2 + index, launchNum: 326 - 61 * index })),
+    goodsList: ['5029', '5030', '5031', '5032']
+      .map(offer)
+      .map((item, index) => ({
+        ...item,
+        grouponPrice: Math.round(item.price * 0.7),
+        grouponNum: 2 + index,
+        launchNum: 326 - 61 * index,
+      })),
   }),
   block('couponComponent', {}),
 ])
@@ -121,22 +161,37 @@ const inflation = (id: number, activityId: string) =>
 const football = page(
   2507,
   '足球竞猜',
-  [head('足球竞猜', '#12452f'), block('guesscompetitionComponent', { guessingType: 'football', paddingTopSpacing: 120, pageUrl: floorOf('sport') })],
+  [
+    head('足球竞猜', '#12452f'),
+    block('guesscompetitionComponent', {
+      guessingType: 'football',
+      paddingTopSpacing: 120,
+      pageUrl: floorOf('sport'),
+    }),
+  ],
   { ground: ['campaign/pitch', 700] },
 )
 
 const goldMedals = page(
   2508,
   '金牌竞猜',
-  [head('金牌竞猜', '#a5161f'), block('guesscompetitionComponent', { guessingType: 'goldMedal', pageUrl: floorOf('sport') })],
+  [
+    head('金牌竞猜', '#a5161f'),
+    block('guesscompetitionComponent', { guessingType: 'goldMedal', pageUrl: floorOf('sport') }),
+  ],
   { ground: ['campaign/podium', 700] },
 )
 
-const title = (text: string, subTitle: string) => block('titleTextComponent', { title: text, subTitle, marginTopSpacing: 8 })
+const title = (text: string, subTitle: string) =>
+  block('titleTextComponent', { title: text, subTitle, marginTopSpacing: 8 })
 
 const exchange = page(2509, '兑换中心', [
   head('兑换中心', '#7f5d3d'),
-  block('activateComponent', { color: '#ffffff', btn_background: '#a07a56', detail: '输入或扫描纸质券上的兑换码，激活后到店使用' }),
+  block('activateComponent', {
+    color: '#ffffff',
+    btn_background: '#a07a56',
+    detail: '输入或扫描纸质券上的兑换码，激活后到店使用',
+  }),
   block('showRedPackage', { ...CARD, backgroundImg: pictured('campaign/red-pack'), paddingLeftSpacing: 80 }),
   title('直播日历', '每晚八点，专柜老师在线讲解'),
   block('tiktokLivingComponent', { bgColor: '#ffffff', paddingTopSpacing: 8, paddingBottomSpacing: 12 }),
@@ -160,7 +215,11 @@ export const campaignPages = [
   layouts,
   mixed,
   sale,
-  page(2504, '分类好物', [head('分类好物', '#5a3212'), pictures({ imageUrl: pictured('banners/food') }), goodsTabs()]),
+  page(2504, '分类好物', [
+    head('分类好物', '#5a3212'),
+    pictures({ imageUrl: pictured('banners/food') }),
+    goodsTabs(),
+  ]),
   inflation(2505, '2561'),
   inflation(2506, '2562'),
   football,

@@ -12,7 +12,14 @@ export const groups = (...keys: string[]) => keys.map((id) => ({ id }))
 export const ALL_GROUPS = groups(...Object.keys(shops))
 
 export const goodsBlock = (title: string, value: BlockValue<'goodsComponent'>) =>
-  block('goodsComponent', { title, titleShow: title ? 1 : 0, goodsSpace: 4, paddingLeftSpacing: 6, paddingRightSpacing: 6, ...value })
+  block('goodsComponent', {
+    title,
+    titleShow: title ? 1 : 0,
+    goodsSpace: 4,
+    paddingLeftSpacing: 6,
+    paddingRightSpacing: 6,
+    ...value,
+  })
 
 const tab = (name: string, name1: string, contentSet: GroupTab['contentSet']): GroupTab => ({
   name,
@@ -23,7 +30,11 @@ const tab = (name: string, name1: string, contentSet: GroupTab['contentSet']): G
   contentSet: { goodsSpace: 4, ...contentSet },
 })
 
-const grouped = (showType: string, ...keys: ShopKey[]) => ({ showType, contentStyle: '2', groupingList: groups(...keys) })
+const grouped = (showType: string, ...keys: ShopKey[]) => ({
+  showType,
+  contentStyle: '2',
+  groupingList: groups(...keys),
+})
 
 export const goodsTabs = () =>
   block('goodsGroupingComponent', {
@@ -37,7 +48,11 @@ export const goodsTabs = () =>
     paddingLeftSpacing: 8,
     paddingRightSpacing: 8,
     navButtons: [
-      tab('买手精选', '本周热卖', { showType: 'card', contentStyle: '1', goodsList: bestSellers.slice(0, 8) }),
+      tab('买手精选', '本周热卖', {
+        showType: 'card',
+        contentStyle: '1',
+        goodsList: bestSellers.slice(0, 8),
+      }),
       tab('吃喝居家', '过个好年', grouped('waterfall', 'food', 'home', 'kids')),
       tab('猜你喜欢', '为你推荐', { showType: 'row', contentStyle: '3', airecType: 'sy101' }),
       tab('穿搭运动', '当季新款', { ...grouped('three', 'women', 'sport'), goodsSpace: 6 }),
@@ -45,7 +60,12 @@ export const goodsTabs = () =>
     ],
   })
 
-const stage = (name: string, width: number, condAmount: number, coupon: object) => ({ name, width, condAmount, details: [coupon] })
+const stage = (name: string, width: number, condAmount: number, coupon: object) => ({
+  name,
+  width,
+  condAmount,
+  details: [coupon],
+})
 
 export const newPersonGift = () =>
   block('newPersonComponent', {

@@ -12,7 +12,9 @@ export const GOLDS = ['#ffe9ae', '#ffb938']
 /** A rounded box whose colours run from top to bottom. */
 export function shaded(x: number, y: number, width: number, height: number, colours: string[], round = 0) {
   const id = `shade${colours.join('').replaceAll('#', '')}`
-  const stops = colours.map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`)
+  const stops = colours.map(
+    (colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`,
+  )
   return `<defs><linearGradient id="${id}" x2="0" y2="1">${stops.join('')}</linearGradient></defs>${box(x, y, width, height, `url(#${id})`, round)}`
 }
 
@@ -32,7 +34,8 @@ export const line = (words: string, x: number, y: number, size: number, colour =
 export function rays(x: number, y: number, radius: number, colour = '#ffd76a') {
   const beams = Array.from(
     { length: 16 },
-    (_, index) => `<path d="M0 0L${radius} ${-radius / 11}V${radius / 11}Z" transform="rotate(${index * 22.5})"/>`,
+    (_, index) =>
+      `<path d="M0 0L${radius} ${-radius / 11}V${radius / 11}Z" transform="rotate(${index * 22.5})"/>`,
   )
   return `<g transform="translate(${x} ${y})"><defs><radialGradient id="rays" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="${radius}"><stop stop-color="${colour}" stop-opacity=".8"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs><g fill="url(#rays)">${beams.join('')}<circle r="${radius}" opacity=".4"/></g></g>`
 }
@@ -49,7 +52,12 @@ export const confetti = (width: number, height: number, count = 22) =>
 
 /** A button with its label. */
 export const pill = (width: number, height: number, label: string, colours = GOLDS, ink = '#a5161f') =>
-  picture(width, height, shaded(0, 0, width, height, colours, height / 2), heading(label, width / 2, height * 0.64, height * 0.38, ink))
+  picture(
+    width,
+    height,
+    shaded(0, 0, width, height, colours, height / 2),
+    heading(label, width / 2, height * 0.64, height * 0.38, ink),
+  )
 
 /** An icon alone, on nothing. */
 export const icon = (name: string, size = 96) => picture(size, size, art(name, 0, 0, size))

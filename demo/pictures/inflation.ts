@@ -1,5 +1,19 @@
 import { art } from './art'
-import { confetti, CREAM, disc, GOLD, heading, icon, line, pill, rays, RED, REDS, shaded, stroke } from './festive'
+import {
+  confetti,
+  CREAM,
+  disc,
+  GOLD,
+  heading,
+  icon,
+  line,
+  pill,
+  rays,
+  RED,
+  REDS,
+  shaded,
+  stroke,
+} from './festive'
 import type { Pictures } from './index'
 import { box, picture } from './shapes'
 
@@ -7,7 +21,13 @@ import { box, picture } from './shapes'
 export const INFLATION_AMOUNTS = [10, 20, 35, 58, 88]
 
 const sectionTitle = (words: string) =>
-  picture(400, 60, art('sparkles', 50, 12, 36), art('sparkles', 314, 12, 36), heading(words, 200, 44, 36, '#c8232c'))
+  picture(
+    400,
+    60,
+    art('sparkles', 50, 12, 36),
+    art('sparkles', 314, 12, 36),
+    heading(words, 200, 44, 36, '#c8232c'),
+  )
 
 /** "3" is the ladder at its third stage, "3-taken" the same once the coupon is taken. */
 function stages(name: string) {
@@ -17,7 +37,14 @@ function stages(name: string) {
     const isCurrent = index === current
     const label = isCurrent ? (name.endsWith('taken') ? '已领取' : '当前') : `第${index + 1}级`
     return [
-      shaded(x - 58, 160 - height, 116, height, isCurrent ? REDS : index < current ? ['#f3f3f5', '#e9e9ee'] : [CREAM, '#ffe6c2'], 16),
+      shaded(
+        x - 58,
+        160 - height,
+        116,
+        height,
+        isCurrent ? REDS : index < current ? ['#f3f3f5', '#e9e9ee'] : [CREAM, '#ffe6c2'],
+        16,
+      ),
       heading(`¥${amount}`, x, 174 - height / 2, 38, isCurrent ? '#fff' : index < current ? '#b5b5be' : RED),
       disc(x, 178, 8, index <= current ? RED : '#f6cfcf'),
       line(label, x, 212, 21, isCurrent ? RED : '#9b9ba5'),
@@ -50,8 +77,22 @@ export default {
   'swell/dian': () => picture(72, 16, ...[8, 36, 64].map((x) => disc(x, 8, 7, '#fff'))),
   'swell/sz': () => icon('backhand-index-pointing-up'),
   'swell/djs': () => picture(52, 52, stroke('M10 28l11 11 21-24', '#9b9ba5', 6)),
-  'swell/zlcg': () => picture(120, 120, stroke('M60 6a54 54 0 1 0 .1 0', RED, 4), `<g transform="rotate(-16 60 60)">${heading('助力成功', 60, 68, 23, RED)}</g>`),
-  'swell/effect': () => picture(750, 1500, rays(375, 750, 375), confetti(750, 1500, 60), art('balloon', 175, 480, 400), art('admission-tickets', 290, 820, 170, -12)),
+  'swell/zlcg': () =>
+    picture(
+      120,
+      120,
+      stroke('M60 6a54 54 0 1 0 .1 0', RED, 4),
+      `<g transform="rotate(-16 60 60)">${heading('助力成功', 60, 68, 23, RED)}</g>`,
+    ),
+  'swell/effect': () =>
+    picture(
+      750,
+      1500,
+      rays(375, 750, 375),
+      confetti(750, 1500, 60),
+      art('balloon', 175, 480, 400),
+      art('admission-tickets', 290, 820, 170, -12),
+    ),
   'swell/qsybg': () =>
     picture(
       750,
@@ -66,6 +107,14 @@ export default {
       heading('优惠券升级啦', 375, 870, 44, GOLD),
     ),
   'paradise/task/navbg': () => picture(750, 90, box(0, 0, 750, 90, RED)),
-  'swell/browse/headbg': () => picture(750, 260, shaded(0, 0, 750, 260, [RED, '#ff7a55']), confetti(750, 260)),
-  'swell/browse/llspbg': () => picture(640, 200, shaded(0, 0, 640, 200, [CREAM, '#ffe6c2']), art('balloon', 8, 50, 100, -12), art('admission-tickets', 540, 64, 84, 12)),
+  'swell/browse/headbg': () =>
+    picture(750, 260, shaded(0, 0, 750, 260, [RED, '#ff7a55']), confetti(750, 260)),
+  'swell/browse/llspbg': () =>
+    picture(
+      640,
+      200,
+      shaded(0, 0, 640, 200, [CREAM, '#ffe6c2']),
+      art('balloon', 8, 50, 100, -12),
+      art('admission-tickets', 540, 64, 84, 12),
+    ),
 } satisfies Pictures

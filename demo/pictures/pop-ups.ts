@@ -1,5 +1,21 @@
 import { art } from './art'
-import { closedPacket, confetti, CREAM, disc, GOLD, GOLDS, heading, line, openedPacket, pill, rays, RED, REDS, shaded, stroke } from './festive'
+import {
+  closedPacket,
+  confetti,
+  CREAM,
+  disc,
+  GOLD,
+  GOLDS,
+  heading,
+  line,
+  openedPacket,
+  pill,
+  rays,
+  RED,
+  REDS,
+  shaded,
+  stroke,
+} from './festive'
 import type { Pictures } from './index'
 import { box, picture } from './shapes'
 
@@ -36,17 +52,33 @@ const scaled = (drawing: string, x: number, y: number, scale: number, turn = 0) 
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`
 
 export default {
-  '1/material/c6a0de8e-7360-4fb2-837e-b48dbd0787eb': () => picture(90, 90, stroke('M45 3a42 42 0 1 0 .1 0M31 31l28 28M59 31L31 59', '#fff', 4)),
+  '1/material/c6a0de8e-7360-4fb2-837e-b48dbd0787eb': () =>
+    picture(90, 90, stroke('M45 3a42 42 0 1 0 .1 0M31 31l28 28M59 31L31 59', '#fff', 4)),
   'campaign/floating/*': floating,
   'live/home/message': () => floating('bell'),
   'campaign/advert': () => poster('限时特卖', '整点开抢，低至五折', 'alarm-clock', '马上去抢'),
-  'distribution/distribution-dialog-content': () => poster('欢迎加入', '分享好物，赚取佣金', 'money-bag', '进入分销中心'),
+  'distribution/distribution-dialog-content': () =>
+    poster('欢迎加入', '分享好物，赚取佣金', 'money-bag', '进入分销中心'),
 
   'live/birthday-dialog/birthday_top': () =>
-    picture(620, 420, shaded(0, 110, 620, 400, ['#ffd9d2', CREAM, CREAM], 40), confetti(620, 330), art('balloon', 50, 70, 150, -14), art('party-popper', 440, 140, 130), art('birthday-cake', 160, 10, 300)),
+    picture(
+      620,
+      420,
+      shaded(0, 110, 620, 400, ['#ffd9d2', CREAM, CREAM], 40),
+      confetti(620, 330),
+      art('balloon', 50, 70, 150, -14),
+      art('party-popper', 440, 140, 130),
+      art('birthday-cake', 160, 10, 300),
+    ),
   'live/birthday-dialog/birthday_bottom': () => picture(620, 260, box(0, -60, 620, 320, CREAM, 40)),
   'live/couponnum/couponnum-dialog': () =>
-    picture(600, 760, shaded(0, 100, 600, 660, ['#f7dfb2', '#fffaf0', '#fbeed3'], 40), confetti(600, 210, 14), art('admission-tickets', 195, 0, 210, -10)),
+    picture(
+      600,
+      760,
+      shaded(0, 100, 600, 660, ['#f7dfb2', '#fffaf0', '#fbeed3'], 40),
+      confetti(600, 210, 14),
+      art('admission-tickets', 195, 0, 210, -10),
+    ),
   'live/customer-dialog/bg': () => panel(720, 720, '新客专享价', '第一单，我们请你尝鲜', 'wrapped-gift'),
   'live/customer-dialog/go': () => pill(500, 100, '查看更多新客好物'),
   'live/seckill/dia-bg': () => panel(620, 900, '限时秒杀', '本场正在疯抢', 'alarm-clock'),
@@ -66,12 +98,42 @@ export default {
       heading('今日还可以玩', 316, 264, 32, '#7f5d3d'),
       heading('次', 524, 264, 32, '#7f5d3d'),
     ),
-  'live/home/red-packet': () => picture(504, 433, scaled(closedPacket(), 10, 150, 1.3, -18), scaled(closedPacket(), 326, 96, 1.3, 18), scaled(closedPacket(), 109, 14, 2.1)),
+  'live/home/red-packet': () =>
+    picture(
+      504,
+      433,
+      scaled(closedPacket(), 10, 150, 1.3, -18),
+      scaled(closedPacket(), 326, 96, 1.3, 18),
+      scaled(closedPacket(), 109, 14, 2.1),
+    ),
   'live/home/goods': () =>
-    picture(736, 339, art('wrapped-gift', 60, 120, 180, -10), art('coin', 230, 210, 100), art('coin', 400, 220, 90), art('admission-tickets', 300, 190, 130, -14), art('shopping-bags', 500, 120, 180, 8)),
-  'live/home/btn': () => picture(521, 233, box(30, 66, 461, 124, '#c9761a', 62), shaded(30, 54, 461, 124, GOLDS, 62), heading('立即开抢', 260, 134, 52, '#a5161f')),
+    picture(
+      736,
+      339,
+      art('wrapped-gift', 60, 120, 180, -10),
+      art('coin', 230, 210, 100),
+      art('coin', 400, 220, 90),
+      art('admission-tickets', 300, 190, 130, -14),
+      art('shopping-bags', 500, 120, 180, 8),
+    ),
+  'live/home/btn': () =>
+    picture(
+      521,
+      233,
+      box(30, 66, 461, 124, '#c9761a', 62),
+      shaded(30, 54, 461, 124, GOLDS, 62),
+      heading('立即开抢', 260, 134, 52, '#a5161f'),
+    ),
   'live/home/Backlight': () => picture(623, 623, rays(311, 311, 311), disc(311, 311, 190, RED, 0.85)),
-  'live/home/red-packet-top': () => picture(750, 170, confetti(750, 150, 16), art('firecracker', 110, 36, 100), art('firecracker', 540, 36, 100), heading('快点红包', 375, 116, 72, GOLD)),
+  'live/home/red-packet-top': () =>
+    picture(
+      750,
+      170,
+      confetti(750, 150, 16),
+      art('firecracker', 110, 36, 100),
+      art('firecracker', 540, 36, 100),
+      heading('快点红包', 375, 116, 72, GOLD),
+    ),
   'paradise/redpackage/red-packet': () => picture(272, 360, scaled(closedPacket(), 0, 0, 2)),
   'paradise/redpackage/oprn-redpacket': () => picture(272, 360, scaled(openedPacket(), 0, 0, 2)),
   'live/home/result-top': () =>

@@ -11,12 +11,20 @@ import type { Member } from '../../state/members'
 const VIDEO = 'campaign/season.mp4'
 const FEED_GOODS = 42
 
-const shopItem = (shop: ShopKey) => ({ id: shops[shop].id, name: shops[shop].name, shopLogo: pictured(`fronts/${shop}`) })
+const shopItem = (shop: ShopKey) => ({
+  id: shops[shop].id,
+  name: shops[shop].name,
+  shopLogo: pictured(`fronts/${shop}`),
+})
 
 const liveItem = (shop: ShopKey): MixedFeedItem => ({
   type: 2,
   shopLogo: pictured(`fronts/${shop}`),
-  liveInfo: { roomid: shops[shop].id, name: `${shops[shop].name}直播间`, coverImg: pictured(`campaign/room/${shop}-0`) },
+  liveInfo: {
+    roomid: shops[shop].id,
+    name: `${shops[shop].name}直播间`,
+    coverImg: pictured(`campaign/room/${shop}-0`),
+  },
 })
 
 /** The mixed feed, the recommendations for a user, and the page for one who returns. */
@@ -33,7 +41,8 @@ const feed: Area = ({ catalogue, coupons, points, prices, uploads }) => {
       .listed()
       .sort((a, b) => a.name.localeCompare(b.name))
       .map((goods) => prices.priced(goods, user))
-  const goodsItems = (user?: Member) => suggested(user).map((goodsInfo): MixedFeedItem => ({ type: 1, goodsInfo }))
+  const goodsItems = (user?: Member) =>
+    suggested(user).map((goodsInfo): MixedFeedItem => ({ type: 1, goodsInfo }))
 
   function otherItems(): MixedFeedItem[] {
     const goodsCategories = catalogue.categories
@@ -44,7 +53,15 @@ const feed: Area = ({ catalogue, coupons, points, prices, uploads }) => {
       liveItem('beauty'),
       { type: 4, goodsCategories },
       { type: 3, ...shopItem('women'), url: pictured('posters/women') },
-      { type: 5, ...shopItem('beauty'), url: `/pictures/${VIDEO}`, videoWidth: 360, videoHeight: 540, videoTime: 2, likeNum: 326 },
+      {
+        type: 5,
+        ...shopItem('beauty'),
+        url: `/pictures/${VIDEO}`,
+        videoWidth: 360,
+        videoHeight: 540,
+        videoTime: 2,
+        likeNum: 326,
+      },
       { type: 6, url: pictured('posters/food'), linkUrl: microPage(2005) },
       liveItem('sport'),
       { type: 3, ...shopItem('home'), url: pictured('posters/home') },
@@ -58,7 +75,8 @@ const feed: Area = ({ catalogue, coupons, points, prices, uploads }) => {
       return pageOf(items, query)
     },
 
-    'GET /mallapi/recommendspu/getRecSpuCodeByUserId': ({ query, user }) => suggested(user).slice(0, Number(query.count)),
+    'GET /mallapi/recommendspu/getRecSpuCodeByUserId': ({ query, user }) =>
+      suggested(user).slice(0, Number(query.count)),
 
     'GET /mallapi/backflow': ({ user }): ReturnVisit => ({
       couponStyle: [pictured('campaign/welcome-back'), '#d9483b'],

@@ -33,19 +33,23 @@ const guessing: Area = () => {
   const goldGameId = () => day(0, 'YYYYMMDD')
 
   const matchesFor = (user?: Member) =>
-    MATCHES.map(
-      ({ ahead, ...match }): CompetitionMatch => ({
-        ...match,
-        name: `${match.teamA.name}VS${match.teamB.name}`,
-        guessEndTime: `${day(ahead, 'M月D日')} 23:59`,
-        matchEndTime: `${day(ahead + 1, 'M月D日')} 05:00`,
-        isGuess: Number(ahead >= 0 && !(user && guessedMatches(user).has(match.id))),
-      }),
-    )
+    MATCHES.map(({ ahead, ...match }): CompetitionMatch => ({
+      ...match,
+      name: `${match.teamA.name}VS${match.teamB.name}`,
+      guessEndTime: `${day(ahead, 'M月D日')} 23:59`,
+      matchEndTime: `${day(ahead + 1, 'M月D日')} 05:00`,
+      isGuess: Number(ahead >= 0 && !(user && guessedMatches(user).has(match.id))),
+    }))
 
   return {
     'GET /mallmarket/actprize/match': () =>
-      prizes({ ticket: '决赛门票', 't-shirt': '国家队球衣', 'soccer-ball': '比赛用球', 'admission-tickets': '品牌优惠券', coin: '500积分' }),
+      prizes({
+        ticket: '决赛门票',
+        't-shirt': '国家队球衣',
+        'soccer-ball': '比赛用球',
+        'admission-tickets': '品牌优惠券',
+        coin: '500积分',
+      }),
 
     'GET /mallmarket/match/game': ({ user }) => {
       const [past, matchInfo, next] = matchesFor(user)
@@ -59,13 +63,23 @@ const guessing: Area = () => {
     },
 
     'GET /mallmarket/actprize/gold': () =>
-      prizes({ 'running-shoe': '轻量跑鞋', 'running-shirt': '运动服饰', 't-shirt': '国家队球衣', 'admission-tickets': '品牌优惠券', coin: '500积分' }),
+      prizes({
+        'running-shoe': '轻量跑鞋',
+        'running-shirt': '运动服饰',
+        't-shirt': '国家队球衣',
+        'admission-tickets': '品牌优惠券',
+        coin: '500积分',
+      }),
 
     'GET /mallmarket/gold/game': ({ user }): GoldGame => ({
       id: goldGameId(),
       lastResultDate: day(-1, 'M月D日'),
       yesterdayGoldNum: 4,
-      ...(user && { yesterdayGuess: RANGES[1], yesterdayIsWin: '1', myGuess: goldGuesses(user).get(goldGameId()) }),
+      ...(user && {
+        yesterdayGuess: RANGES[1],
+        yesterdayIsWin: '1',
+        myGuess: goldGuesses(user).get(goldGameId()),
+      }),
       matchDate: day(1),
       guessResultDate: `${day(2)} 10:00:00`,
       guessOption: RANGES,

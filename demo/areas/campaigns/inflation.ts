@@ -16,10 +16,34 @@ const EXCHANGE = 4
 
 /** One task for each stage that follows the first. */
 const TASKS = [
-  { stageType: INVITE, mainTitle: '邀请 1 位好友助力', subTitle: '好友打开卡片即助力成功', art: 'handshake', config: {} },
-  { stageType: 3, mainTitle: '逛逛年货好物', subTitle: '浏览 15 秒，100% 得机会', art: 'shopping-bags', config: { viewType: 2, viewTime: 15, goodsGroupIds: Object.keys(shops).join() } },
-  { stageType: 3, mainTitle: '逛逛青禾美妆馆', subTitle: '浏览店铺 10 秒', art: 'lipstick', config: { viewType: 1, viewTime: 10 } },
-  { stageType: EXCHANGE, mainTitle: '积分兑换机会', subTitle: `${POINTS} 积分兑换 1 次`, art: 'coin', config: { consumePoints: POINTS } },
+  {
+    stageType: INVITE,
+    mainTitle: '邀请 1 位好友助力',
+    subTitle: '好友打开卡片即助力成功',
+    art: 'handshake',
+    config: {},
+  },
+  {
+    stageType: 3,
+    mainTitle: '逛逛年货好物',
+    subTitle: '浏览 15 秒，100% 得机会',
+    art: 'shopping-bags',
+    config: { viewType: 2, viewTime: 15, goodsGroupIds: Object.keys(shops).join() },
+  },
+  {
+    stageType: 3,
+    mainTitle: '逛逛青禾美妆馆',
+    subTitle: '浏览店铺 10 秒',
+    art: 'lipstick',
+    config: { viewType: 1, viewTime: 10 },
+  },
+  {
+    stageType: EXCHANGE,
+    mainTitle: '积分兑换机会',
+    subTitle: `${POINTS} 积分兑换 1 次`,
+    art: 'coin',
+    config: { consumePoints: POINTS },
+  },
 ]
 
 const couponId = (stage: number) => String(754 + stage)
@@ -27,7 +51,13 @@ const couponId = (stage: number) => String(754 + stage)
 /** Each finished task gives one chance, and each chance lifts the coupon by a stage. Any other campaign has ended. */
 const inflation: Area = ({ coupons, members, points }) => {
   INFLATION_AMOUNTS.forEach((reduceAmount, index) =>
-    coupons.addOffer({ id: couponId(index + 1), name: `${reduceAmount}元膨胀券`, reduceAmount, premiseAmount: THRESHOLD, isShow: '0' }),
+    coupons.addOffer({
+      id: couponId(index + 1),
+      name: `${reduceAmount}元膨胀券`,
+      reduceAmount,
+      premiseAmount: THRESHOLD,
+      isShow: '0',
+    }),
   )
   const player = perMember(() => ({ stage: 1, tasksDone: 0, isDraw: 0, helpers: [] as Invitation[] }))
 
@@ -43,15 +73,13 @@ const inflation: Area = ({ coupons, members, points }) => {
   /** The task of the current stage comes first. */
   function tasksOf(member: Member) {
     const { stage, tasksDone } = player(member)
-    const tasks = TASKS.map(
-      ({ art, config, ...task }, index): SwellTask => ({
-        ...task,
-        id: taskId(member, index),
-        shopId: shops.beauty.id,
-        isComplete: Number(index < tasksDone),
-        typeConfig: JSON.stringify({ ...config, icon: pictured(`campaign/prize/${art}`) }),
-      }),
-    )
+    const tasks = TASKS.map(({ art, config, ...task }, index): SwellTask => ({
+      ...task,
+      id: taskId(member, index),
+      shopId: shops.beauty.id,
+      isComplete: Number(index < tasksDone),
+      typeConfig: JSON.stringify({ ...config, icon: pictured(`campaign/prize/${art}`) }),
+    }))
     return [...tasks.slice(stage - 1), ...tasks.slice(0, stage - 1)]
   }
 
@@ -67,7 +95,13 @@ const inflation: Area = ({ coupons, members, points }) => {
         unreceiveImg: pictured(`campaign/stages/${stage}`),
         receiveImg: pictured(`campaign/stages/${stage}-taken`),
         joinNum: 1,
-        couponInflateUser: { joinNum: isDraw, isDraw, stage, chance: chancesOf(member()), isAllTaskComplete: Number(tasksDone === TASKS.length) },
+        couponInflateUser: {
+          joinNum: isDraw,
+          isDraw,
+          stage,
+          chance: chancesOf(member()),
+          isAllTaskComplete: Number(tasksDone === TASKS.length),
+        },
         couponInflateUserTaskList: tasksOf(member()),
       }
     },
@@ -76,7 +110,12 @@ const inflation: Area = ({ coupons, members, points }) => {
       const mine = playing(member(), query.actId)
       if (chancesOf(member()) < 1) refuse('没有膨胀机会了')
       const { name, reduceAmount } = coupons.offer(couponId(++mine.stage))
-      return { money: reduceAmount, newCouponName: name, condAmount: THRESHOLD, expDate: inDays(30).slice(0, 10) }
+      return {
+        money: reduceAmount,
+        newCouponName: name,
+        condAmount: THRESHOLD,
+        expDate: inDays(30).slice(0, 10),
+      }
     },
 
     'GET /mallmarket/couponinflategame/draw': ({ member, query }) => {
@@ -98,12 +137,14 @@ const inflation: Area = ({ coupons, members, points }) => {
       return { ...about, code: 0, reason: '助力成功' }
     },
 
-    'GET /mallmarket/couponinflategame/invite/page': ({ member, query }) => pageOf(player(member()).helpers, query),
+    'GET /mallmarket/couponinflategame/invite/page': ({ member, query }) =>
+      pageOf(player(member()).helpers, query),
 
     'POST /mallmarket/couponinflategame/taskComplete': ({ member, body }) => {
       const mine = playing(member())
       const task = TASKS.at(mine.tasksDone)
-      if (String(body.userTaskId) !== taskId(member(), mine.tasksDone) || !task || task.stageType === INVITE) refuse('任务已完成或未解锁')
+      if (String(body.userTaskId) !== taskId(member(), mine.tasksDone) || !task || task.stageType === INVITE)
+        refuse('任务已完成或未解锁')
       if (task?.stageType === EXCHANGE) points.spend(member(), POINTS, '兑换膨胀机会')
       mine.tasksDone++
       return true

@@ -34,7 +34,11 @@ const broadcast = (daysAhead: number) => {
 }
 
 const live: Area = () => ({
-  'GET /mallapi/liveInfo/page': ({ query }) => pageOf(rooms.filter(({ name }) => name!.includes(query.name ?? '')), query),
+  'GET /mallapi/liveInfo/page': ({ query }) =>
+    pageOf(
+      rooms.filter(({ name }) => name!.includes(query.name ?? '')),
+      query,
+    ),
 
   'GET /mallmarket/tiktokinfo/getOne': () => ({
     qrUrl: pictured('campaign/live-code'),
