@@ -51,8 +51,8 @@ const cards: Area = ({ catalogue, giftCards, members, notices }) => {
       }
     },
 
-    'GET /mallapi/giftCard/redPack': ({ member }) => {
-      const packet = giftCards.of(member()).find((card) => card.cdtNo === RED_PACKET_TYPE)
+    'GET /mallapi/giftCard/redPack': ({ user }) => {
+      const packet = user && giftCards.of(user).find((card) => card.cdtNo === RED_PACKET_TYPE)
       return (
         packet && {
           redPackNum: Math.round(packet.balance * POINTS_PER_YUAN),

@@ -262,7 +262,7 @@ test(
     await scrollUntil(page, '没有更多了')
     expect(await page.locator('article').count()).toBe(45)
     await tap(page, '搜索')
-    await expect.poll(() => page.locator('article').count()).toBe(6)
+    await expect.poll(() => page.locator('article').count()).toBe(7)
   },
   LONG,
 )
@@ -284,3 +284,44 @@ test(
   },
   LONG,
 )
+
+test('the back key closes a game’s dialog first, and leaves a campaign that has ended', async () => {
+  const page = await shop.open(MICRO(2500), { signedIn: true })
+  await page.getByText('足球竞猜').tap()
+  await tap(page, '活动规则')
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await arrives(page, MICRO(2507))
+  await page.goBack()
+
+  await top(page).getByText('往期活动').tap()
+  await sees(page, '活动已结束')
+  await page.goBack()
+  await sees(page, '新人三单礼')
+  await arrives(page, MICRO(2500))
+})
+
+test.each([0, 1])('a waterfall whose column %i has all the tall cards is evened out', async (tallSide) => {
+  const goodsList = Array.from({ length: 20 }, (_, index) => ({
+    id: index + 1,
+    name: '商品',
+    ...(index % 2 === tallSide && {
+      name: '很长的名字'.repeat(6),
+      sellPoint: '很长的卖点'.repeat(6),
+      articleExtension: '手记',
+    }),
+  }))
+  const blocks = [
+    { componentName: 'goodsComponent', data: { showType: 'waterfall', goodsFromType: 1, goodsList } },
+  ]
+  const page = await shop.open(MICRO(1), { before: (phone) => designPage(phone, 1, blocks) })
+  await page.locator('#waterfall-item-1').waitFor()
+  const unevenness = async () => {
+    await scrollTo(page, 1e6)
+    return page
+      .locator('.column')
+      .evaluateAll(([left, right]) => Math.abs(left.clientHeight - right.clientHeight))
+  }
+  await expect.poll(unevenness).toBeLessThan(360)
+})

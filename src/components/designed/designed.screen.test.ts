@@ -77,7 +77,7 @@ test.each([320, 390, 768])('at %i px the end of the page brings further articles
 })
 
 test.each([320, 390, 768])('at %i px pop-ups come one at a time, by priority', async (width) => {
-  const page = await shop.open('/workshop/pop-ups', { width, signedIn: true })
+  const page = await shop.open('/workshop/pop-ups', { width, signedIn: 'second' })
   await page.getByRole('dialog').waitFor()
   await page.waitForLoadState('networkidle')
   await page.waitForTimeout(600)
@@ -89,12 +89,15 @@ test.each([320, 390, 768])('at %i px pop-ups come one at a time, by priority', a
   // Which comes first is a race; the order of those that waited is not.
   const ORDER = [
     'divNewCostomerDialog',
+    'divRedPacketDialog',
     'divSeckillDialog',
     'PopLottery',
     'divCouponnumDialog',
-    'divAdvertDialog',
+    'divDistributionDialog',
   ]
-  expect(seen.slice(1)).toEqual(ORDER.filter((name) => name !== seen[0]))
+  // The birthday gift and the advert are left out: which of the two comes depends on earlier visits.
+  const waited = seen.slice(1).filter((name) => ORDER.includes(name))
+  expect(waited).toEqual(ORDER.filter((name) => name !== seen[0]))
 })
 
 test('zones lie where their fractions say, the later one on top; a timer zone leads nowhere', async () => {

@@ -58,7 +58,7 @@ test('back from its goods, a waterfall stands where it was left', async () => {
   const { y } = (await card.boundingBox())!
 
   await card.tap()
-  await page.getByText('Not built yet').waitFor()
+  await page.locator('[data-route="pages/goods/goods-detail/index"]').waitFor()
   await page.goBack()
   await expect.poll(() => new URL(page.url()).hash).toContain('workshop/waterfall')
   expect((await state(page)).seen).toEqual(seen)

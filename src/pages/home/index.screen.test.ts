@@ -150,6 +150,7 @@ test('the advert is skipped without opening its link, and is over when the user 
   const followed = await withAdvert(LONG_ADVERT, { imgUrl: LONG_ADVERT.imgUrl, localImgUrl: '/gone.png' })
   await followed.locator(`#home-splash-ad img[src="${LONG_ADVERT.imgUrl}"]`).tap()
   expect(await followed.evaluate(() => localStorage.getItem('shop.image_cache'))).toBeNull()
+  await followed.locator('#dialog-close-btn').tap()
   await followed.getByRole('button', { name: '返回' }).tap()
   await followed.getByRole('navigation').waitFor()
   expect(await followed.locator('#home-splash-ad').count()).toBe(0)
