@@ -8,7 +8,7 @@ const shop = useShop()
 const CART = '/pages/shopping-cart/index'
 const WALK = 180_000
 
-const row = (page: Page, name: string) => top(page).locator('.swipe', { hasText: name })
+const row = (page: Page, name: string) => top(page).locator('.swipe-row', { hasText: name })
 const tick = (page: Page, name: string) => row(page, name).getByRole('checkbox').tap()
 const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 
