@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+
+const SIGN_IN = '/pages/signrecord/signrecord-info/index'
+
+test('the member signs in once a day, also after a refusal, and finds the points', async () => {
+  const page = await shop.open(SIGN_IN, { signedIn: true })
+  const signedDays = () => page.getByText('已签到').count()
+  await expect.poll(signedDays).toBe(3)
+  await refuseOnce(page, '**/signrecord/user')
+  await tap(page, '立即签到')
+  await dismiss(page)
+  await tap(page, '立即签到')
+  await sees(page, '获得10积分')
+  await tap(page, '知道了')
+  await expect.poll(signedDays).toBe(4)
+  await tap(page, '立即签到')
+  await page.getByText('今天签到已完成,请明天再来').waitFor()
+
+  await tap(page, '明细')
+  await expect.poll(() => top(page).locator('.points-row').count()).toBe(15)
+  await scrollTo(page, 9999)
+  await sees(page, '门店消费赠送')
+
+  const records = await shop.open('/pages/signrecord/signrecord-list/index', { signedIn: true })
+  expect(await records.locator('.points-row').first().innerText()).toContain('+10')
+})
+
+test('the exchange area opens once on the tab of the theme, and filters goods and coupons', async () => {
+  let goods: Record<string, string>[] = []
+  const page = await shop.open(`${SIGN_IN}?tabindex=0`, {
+    signedIn: true,
+    before: (visit) => (goods = watchQueries(visit, '/pointsShoppingMallPage')),
+  })
+  const select = (name: string) => page.getByRole('tab', { name, exact: true }).tap()
+  const names = () => page.locator('.points-goods h3').allInnerTexts()
+  await sees(page, '2D 电影通兑券')
+  expect(goods).toEqual([{ current: '1', size: '10', searchCount: 'false', descs: 'create_time', spuType: '5' }])
+
+  await select('积分兑礼')
+  await select('钻石专享')
+  await expect.poll(names).toEqual(['素织 羊毛围巾', '北岸 羽毛球拍'])
+  await tap(page, '2000')
+  await expect.poll(names).toEqual(['北岸 羽毛球拍'])
+
+  const coupons = watchBodies(page, '/vrm-activity-api/rest')
+  await select('积分兑券')
+  await select('澄枫东门店劵')
+  await tap(page, '400')
+  await expect.poll(() => coupons.at(-1)).toMatchObject({ pageNo: 1, mktid: 203, minPoint: 400, maxPoint: 400 })
+  await select('澄枫西林店劵')
+  await top(page).locator('.event', { hasText: '会员免费停车券' }).getByRole('button').tap()
+  await page.getByRole('button', { name: '继续领券' }).tap()
+  await top(page).locator('.event', { hasText: '美妆 10 元代金券' }).getByRole('button').tap()
+  await arrives(page, '/pages/coupon/coupon-centre-details/index?id=7401')
+})
+
+test('the points mall pages on to the recommendations, and opens goods', async () => {
+  const page = await shop.open('/pages/user/user-integral-shop/index', { signedIn: true })
+  const recommendations = watchQueries(page, '/getRecommendList')
+  await expect.poll(() => scrollTo(page, 99999).then(() => recommendations.length), { timeout: 15_000 }).toBe(1)
+  await page.getByText('青禾晴雨伞').tap()
+  await arrives(page, 'id=5051&source_module=积分商城')
+})
+
+test('nothing is requested for a guest', async () => {
+  const requests: string[] = []
+  const page = await shop.open(SIGN_IN, { before: (visit) => visit.on('request', (each) => requests.push(each.url())) })
+  await arrives(page, `/pages/login/index?reUrl=${SIGN_IN}`)
+  expect(requests.filter((url) => /mallapi\/sign|pointsGrading|vrm-/.test(url))).toEqual([])
+})

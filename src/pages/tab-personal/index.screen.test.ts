@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { at, dismiss, smallControls, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const TAB = '/pages/tab-personal/index'
+const openTab = (page: Page) => page.locator('#pages > nav').getByText('我的').tap()
+const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(`shop.${name}`), key)
+
+async function signIn(page: Page, phone: string) {
+  await page.getByText('账号密码登录').tap()
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await page.locator('#btnCheck2 [role=checkbox], #btnCheck2 .tick').first().tap()
+  await page.locator('#account-login-submit').tap()
+}
+
+test('a guest signs in on the way to his orders, and then sees his own tab', async () => {
+  const page = await shop.open(TAB)
+  await sees(page, '去登录')
+  await sees(page, '暂无快递')
+  expect(await page.locator('#goUserInfo2, #goUserQrcode').count()).toBe(0)
+
+  await page.locator('#goOrderList0').tap()
+  await signIn(page, '13800138000')
+  await expect.poll(() => at(page)).toBe('/pages/order/order-list/index?status=0')
+  await tap(page, '返回')
+  await openTab(page)
+  for (const text of ['138****8000', '金卡会员', '去使用', /个快递更新/, /人收藏/, /^￥\d+\.\d\d$/]) await sees(page, text)
+  await page.locator('#goOrderList0 .badged i').waitFor()
+  expect(await smallControls(page)).toEqual([])
+
+  await page.locator('.cur > #goOrderDetail').tap()
+  await arrives(page, '/pages/order/order-detail/index?id=93')
+})
+
+test('some entries wait for their templates, and a refusal opens nothing', async () => {
+  const page = await shop.open(TAB, { signedIn: true })
+  const templates = watchQueries(page, '/getWxTemplateIdsByType')
+  await refuseOnce(page, '**/getWxTemplateIdsByType*')
+  await tap(page, '积分签到')
+  await dismiss(page)
+  expect(at(page)).toBe(TAB)
+  await tap(page, '积分签到')
+  await arrives(page, '/pages/signrecord/signrecord-info/index')
+  expect(templates).toEqual([{ type: '3' }, { type: '3' }])
+})
+
+test('a closed wallet loses its balance and its records', async () => {
+  const page = await shop.open(TAB, { signedIn: true })
+  await sees(page, /^￥\d+\.\d\d$/)
+  await tap(page, '设置')
+  await page.route('**/purse/page', (route) => route.fulfill({ json: { code: 0, data: [] } }))
+  await page.evaluate(() => {
+    localStorage.setItem('shop.WALLET_CLOSE', '"close"')
+    localStorage.setItem('shop.USER_WALLET_INFO', '{}')
+  })
+  await sees(page, '退出登录')
+  await tap(page, '返回')
+  await sees(page, '马上开通')
+  expect(await stored(page, 'USER_WALLET_INFO')).toBeNull()
+})
+
+test('signing out leaves nothing of the user, even without a guest record', async () => {
+  const page = await shop.open(TAB, { signedIn: true })
+  await expect.poll(() => stored(page, 'Account')).not.toBeNull()
+  await page.evaluate(() => localStorage.setItem('shop.school_user_info', '{}'))
+  await page.route('**/userinfo/logout', (route) => route.fulfill({ json: { code: 0, data: null } }))
+  await tap(page, '设置')
+  await tap(page, '退出登录')
+  await confirm(page, '确定退出登录吗？')
+  await arrives(page, '/pages/home/index')
+  for (const key of ['third_session', 'Account', 'school_user_info']) expect(await stored(page, key)).toBeNull()
+  expect(await page.locator('#pages > nav').innerText()).not.toMatch(/\d/)
+
+  await openTab(page)
+  await top(page).locator('#goUserFootprint button').tap()
+  await signIn(page, '13800138001')
+  await sees(page, '暂无足迹')
+})

@@ -1,0 +1,115 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { dismiss, smallControls } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+
+const PROFILE = '/pages/user/user-info/index'
+const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
+
+async function enterCode(page: Page) {
+  await tap(page, '发送验证码')
+  await sees(page, /秒后可重发/)
+  await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
+}
+
+async function pickBirthday(page: Page) {
+  await page.locator('#bindDateChange').tap()
+  await tap(page, '确认')
+  await page.getByText('选择生日').waitFor({ state: 'hidden' })
+}
+
+test('the profile is saved with every change, and the birthday only once', async () => {
+  const { first } = shop.store.state.members
+  const page = await shop.open(PROFILE, { signedIn: true })
+  await tap(page, '更换头像')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').tap()
+  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') })
+  await expect.poll(() => first.headimgUrl).toContain('/uploads/')
+  expect(await smallControls(page)).toEqual([])
+
+  await tap(page, '修改昵称')
+  await page.getByPlaceholder('请输入昵称').fill('禾禾')
+  await page.locator('#nickNameUpdate').tap()
+  await expect.poll(() => first.nickName).toBe('禾禾')
+  await page.getByRole('radio', { name: '男' }).tap()
+  await expect.poll(() => first.sex).toBe('1')
+
+  await refuseOnce(page, '**/mallapi/userinfo')
+  await pickBirthday(page)
+  await dismiss(page)
+  await sees(page, '请填写')
+  await pickBirthday(page)
+  await expect.poll(() => first.birthday).toMatch(/^\d{4}-\d\d-\d\d$/)
+  await pickBirthday(page)
+  await confirm(page, '生日不可修改')
+
+  await tap(page, '打开推送')
+  await tap(page, '关闭推送')
+  await page.getByText('推送关闭成功').waitFor()
+})
+
+test('a new phone number reaches the cancellation page', async () => {
+  const page = await shop.open(PROFILE, { signedIn: 'second' })
+  await page.locator('#showPhoneModal').tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800138001')
+  await tap(page, '发送验证码')
+  await page.getByText('输入号码与当前绑定号码相同').waitFor()
+  await page.getByPlaceholder('请输入手机号').fill('13900139555')
+  await enterCode(page)
+  await page.locator('#phoneSub').tap()
+  await sees(page, '139****9555')
+  await tap(page, '注销账户')
+  await arrives(page, '/pages/login/logout')
+  expect(await top(page).locator('input[readonly]').inputValue()).toBe('13900139555')
+})
+
+test('real-name authentication is refused with its reason, then accepted', async () => {
+  const page = await shop.open(PROFILE, { signedIn: true })
+  await page.locator('#authentication').tap()
+  await enterCode(page)
+  await page.getByPlaceholder('请输入本人姓名').fill('林小禾')
+  await page.getByPlaceholder('请输入身份证号').fill('123')
+  await tap(page, '立即认证')
+  await confirm(page, '姓名与身份证号不匹配')
+  await page.getByPlaceholder('请输入身份证号').fill('330100199001010028')
+  await tap(page, '立即认证')
+  await confirm(page, '认证成功')
+  await arrives(page, PROFILE)
+  await page.locator('#authentication', { hasText: '已认证' }).tap()
+  await sees(page, '居民身份证')
+  await tap(page, '更新认证')
+  expect(await page.getByPlaceholder('请输入本人姓名').inputValue()).toBe('林小禾')
+})
+
+test('completing the profile earns points once, and a failed claim can be repeated', async () => {
+  const { members, points } = shop.store.state
+  const before = points.balance(members.first)
+  const page = await shop.open('/pages/perfect/user-info/index', { signedIn: true })
+  await sees(page, '￥20')
+  await tap(page, '获取更多优惠')
+  const bodies = watchBodies(page, '/vrm-customer-api/rest')
+  await tap(page, '请选择日期')
+  await tap(page, '确认')
+  await tap(page, '请选择性别')
+  await page.locator('#overlays').getByText('女').tap()
+  await top(page).getByRole('button', { name: '女' }).waitFor()
+  await page.getByPlaceholder('请填写详细地址').fill('柳浪小区')
+
+  await refuseOnce(page, '**/rest?method=vrm.cust.activity.realtime')
+  await tap(page, '提交即可得')
+  await dismiss(page)
+  await tap(page, '提交即可得')
+  await tap(page, '去查看')
+  await sees(page, '完善资料奖励')
+  expect(bodies.at(-1)).toMatchObject({ act: 'BENEFIT-FULL', inviter: 'birthDay,sex,addr', channel: 'APP' })
+  expect(points.balance(members.first)).toBe(before + 500)
+
+  const again = await shop.open('/pages/perfect/user-info/index', { signedIn: true })
+  await expect.poll(() => again.getByText('已有该信息，不需要重新完善').count()).toBe(4)
+  await tap(again, '提交即可得')
+  await sees(again, '没有可修改的资料')
+})

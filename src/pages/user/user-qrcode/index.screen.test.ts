@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { arrives, sees, tap, top } from '../../../../tests/steps'
+
+const shop = useShop()
+
+const MEMBER_CODE = '/pages/user/user-qrcode/index'
+
+test('the page listens only while it shows, and stores a payment at a till', async () => {
+  const { members, notices } = shop.store.state
+  const isListening = () => notices.isListening(members.first)
+  const page = await shop.open(MEMBER_CODE, {
+    signedIn: true,
+    before: (visit) => visit.route('**/listener', (route) => route.fulfill({ status: 304 }), { times: 2 }),
+  })
+  await sees(page, /\*+ ?4821/)
+  await expect.poll(isListening).toBe(true)
+
+  await tap(page, '预览条码')
+  await expect.poll(isListening).toBe(false)
+  await top(page).getByAltText('条形码').waitFor()
+  await page.touchscreen.tap(195, 420)
+  await arrives(page, MEMBER_CODE)
+  await expect.poll(isListening).toBe(true)
+
+  await page.request.get(new URL('/mallapi/demo/member-till?amount=12.8', page.url()).href)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('shop.qrPayNotifyContent'))).toContain('1280')
+})
+
+test('a member who has not signed is offered one-code pay, and a damaged card shows no code', async () => {
+  let polls: unknown[] = []
+  const page = await shop.open(MEMBER_CODE, {
+    signedIn: 'second',
+    before: (visit) => (polls = watchQueries(visit, '/listener')),
+  })
+  await sees(page, '去开通')
+  await page.getByAltText('条形码').waitFor()
+
+  await page.route('**/getCardList', (route) => route.fulfill({ json: { code: 0, data: '{"vip' } }), { times: 1 })
+  await tap(page, '刷新二维码')
+  await sees(page, '会员码获取失败')
+  expect(await page.getByAltText('条形码').count()).toBe(0)
+  await tap(page, '刷新二维码')
+  await page.getByAltText('二维码').waitFor()
+  expect(polls).toEqual([])
+})
