@@ -56,7 +56,7 @@ const rain: Area = ({ coupons, members, points }) => {
   return {
     'GET /mallmarket/redpacketrain/game/pop': ({ user }): RainPop => {
       const games = user ? player(user).games : 0
-      return { isPop: games > 0, dayDrawNum: games, redPacketRainInfo: user && RAIN }
+      return { isPop: games > 0, dayDrawNum: games, drawPeopleNum: 3268, redPacketRainInfo: user && RAIN }
     },
 
     'GET /mallmarket/redpacketrain/game/lotteries': ({ member }) =>

@@ -197,7 +197,8 @@ const centre: Area = ({ cashier, giftCards, members, points, storeCoupons }) => 
           event.positions.includes(String(body.position)) &&
           (!body.category || event.category === body.category) &&
           (!body.merchant || event.tenantCode === body.merchant) &&
-          (!body.eventTypeCode || String(body.eventTypeCode).split(',').includes(event.eventTypeCode!)) &&
+          // Free activities are listed whatever types are asked for.
+          (!body.eventTypeCode || `${body.eventTypeCode},3`.split(',').includes(event.eventTypeCode!)) &&
           !(Number(event.points) < Number(body.minPoint) || Number(event.points) > Number(body.maxPoint)),
       )
       const { datalist, ...counts } = dataPageOf(found, body)

@@ -34,7 +34,8 @@ const VOUCHERS: Offer[] = [
   ['tech', '2D 电影通兑券', 'clapper-board', 800],
 ]
 
-const STORE_COUPONS = ['美妆', '女装', '运动', '家居', '食集', '母婴', '数码', '鞋包', '珠宝', '超市', '餐饮']
+/** By category code. */
+const COUNTERS = { '01': ['女装', '家居', '母婴', '数码', '鞋包'], '02': ['美妆', '香水'], '03': ['生鲜', '烘焙'], '04': ['咖啡', '简餐'] }
 const EXCHANGE = '05'
 
 const levelsOf = (prices: unknown[]) => [...new Set(prices.map(Number))].filter(Boolean).sort((a, b) => a - b)
@@ -60,14 +61,21 @@ const area: Area = ({ catalogue, prices, storeCoupons }) => {
     }),
   )
 
-  STORE_COUPONS.forEach((name, index) => {
+  storeCoupons.addEvent({
+    eventId: '7400',
+    positions: [EXCHANGE],
+    category: '12',
+    gives: [{ couponName: '会员免费停车券', amount: 10 }],
+  })
+  const counters = Object.entries(COUNTERS).flatMap(([category, names]) => names.map((name) => ({ category, name })))
+  counters.forEach(({ category, name }, index) => {
     const amount = [10, 20, 50][index % 3]
     storeCoupons.addEvent({
       eventId: String(7401 + index),
       positions: [EXCHANGE],
       eventTypeCode: '4',
       points: amount * 20,
-      category: `0${(index % 4) + 1}`,
+      category,
       gives: [{ couponName: `${name} ${amount} 元代金券`, amount, condAmount: amount * 10 }],
     })
   })

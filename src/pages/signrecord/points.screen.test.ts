@@ -55,8 +55,10 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
   await select('澄枫西林店劵')
   await top(page).locator('.event', { hasText: '会员免费停车券' }).getByRole('button').tap()
   await page.getByRole('button', { name: '继续领券' }).tap()
-  await top(page).locator('.event', { hasText: '美妆 10 元代金券' }).getByRole('button').tap()
-  await arrives(page, '/pages/coupon/coupon-centre-details/index?id=7401')
+  await select('美妆')
+  await expect.poll(() => coupons.at(-1)).toMatchObject({ mktid: 201, category: '02' })
+  await top(page).locator('.event', { hasText: '香水' }).getByRole('button').tap()
+  await arrives(page, '/pages/coupon/coupon-centre-details/index?id=7407')
 })
 
 test('the points mall pages on to the recommendations, and opens goods', async () => {

@@ -11,10 +11,10 @@ const openTab = (page: Page) => page.locator('#pages > nav').getByText('我的')
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(`shop.${name}`), key)
 
 async function signIn(page: Page, phone: string) {
-  await page.getByText('账号密码登录').tap()
+  await page.getByRole('button', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await page.locator('#btnCheck2 [role=checkbox], #btnCheck2 .tick').first().tap()
+  await page.getByRole('checkbox').tap()
   await page.locator('#account-login-submit').tap()
 }
 
