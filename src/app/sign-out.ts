@@ -8,8 +8,8 @@ import { saveToken, saveUser } from '@/store/user'
 import { deletePushAlias } from './push'
 import { endSession } from './session'
 
-/** Asks the user, signs him out and restarts the app at `landing`. A failed request rejects and changes nothing. */
-export async function signOut({ landing = `/${manifest.entryPage}` } = {}) {
+/** Asks the user, signs him out and restarts the app. A failed request rejects and changes nothing. */
+export async function signOut() {
   const isSure = await showModal({
     content: '确定退出登录吗？',
     cancelText: '我再想想',
@@ -24,5 +24,5 @@ export async function signOut({ landing = `/${manifest.entryPage}` } = {}) {
   if (guest?.thirdSession) saveToken(guest.thirdSession)
   updateData({ isSession: true, isLogin: true })
   deletePushAlias()
-  reLaunch(landing)
+  reLaunch(`/${manifest.entryPage}`)
 }

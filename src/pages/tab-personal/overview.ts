@@ -37,7 +37,7 @@ export function useOverview() {
     void shoppingCartCount()
     for (const each of [user, orderCounts, giftCards, wallet]) void each.reload()
     if (!isUserLogin()) return
-    void erpOpenIdBind()
+    void unwrap(erpOpenIdBind())
     for (const each of [rollList, recommendCoupon, redPacketInfo]) void each.reload()
   }
   scheduleLoad(load, { loadOn: 'show' })

@@ -38,9 +38,12 @@ test('the profile is saved with every change, and the birthday only once', async
   await page.getByRole('radio', { name: '男' }).tap()
   await expect.poll(() => first.sex).toBe('1')
 
-  await refuseOnce(page, '**/mallapi/userinfo')
+  await page.route('**/mallapi/userinfo', (route) =>
+    route.request().method() === 'PUT' ? route.fulfill({ json: { code: 90001, msg: '保存失败' } }) : route.continue(),
+  )
   await pickBirthday(page)
   await dismiss(page)
+  await page.unrouteAll({ behavior: 'wait' })
   await sees(page, '请填写')
   await pickBirthday(page)
   await expect.poll(() => first.birthday).toMatch(/^\d{4}-\d\d-\d\d$/)
