@@ -35,7 +35,12 @@ const VOUCHERS: Offer[] = [
 ]
 
 /** By category code. */
-const COUNTERS = { '01': ['女装', '家居', '母婴', '数码', '鞋包'], '02': ['美妆', '香水'], '03': ['生鲜', '烘焙'], '04': ['咖啡', '简餐'] }
+const COUNTERS = {
+  '01': ['女装', '家居', '母婴', '数码', '鞋包'],
+  '02': ['美妆', '香水'],
+  '03': ['生鲜', '烘焙'],
+  '04': ['咖啡', '简餐'],
+}
 const EXCHANGE = '05'
 
 const levelsOf = (prices: unknown[]) => [...new Set(prices.map(Number))].filter(Boolean).sort((a, b) => a - b)
@@ -67,7 +72,9 @@ const area: Area = ({ catalogue, prices, storeCoupons }) => {
     category: '12',
     gives: [{ couponName: '会员免费停车券', amount: 10 }],
   })
-  const counters = Object.entries(COUNTERS).flatMap(([category, names]) => names.map((name) => ({ category, name })))
+  const counters = Object.entries(COUNTERS).flatMap(([category, names]) =>
+    names.map((name) => ({ category, name })),
+  )
   counters.forEach(({ category, name }, index) => {
     const amount = [10, 20, 50][index % 3]
     storeCoupons.addEvent({

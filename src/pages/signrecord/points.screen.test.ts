@@ -39,7 +39,9 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
   const select = (name: string) => page.getByRole('tab', { name, exact: true }).tap()
   const names = () => page.locator('.points-goods h3').allInnerTexts()
   await sees(page, '2D 电影通兑券')
-  expect(goods).toEqual([{ current: '1', size: '10', searchCount: 'false', descs: 'create_time', spuType: '5' }])
+  expect(goods).toEqual([
+    { current: '1', size: '10', searchCount: 'false', descs: 'create_time', spuType: '5' },
+  ])
 
   await select('积分兑礼')
   await select('钻石专享')
@@ -51,7 +53,9 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
   await select('积分兑券')
   await select('澄枫东门店劵')
   await tap(page, '400')
-  await expect.poll(() => coupons.at(-1)).toMatchObject({ pageNo: 1, mktid: 203, minPoint: 400, maxPoint: 400 })
+  await expect
+    .poll(() => coupons.at(-1))
+    .toMatchObject({ pageNo: 1, mktid: 203, minPoint: 400, maxPoint: 400 })
   await select('澄枫西林店劵')
   await top(page).locator('.event', { hasText: '会员免费停车券' }).getByRole('button').tap()
   await page.getByRole('button', { name: '继续领券' }).tap()
@@ -64,14 +68,28 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
 test('the points mall pages on to the recommendations, and opens goods', async () => {
   const page = await shop.open('/pages/user/user-integral-shop/index', { signedIn: true })
   const recommendations = watchQueries(page, '/getRecommendList')
-  await expect.poll(() => scrollTo(page, 99999).then(() => recommendations.length), { timeout: 15_000 }).toBe(1)
+  await expect
+    .poll(() => scrollTo(page, 99999).then(() => recommendations.length), { timeout: 15_000 })
+    .toBe(1)
   await page.getByText('青禾晴雨伞').tap()
   await arrives(page, 'id=5051&source_module=积分商城')
 })
 
 test('nothing is requested for a guest', async () => {
   const requests: string[] = []
-  const page = await shop.open(SIGN_IN, { before: (visit) => visit.on('request', (each) => requests.push(each.url())) })
+  const page = await shop.open(SIGN_IN, {
+    before: (visit) => visit.on('request', (each) => requests.push(each.url())),
+  })
   await arrives(page, `/pages/login/index?reUrl=${SIGN_IN}`)
   expect(requests.filter((url) => /mallapi\/sign|pointsGrading|vrm-/.test(url))).toEqual([])
+})
+
+test('the goods still load when there are no levels', async () => {
+  const page = await shop.open(SIGN_IN, {
+    signedIn: true,
+    before: (visit) =>
+      visit.route('**/pointsGrading*', (route) => route.fulfill({ json: { code: 0, data: null } })),
+  })
+  await sees(page, '2D 电影通兑券')
+  expect(await top(page).locator('.chips button').allInnerTexts()).toEqual(['全部'])
 })

@@ -29,7 +29,8 @@ test('a guest signs in on the way to his orders, and then sees his own tab', asy
   await expect.poll(() => at(page)).toBe('/pages/order/order-list/index?status=0')
   await tap(page, '返回')
   await openTab(page)
-  for (const text of ['138****8000', '金卡会员', '去使用', /个快递更新/, /人收藏/, /^￥\d+\.\d\d$/]) await sees(page, text)
+  for (const text of ['138****8000', '金卡会员', '去使用', /个快递更新/, /人收藏/, /^￥\d+\.\d\d$/])
+    await sees(page, text)
   await page.locator('#goOrderList0 .badged i').waitFor()
   expect(await smallControls(page)).toEqual([])
 
@@ -73,7 +74,8 @@ test('signing out leaves nothing of the user, even without a guest record', asyn
   await tap(page, '退出登录')
   await confirm(page, '确定退出登录吗？')
   await arrives(page, '/pages/home/index')
-  for (const key of ['third_session', 'Account', 'school_user_info']) expect(await stored(page, key)).toBeNull()
+  for (const key of ['third_session', 'Account', 'school_user_info'])
+    expect(await stored(page, key)).toBeNull()
   expect(await page.locator('#pages > nav').innerText()).not.toMatch(/\d/)
 
   await openTab(page)

@@ -15,7 +15,9 @@ test('a favourite is deleted by a swipe, and the rest is paged in whole', async 
   await draw(page, [300, 170], [-150, 0])
   await page.locator('#userCollectDelGoods0').tap()
   await expect.poll(goodsCount).toBe(before - 1)
-  await expect.poll(() => scrollTo(page, 99999).then(() => rows.count()), { timeout: 15_000 }).toBe(before - 1)
+  await expect
+    .poll(() => scrollTo(page, 99999).then(() => rows.count()), { timeout: 15_000 })
+    .toBe(before - 1)
 
   await page.locator('#tabSelect1').tap()
   await sees(page, '晨光食集')
@@ -39,7 +41,7 @@ test('an appraisal leads to its follow-up, and a brand card to its shop', async 
 
   const bag = await shop.open('/pages/user/mycardbag/mycardbag', { signedIn: true })
   await top(bag).getByText('联名卡会员').first().tap()
-  await arrives(bag, '/pages/shop/shop-detail/index?cur=6&id=30')
+  await arrives(bag, '/pages/shop/shop-detail/index?cur=6&id=3')
 })
 
 test.each(['/pages/user/user-collect/index', '/pages/user/mycardbag/mycardbag'])(

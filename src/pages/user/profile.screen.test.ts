@@ -7,7 +7,8 @@ import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../..
 const shop = useShop()
 
 const PROFILE = '/pages/user/user-info/index'
-const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
+const PIXEL =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
 async function enterCode(page: Page) {
   await tap(page, '发送验证码')
@@ -27,7 +28,9 @@ test('the profile is saved with every change, and the birthday only once', async
   await tap(page, '更换头像')
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('从相册选择').tap()
-  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') })
+  await (
+    await chooser
+  ).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') })
   await expect.poll(() => first.headimgUrl).toContain('/uploads/')
   expect(await smallControls(page)).toEqual([])
 
@@ -39,7 +42,9 @@ test('the profile is saved with every change, and the birthday only once', async
   await expect.poll(() => first.sex).toBe('1')
 
   await page.route('**/mallapi/userinfo', (route) =>
-    route.request().method() === 'PUT' ? route.fulfill({ json: { code: 90001, msg: '保存失败' } }) : route.continue(),
+    route.request().method() === 'PUT'
+      ? route.fulfill({ json: { code: 90001, msg: '保存失败' } })
+      : route.continue(),
   )
   await pickBirthday(page)
   await dismiss(page)

@@ -25,7 +25,9 @@ test('the page listens only while it shows, and stores a payment at a till', asy
   await expect.poll(isListening).toBe(true)
 
   await page.request.get(new URL('/mallapi/demo/member-till?amount=12.8', page.url()).href)
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('shop.qrPayNotifyContent'))).toContain('1280')
+  await expect
+    .poll(() => page.evaluate(() => localStorage.getItem('shop.qrPayNotifyContent')))
+    .toContain('1280')
 })
 
 test('a member who has not signed is offered one-code pay, and a damaged card shows no code', async () => {
@@ -37,11 +39,29 @@ test('a member who has not signed is offered one-code pay, and a damaged card sh
   await sees(page, '去开通')
   await page.getByAltText('条形码').waitFor()
 
-  await page.route('**/getCardList', (route) => route.fulfill({ json: { code: 0, data: '{"vip' } }), { times: 1 })
+  await page.route('**/getCardList', (route) => route.fulfill({ json: { code: 0, data: '{"vip' } }), {
+    times: 1,
+  })
   await tap(page, '刷新二维码')
   await sees(page, '会员码获取失败')
   expect(await page.getByAltText('条形码').count()).toBe(0)
   await tap(page, '刷新二维码')
   await page.getByAltText('二维码').waitFor()
+  expect(polls).toEqual([])
+})
+
+test('a sign state that arrives after the page was covered starts no poll', async () => {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  const page = await shop.open(MEMBER_CODE, {
+    signedIn: true,
+    before: (visit) => visit.route('**/querySign', (route) => held.then(() => route.continue())),
+  })
+  const polls = watchQueries(page, '/listener')
+  await tap(page, '预览条码')
+  await sees(page, '刷新会员二维码')
+  release()
+  await page.getByText('已绑定卡：').waitFor({ state: 'attached' })
+  await top(page).getByAltText('条形码').waitFor()
   expect(polls).toEqual([])
 })
