@@ -77,7 +77,10 @@ const beauty = [
   block('navButtonComponent', {
     rowNum: 4,
     swipeRowNum: 1,
-    marginTopSpacing: 8,
+    marginTopSpacing: 14,
+    indicatorActiveColor: 'transparent',
+    fontSize: 12,
+    imgFontSpacing: 4,
     marginBottomSpacing: 8,
     navButtons: [
       door('新年礼遇', 'wrapped-gift', SEASON),
@@ -99,7 +102,9 @@ const beauty = [
   block('grouponComponent', {
     title: '闺蜜拼团',
     subtitle: '一起买，更划算',
-    background: '#fdecf3',
+    titleColor: '#ffffff',
+    subtitleColor: '#ffe3ec',
+    background: '#b4616f',
     pageSpacing: 10,
     goodsList: offers
       .slice(2)

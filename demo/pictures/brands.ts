@@ -139,7 +139,7 @@ export default {
       },
     ]),
   ),
-  'brands/icons/*': (name) => disc(name, '#fff'),
+  'brands/icons/*': icon,
   'brands/season': () => floating('red-envelope'),
   'brands/service': () => floating('headphone'),
   'live/shop/thememobile/*': tabIcon,

@@ -111,18 +111,6 @@ export default {
     ),
   'marks/counter': () =>
     onGradient(216, 96, ['#3b2430', '#5b2733'], 20, centred('专柜同款', 108, 62, 40, GOLD)),
-  'marks/join-brand': () =>
-    onGradient(
-      702,
-      140,
-      ['#2b2522', '#6b5340'],
-      0,
-      art('crown', 28, 34, 72),
-      text('加入品牌会员', 120, 66, { size: 32, colour: GOLD, bold: true }),
-      text('入会礼 · 生日礼 · 专柜积分同享', 120, 106, { size: 23, colour: '#d9c3a5' }),
-      box(536, 42, 138, 56, GOLD, 28),
-      centred('立即入会', 605, 80, 25, '#4a3626'),
-    ),
   'marks/fans-code': fansCode,
   'live/user-center/default_pic': () =>
     picture(96, 96, box(0, 0, 96, 96, '#ededf1'), art('seedling', 20, 20, 56)),

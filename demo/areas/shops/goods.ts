@@ -1,5 +1,5 @@
 import type { BrandCategory, ShopRow } from '@/api/shops'
-import { brandById, CLOSED } from '../../brands'
+import { brandById, brandPicture, CLOSED } from '../../brands'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { isForPoints, isOnSale, type DemoGoods } from '../../state/goods'
@@ -65,10 +65,10 @@ const goods: Area = (state) => {
       const found = catalogue.shops.filter(
         (shop) => shop.id !== CLOSED && (hasWord(shop) || soldBy(shop.id).some(hasWord)),
       )
-      return pageOf(found, query).records.map(({ id, name, imgUrl }) => ({
+      return pageOf(found, query).records.map(({ id, name }) => ({
         shopId: id,
         name,
-        imgUrl,
+        imgUrl: brandPicture('logo', id),
         goodsList: soldBy(id)
           .slice(0, 3)
           .map((item) => prices.priced(item, user)),

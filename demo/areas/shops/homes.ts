@@ -78,6 +78,7 @@ const homes: Area = ({ catalogue, content, favourites, giftCards, members, store
       return {
         ...shop,
         ...(id === beauty.id && { wxworkQrcode: pictured('marks/fans-code') }),
+        imgUrl: brandPicture('logo', id),
         headImg: brandPicture('head', id),
         brand: shop.name.split(' ')[0],
         brandId: brandIdOf(id),
