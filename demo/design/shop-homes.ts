@@ -17,7 +17,7 @@ function home(shopId: string, entries: Entry[], settings: ShopDesign['pageCompon
   return { ...design, pageComponent: { componentsList: design.pageComponent?.componentsList, ...settings } }
 }
 
-const NEWEST = 3
+const PICKED = 1
 const BEST_SELLERS = 4
 const SIDES = { marginLeftSpacing: 12, marginRightSpacing: 12 }
 
@@ -26,6 +26,7 @@ const shopGoods = (title: string, goodsFromType: number, showType: string) =>
     title,
     titleShow: 1,
     goodsFromType,
+    goodsList: goodsFromType === PICKED ? goodsOf('beauty') : undefined,
     showType,
     goodsSpace: 4,
     paddingLeftSpacing: 8,
@@ -78,7 +79,6 @@ const beauty = [
     rowNum: 4,
     swipeRowNum: 1,
     marginTopSpacing: 14,
-    indicatorActiveColor: 'transparent',
     fontSize: 12,
     imgFontSpacing: 4,
     marginBottomSpacing: 8,
@@ -90,7 +90,7 @@ const beauty = [
     ],
   }),
   block('seckillComponent', { title: '限时秒杀', background: '#ffffff', ...SIDES, marginBottomSpacing: 10 }),
-  shopGoods('新品到柜', NEWEST, 'three'),
+  shopGoods('新品到柜', PICKED, 'three'),
   block('couponComponent', {}),
   block('bargainComponent', {
     title: '好友砍价',

@@ -69,6 +69,10 @@ test('a designed shop renders every block, is followed, and shares a poster with
   await tap(page, '取消')
   await tapText(page, '搜索本店商品')
   await arrives(page, '/pages/base/search/index?shopId=301')
+
+  await page.evaluate(() => (location.hash = '/pages/user/user-collect/index'))
+  await top(page).getByRole('tab', { name: /店铺/ }).tap()
+  await sees(page, '青禾美妆馆')
 })
 
 test('a failed design is asked for again, and poor records leave the other blocks standing', async () => {
@@ -149,9 +153,10 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await tap(page, '返回')
   await tap(page, '确认授权并加入店铺会员')
 
-  await page.getByPlaceholder('请输入验证码').waitFor()
-  await top(page).getByPlaceholder('请输入手机号').fill('13700005801')
   await top(page).getByRole('checkbox').tap()
+  await tap(page, '一键登录')
+  await page.getByText('其他号码登录/注册').tap()
+  await top(page).getByPlaceholder('请输入手机号').fill('13700005801')
   await tap(page, '发送验证码')
   await page.getByText('验证码发送成功').waitFor()
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
@@ -175,6 +180,10 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
 
   await tapOn(page, '#handleTopTab1')
   await top(page).locator('#putcur img[src*="/member/"]').waitFor()
+  await scrollsTo(page, '明星单品')
+  await page.evaluate(() => (location.hash = '/pages/user/mycardbag/mycardbag'))
+  await arrives(page, 'mycardbag')
+  await sees(page, '青禾美妆馆')
 })
 
 test("a member's edit keeps what she typed and the brand's phone; her points page to the end", async () => {
