@@ -106,14 +106,12 @@ const beauty = [
     subtitleColor: '#ffe3ec',
     background: '#b4616f',
     pageSpacing: 10,
-    goodsList: offers
-      .slice(2)
-      .map((item, index) => ({
-        ...item,
-        grouponPrice: Math.round(item.price * 0.8),
-        grouponNum: 2,
-        launchNum: 86 - 9 * index,
-      })),
+    goodsList: offers.slice(2).map((item, index) => ({
+      ...item,
+      grouponPrice: Math.round(item.price * 0.8),
+      grouponNum: 2,
+      launchNum: 86 - 9 * index,
+    })),
   }),
   block('titleTextComponent', { title: '专柜老师的推荐', subTitle: '冬天这样护肤就够了', pageUrl: JOURNAL }),
   pictures(shelf('beauty')),

@@ -49,7 +49,9 @@ test.each([
   ['undefined', []],
   ['-1', []],
 ])('a browse time of %j', (browseTime, seconds) => {
-  expect(browseTasksOf({ taskId: '1', browseTime, swellTaskId: '2' }).map((task) => task.seconds)).toEqual(seconds)
+  expect(browseTasksOf({ taskId: '1', browseTime, swellTaskId: '2' }).map((task) => task.seconds)).toEqual(
+    seconds,
+  )
 })
 
 test('the design dresses the home tab, and the boutique keeps the usual tracking', () => {
@@ -64,7 +66,11 @@ test('the design dresses the home tab, and the boutique keeps the usual tracking
 test("a shared link carries only a real sharer's code, and the design's card only when it is switched on", () => {
   const shop = { id: '3', name: '店' }
   const design = { shareTitle: '题', shareImageUrl: 'a.png' }
-  expect(shareCardOf(shop, design, {})).toEqual({ title: '店', imageUrl: '', path: '/pages/shop/shop-detail/index?id=3' })
+  expect(shareCardOf(shop, design, {})).toEqual({
+    title: '店',
+    imageUrl: '',
+    path: '/pages/shop/shop-detail/index?id=3',
+  })
   expect(shareCardOf(shop, { ...design, shareShow: '1' }, { userCode: 'Q1' })).toEqual({
     title: '题',
     imageUrl: 'a.png-jpg_w360_q90',
@@ -73,7 +79,8 @@ test("a shared link carries only a real sharer's code, and the design's card onl
 })
 
 test('the poster names the sharer only beside an avatar', () => {
-  const poster = (headimgUrl?: string) => JSON.stringify(shareParamsOf({ id: 3, name: '店' }, { nickName: '小禾', headimgUrl }))
+  const poster = (headimgUrl?: string) =>
+    JSON.stringify(shareParamsOf({ id: 3, name: '店' }, { nickName: '小禾', headimgUrl }))
   expect(poster()).not.toContain('小禾')
   expect(poster('me.png')).toMatch(/me\.png.*小禾/)
 })

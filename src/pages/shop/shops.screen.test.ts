@@ -11,8 +11,10 @@ const HOME = '/pages/shop/shop-detail/index'
 const GONE = '抱歉，该店铺不存在或已下架'
 const PATIENT = { timeout: 30_000 }
 
-const tapOn = (page: Page, selector: string) => top(page).locator(selector).filter({ visible: true }).first().tap()
-const tapText = (page: Page, text: string) => top(page).getByText(text, { exact: true }).filter({ visible: true }).first().tap()
+const tapOn = (page: Page, selector: string) =>
+  top(page).locator(selector).filter({ visible: true }).first().tap()
+const tapText = (page: Page, text: string) =>
+  top(page).getByText(text, { exact: true }).filter({ visible: true }).first().tap()
 
 /** Scrolls down until the text shows. */
 async function scrollsTo(page: Page, text: string) {
@@ -61,7 +63,16 @@ test('a designed shop renders every block, is followed, and shares a poster with
 
   await expect.poll(() => top(page).locator('[data-name=领取优惠券]').count(), PATIENT).toBe(4)
   await scrollsTo(page, '明星单品')
-  for (const text of ['入会即送', '美妆手记', '限时秒杀', '新品到柜', '立即领取', '好友砍价', '闺蜜拼团', '回购榜']) {
+  for (const text of [
+    '入会即送',
+    '美妆手记',
+    '限时秒杀',
+    '新品到柜',
+    '立即领取',
+    '好友砍价',
+    '闺蜜拼团',
+    '回购榜',
+  ]) {
     await sees(page, text)
   }
   await tapOn(page, '#shareShowFun')
@@ -85,7 +96,9 @@ test('a failed design is asked for again, and poor records leave the other block
   const errors: unknown[] = []
   const before = async (page: Page) => {
     page.on('pageerror', (error) => errors.push(error))
-    await page.route('**/pagedevise?*', (route) => route.fulfill({ json: { code: 0, data: { pageComponent: { componentsList } } } }))
+    await page.route('**/pagedevise?*', (route) =>
+      route.fulfill({ json: { code: 0, data: { pageComponent: { componentsList } } } }),
+    )
     await refuseOnce(page, '**/pagedevise?*')
   }
   const page = await shop.open(`${HOME}?id=309`, { before })
@@ -133,7 +146,9 @@ test("goods keep their first page's filter, and categories load when the brand a
 test('posts page on, and the boutique shows its story instead', async () => {
   const page = await shop.open(`${HOME}?id=301`)
   await tapOn(page, '#NavChange3')
-  await expect.poll(() => scrollTo(page, 1e5).then(() => top(page).locator('.post').count()), PATIENT).toBe(13)
+  await expect
+    .poll(() => scrollTo(page, 1e5).then(() => top(page).locator('.post').count()), PATIENT)
+    .toBe(13)
 
   const boutique = await shop.open(`${HOME}?id=309`)
   await tapText(boutique, '品牌故事')
@@ -207,7 +222,9 @@ test("a member's edit keeps what she typed and the brand's phone; her points pag
   await top(page).getByPlaceholder('请输入电话').fill('')
   await tap(page, '提交')
   await confirm(page, '手机号不能为空')
-  expect(edits).toMatchObject(['拒绝', '林小禾'].map((name) => ({ name, phone: '13900139000', brandId: '9' })))
+  expect(edits).toMatchObject(
+    ['拒绝', '林小禾'].map((name) => ({ name, phone: '13900139000', brandId: '9' })),
+  )
 
   await tapOn(page, '[data-name=返回]')
   await Promise.all([page.waitForRequest(/brandSaleNumSort=true&shopId=309/), pullDown(page)])
@@ -221,7 +238,9 @@ test('a counter coupon is taken once for two taps, and counted on the card', asy
   const page = await shop.open(`${HOME}?id=309`, { signedIn: true })
   const release = await hold(page, '**/*exec.submit')
   const bodies = watchBodies(page, '/vrm-activity-api/rest')
-  await top(page).getByText('无门槛').evaluate((coupon: HTMLElement) => [coupon.click(), coupon.click()])
+  await top(page)
+    .getByText('无门槛')
+    .evaluate((coupon: HTMLElement) => [coupon.click(), coupon.click()])
   release()
   await tap(page, '去查看')
   await arrives(page, 'coupon-shop-list/index?counter=309')
@@ -277,12 +296,15 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   expect(reports).toEqual([{ userTaskId: '7' }])
 })
 
-test.each(['?id=313', '?id=999', ''])('a shop that is not there (%s) can be left by the bar', async (query) => {
-  const page = await shop.open(HOME + query)
-  await sees(page, GONE)
-  await tap(page, '返回')
-  await arrives(page, '/pages/home/index')
-})
+test.each(['?id=313', '?id=999', ''])(
+  'a shop that is not there (%s) can be left by the bar',
+  async (query) => {
+    const page = await shop.open(HOME + query)
+    await sees(page, GONE)
+    await tap(page, '返回')
+    await arrives(page, '/pages/home/index')
+  },
+)
 
 test('on a phone each showing is reported once, and the floating buttons work', async () => {
   const SDK = 'Sensorsdata-UniPlugin-App'
@@ -300,5 +322,7 @@ test('on a phone each showing is reported once, and the floating buttons work', 
   await arrives(page, 'shop-list')
 
   const visits = () => JSON.stringify(phone.calls(SDK, 'track')).match(/BrandPage\w+/g)
-  await expect.poll(visits, PATIENT).toEqual(['BrandPageView', 'BrandPageLeave', 'BrandPageView', 'BrandPageLeave'])
+  await expect
+    .poll(visits, PATIENT)
+    .toEqual(['BrandPageView', 'BrandPageLeave', 'BrandPageView', 'BrandPageLeave'])
 })
