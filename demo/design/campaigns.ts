@@ -143,14 +143,12 @@ const sale = page(2503, '限时特卖', [
     subtitle: '一起买，更划算',
     subtitleColor: '#ffe9d6',
     background: '#d9483b',
-    goodsList: ['5029', '5030', '5031', '5032']
-      .map(offer)
-      .map((item, index) => ({
-        ...item,
-        grouponPrice: Math.round(item.price * 0.7),
-        grouponNum: 2 + index,
-        launchNum: 326 - 61 * index,
-      })),
+    goodsList: ['5029', '5030', '5031', '5032'].map(offer).map((item, index) => ({
+      ...item,
+      grouponPrice: Math.round(item.price * 0.7),
+      grouponNum: 2 + index,
+      launchNum: 326 - 61 * index,
+    })),
   }),
   block('couponComponent', {}),
 ])

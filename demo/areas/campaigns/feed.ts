@@ -35,10 +35,11 @@ const feed: Area = ({ catalogue, coupons, points, prices, uploads }) => {
     coupons.addOffer({ id: '754', name: '回归专享折扣券', discount: 8.5, premiseAmount: 399, isShow: '0' }),
   ]
 
-  /** Sorted by name, which mixes the shops. */
+  /** Goods in stock, sorted by name, which mixes the shops. */
   const suggested = (user?: Member) =>
     catalogue
       .listed()
+      .filter(({ inventoryState }) => !inventoryState)
       .sort((a, b) => a.name.localeCompare(b.name))
       .map((goods) => prices.priced(goods, user))
   const goodsItems = (user?: Member) =>
