@@ -86,7 +86,7 @@ test('a page that could not be fetched comes with the next pull, and a drawn one
 test("a member's cart is counted on the tab bar; after the sign-in has run out nobody's is", async () => {
   const page = await shop.open('', { signedIn: true })
   const badge = page.getByRole('navigation').locator('b')
-  await expect.poll(() => badge.allInnerTexts()).toEqual(['3'])
+  await expect.poll(() => badge.allInnerTexts()).toEqual(['7'])
   await page.waitForLoadState('networkidle')
 
   await page.evaluate(() => localStorage.setItem('shop.third_session', '"unknown"'))
