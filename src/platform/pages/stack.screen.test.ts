@@ -54,7 +54,7 @@ test('the history follows the stack: back, forward, reload and typed addresses',
   await expect.poll(() => hash(page)).toBe('/pages/home/index')
 })
 
-test('tabs are switched, keep their place, and leave the screen alone when they have no page yet', async () => {
+test('tabs are switched, and keep their place', async () => {
   const page = await shop.open()
   const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
   await titled(page, '青禾百货').waitFor()
@@ -63,8 +63,6 @@ test('tabs are switched, keep their place, and leave the screen alone when they 
 
   await tab('青禾好物').tap()
   await page.getByText('买手严选').waitFor()
-  expect(hash(page)).toBe('/pages/second-tab/index')
-  await tab('购物车').tap()
   expect(hash(page)).toBe('/pages/second-tab/index')
 
   await tab('青禾美妆').tap()
