@@ -1,18 +1,19 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { at } from './phone'
+import { sees, top as topOf } from './steps'
 
 export const GIFT = '/pages/gift/'
 export const SLOW = { timeout: 15_000 }
 
 /** The user of the gift-card pages. He only touches the page on top. */
 export function giftUser(page: Page) {
-  const top = page.locator('.page-view:not([inert])')
+  const top = topOf(page)
   return {
     page,
     top,
     tap: (text: string) => top.getByText(text, { exact: true }).first().tap(),
-    sees: (text: string | RegExp) => top.getByText(text).first().waitFor(),
+    sees: (text: string | RegExp) => sees(page, text),
     /** A toast or a dialog of the app. */
     isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),
     types: (digits: string) => top.getByLabel('六位数字').fill(digits),

@@ -52,8 +52,9 @@ test('the home filters and pages the cards on sale, and fills its cart', async (
   await user.sees('红包当钱花')
 })
 
-test('the help leads to both documents', async () => {
-  const user = giftUser(await shop.open(HOME, { signedIn: true }))
+test('the personal tab leads to the home, and its help to both documents', async () => {
+  const user = giftUser(await shop.open('/pages/tab-personal/index', { signedIn: true }))
+  await user.top.locator('#goGiftCard').tap()
   await user.tap('帮助')
   await user.tap('《澄枫购物卡管理规定》')
   await user.sees('一、实名登记')

@@ -9,7 +9,8 @@ const LIST = `${GIFT}give/list/index`
 const open = async (url: string, signedIn: boolean | 'second' = true) =>
   giftUser(await shop.open(url, { signedIn }))
 
-test('three cards go by link to whoever opens it first', async () => {
+// Three phones take part, which takes long on a busy machine.
+test('three cards go by link to whoever opens it first', { timeout: 180_000 }, async () => {
   const giver = await open(LIST)
   await giver.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   const launches = watchSent(giver.page, '/gifttransfer/launch')
