@@ -3,13 +3,20 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright-core'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+/** The headless shell comes first: it opens a page in half the time, and every screen test opens one. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+]
 
 const onPath = () =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => NAMES.map((name) => join(folder, name)))
-    .find((file) => existsSync(file))
+  NAMES.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name))).find(
+    (file) => existsSync(file),
+  )
 
 /** The browser that tests and measurements run in: the one named by CHROMIUM, Playwright's own, or the machine's. */
 export const findChromium = () =>
@@ -17,14 +24,18 @@ export const findChromium = () =>
 
 const run = (command, ...values) => execFileSync(command, values, { stdio: 'inherit' })
 
+/** With a Chinese font, without which the pages would be laid out unlike a phone's. */
+function aptInstall(browser) {
+  const [first, ...rest] = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get']
+  run(first, ...rest, 'update')
+  run(first, ...rest, 'install', '-y', '--no-install-recommends', browser, 'fonts-noto-cjk')
+}
+
 function fetchChromium() {
   const ways = [
     () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
-    () => {
-      const [first, ...rest] = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get']
-      run(first, ...rest, 'update')
-      run(first, ...rest, 'install', '-y', 'chromium')
-    },
+    () => aptInstall('chromium-headless-shell'),
+    () => aptInstall('chromium'),
   ]
   for (const way of ways) {
     try {
