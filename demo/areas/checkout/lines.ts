@@ -1,7 +1,7 @@
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import type { Member } from '../../state/members'
-import { OFFERS } from './story'
+import { GIFTS, OFFERS } from './story'
 
 /** The fields of a pricing or a submit that the store reads. */
 export interface OrderRequest {
@@ -29,6 +29,7 @@ interface Wanted {
   quantity?: number
   price?: number
   cartLineId?: string
+  isGift?: boolean
 }
 
 const offer = (kind: string, id: unknown) => OFFERS[`${kind} ${String(id)}`] ?? refuse('活动不存在或已结束')
@@ -53,10 +54,13 @@ function wantedBy({ carts }: State, member: Member, request: OrderRequest): Want
 export function linesOf(state: State, member: Member, request: OrderRequest) {
   const wanted = wantedBy(state, member, request)
   if (!wanted.length) refuse('请选择商品')
-  return wanted.map(({ skuId, quantity = 1, price, cartLineId }) => {
+  const gifts = wanted
+    .flatMap(({ skuId }) => GIFTS[skuId] ?? [])
+    .map((skuId): Wanted => ({ skuId, price: 0, isGift: true }))
+  return [...wanted, ...gifts].map(({ skuId, quantity = 1, price, cartLineId, isGift }) => {
     state.catalogue.checkStock(skuId, quantity)
     const { goods, sku } = state.catalogue.sku(skuId)
-    return { goods, sku, quantity, cartLineId, price: price ?? sku.salesPrice, isOffer: price !== undefined }
+    return { goods, sku, quantity, cartLineId, isGift, price: price ?? sku.salesPrice, isOffer: price !== undefined }
   })
 }
 

@@ -6,7 +6,7 @@ import type { Member } from '../../state/members'
 import type { Order } from '../../state/order-records'
 import { RELAY, type OrderRequest } from './lines'
 import type { Pricing } from './pricing'
-import { NEEDS_REAL_NAME } from './story'
+import { GIFTS, NEEDS_REAL_NAME } from './story'
 
 const money = (amount = 0) => amount.toFixed(2)
 
@@ -16,6 +16,9 @@ export const pointsEarned = (order: Order) =>
 
 export const needsRealName = (member: Member, { lines }: Pricing) =>
   !member.userCertified && lines.some(({ goods }) => goods.id === NEEDS_REAL_NAME)
+
+const isGift = ({ skuId, paymentPrice }: Order['listOrderItem'][number]) =>
+  !paymentPrice && Object.values(GIFTS).includes(skuId)
 
 function shopView({ catalogue, addresses }: State, order: Order, freight?: number) {
   const { name, imgUrl } = catalogue.shop(order.shopId)
@@ -31,6 +34,7 @@ function shopView({ catalogue, addresses }: State, order: Order, freight?: numbe
     spuList: order.listOrderItem.map((item) => ({
       ...item,
       logo: item.picUrl,
+      giveaway: Number(isGift(item)),
       originalPrice: money(item.salesPrice),
       promotionsPrice: money(item.paymentPromotionsPrice),
       availableDeductionPoint: item.paymentPoints,
@@ -73,6 +77,7 @@ export function preOrderView(
     availableDeductionPoint: isForPoints(lines[0].goods) ? total('paymentPoints') : priced.usablePoints,
     availableExchangePrice: money(priced.pointsWorth),
     givePoints: sum(drafts, pointsEarned),
+    giveGoodsSpu: lines.filter((line) => line.isGift).map(({ goods }) => ({ id: goods.id, spuName: goods.name })),
     freightPoints: priced.freightPoints,
     freightPointsSwitch: priced.freightPoints ? String(request.freightPointsSwitch ?? 2) : '0',
 

@@ -4,6 +4,9 @@ import type { State } from '../../state'
 
 export const NEEDS_REAL_NAME = '5207'
 
+/** The SKU that comes free with another. */
+export const GIFTS: Record<string, string | undefined> = { 520701: '503201' }
+
 /** Purchases that begin on pages of other areas, by the id that the checkout sends. `price` replaces the SKU's. */
 export const OFFERS: Record<string, { skuId: string; price?: number } | undefined> = {
   'guide 7201': { skuId: '500801' },

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { effectScope, nextTick, ref } from 'vue'
+import { effectScope, nextTick, reactive, ref } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showModal, showToast } from '@/platform/dialogs'
 import { clearStorage, writeStorage } from '@/platform/storage'
@@ -54,6 +54,7 @@ async function openCheckout(fields: object = {}) {
       ...host,
       isComplete: () => true,
       delivery: () => ({ takeTime: takeTime.value }),
+      remarks: reactive({}),
       fields: () => ({}),
       way: () => 5,
       spuType: () => 1,
@@ -122,6 +123,21 @@ test('orders are placed and invoiced once, and paid again, until the buyer chang
   expect(bodies(SUBMIT)).toHaveLength(1)
   expect(bodies(INVOICE).map(({ orderId }) => orderId)).toEqual(['1', '2'])
   expect(pay).toHaveBeenCalledTimes(2)
+})
+
+test('a purchase that was placed shows the remark that was sent, also when the buyer comes back to it', async () => {
+  const { order, quantity, priced } = await openCheckout()
+  order.remarks[301] = '放前台'
+  await order.orderSub()
+  expect(order.isPlaced).toBe(true)
+
+  quantity.value = 2
+  await priced()
+  expect(order.isPlaced).toBe(false)
+  order.remarks[301] = '放门口'
+  quantity.value = 1
+  await priced()
+  expect(order).toMatchObject({ isPlaced: true, remarks: { 301: '放前台' } })
 })
 
 test('another pick-up time after the orders exist is a new purchase under a new key', async () => {

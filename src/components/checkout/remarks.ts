@@ -12,7 +12,7 @@ interface Student {
 export type Remarks = Record<string, string | undefined>
 
 /** The remarks of an order's shops as they are sent: what the buyer typed, and for a student who it is for. */
-export function buyerMessage(remarks: Remarks, shopIds: Id[]): Remarks {
+export function buyerMessage(remarks: Remarks, shopIds: Id[], { alwaysSpaced = false } = {}): Remarks {
   const {
     gender = '',
     name,
@@ -25,7 +25,7 @@ export function buyerMessage(remarks: Remarks, shopIds: Id[]): Remarks {
   const messages = shopIds.map((shopId) => {
     const typed = remarks[shopId] ?? ''
     if (!isStudent || typed.includes('学生Id')) return [shopId, typed]
-    return [shopId, typed ? `${typed} ${note}` : note]
+    return [shopId, typed || alwaysSpaced ? `${typed} ${note}` : note]
   })
   return Object.fromEntries(messages.filter(([, message]) => message)) as Remarks
 }

@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
 import { attempt, ReportedError } from '@/api/errors'
 import { onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
@@ -18,12 +18,15 @@ import { filterForm } from '@/utils/text'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
 import type { Pricing } from './pricing'
+import type { Remarks } from './remarks'
 
 export interface SubmitOptions {
   /** Whether the buyer has given all that the order needs. It tells him what is missing. */
   isComplete: () => boolean
   /** The times and pick-up points. They don't change the price, but they do change the purchase. */
   delivery: () => object
+  /** What the buyer has typed, by shop. */
+  remarks: Remarks
   /** The other fields that only the submit carries. */
   fields: () => object
   /** The way that is chosen in the payment component. */
@@ -55,6 +58,8 @@ interface Placed {
   orders: PayParams
   priced: PreOrder
   delivery: object
+  remarks: Remarks
+  invoice?: InvoiceRequest
 }
 
 /** A time that was still loading when the orders were placed is no change by the buyer. */
@@ -65,13 +70,17 @@ const isSameDelivery = (placed: object, now: object) =>
 export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const invoice = shallowRef<InvoiceRequest>()
   /** By the signature of their pricing. */
-  const placed = new Map<string, Placed>()
+  const placed = shallowReactive(new Map<string, Placed>())
+
+  /** The orders that already exist for the purchase on screen. */
+  const existing = computed(() => {
+    const known = placed.get(pricing.signature)
+    return known && isSameDelivery(known.delivery, options.delivery()) ? known : undefined
+  })
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (globalData.orderSubLoading || !options.isComplete() || !pricing.isPriced) return
-    const known = placed.get(pricing.signature)
-    const result =
-      known && isSameDelivery(known.delivery, options.delivery()) ? known : await placeOnce(giftPwd)
+    const result = existing.value ?? (await placeOnce(giftPwd))
     if (result) await options.pay(result.orders, result.priced)
   })
 
@@ -111,7 +120,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     const { signature, preOrder } = pricing
     const priced = preOrder!
     const delivery = options.delivery()
-    const wantedInvoice = invoice.value
+    const notes = { remarks: { ...options.remarks }, invoice: invoice.value }
     const spuType = options.spuType()
     const way = options.way() ?? WECHAT
     const paymentType = way === FRIEND ? WECHAT : way
@@ -137,7 +146,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     if (!created.length) return void showToast('订单提交失败，请稍后再试')
 
     const orders = { ...response, listOrderInfo: created.map((order) => ({ ...order })) }
-    placed.set(signature, { orders, priced, delivery })
+    placed.set(signature, { orders, priced, delivery, ...notes })
     pricing.hold(signature, priced)
     options.onPlaced?.()
     for (const order of created) {
@@ -146,12 +155,22 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
         response.paymentType ?? paymentType,
         options.activityId,
       )
-      if (wantedInvoice) void registerInvoice(wantedInvoice, order.id, spuType)
+      if (notes.invoice) void registerInvoice(notes.invoice, order.id, spuType)
     }
     return placed.get(signature)
   }
 
-  return reactive({ invoice, busy, orderSub: submit })
+  // An order's remarks and invoice can't be changed afterwards, so the rows show those that were sent.
+  return reactive({
+    isPlaced: computed(() => Boolean(existing.value)),
+    remarks: computed(() => existing.value?.remarks ?? options.remarks),
+    invoice: computed({
+      get: () => (existing.value ? existing.value.invoice : invoice.value),
+      set: (request) => (invoice.value = request),
+    }),
+    busy,
+    orderSub: submit,
+  })
 }
 
 function registerInvoice(request: InvoiceRequest, orderId: Id, spuType?: Amount) {

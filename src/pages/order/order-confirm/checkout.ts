@@ -91,8 +91,11 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   const order = useOrderSubmit(pricing, {
     ...host,
-    isComplete() {
-      if (!checkForm({ failsIf: isRemarkMissing(entry, shops.value, remarks), message: '请选择填写备注' }))
+    remarks,
+    isComplete(): boolean {
+      if (
+        !checkForm({ failsIf: isRemarkMissing(entry, shops.value, order.remarks), message: '请选择填写备注' })
+      )
         return false
       const problem = deliveryProblem()
       if (problem) void showToast(problem)
@@ -142,7 +145,6 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     isPickUp,
     pointIds,
     pointOf,
-    remarks,
     setUserAddress,
   })
 }

@@ -157,6 +157,8 @@ test(
     })
     await tap(page, '提交订单')
     await confirm(page, '支付通道繁忙')
+    expect(await top(page).getByLabel('备注').count()).toBe(0)
+    expect(await top(page).getByRole('button', { name: '发票' }).count()).toBe(0)
     await tap(page, '提交订单')
     await cashier(page)
     expect(submits).toHaveLength(1)
@@ -179,13 +181,26 @@ test(
 )
 
 test(
-  'goods that need a real name stop the submit',
+  'goods that need a real name stop the submit until the buyer has given it',
   async () => {
     const { page, submits } = await open(buyNow('520701'))
+    await sees(page, '赠品')
     await tap(page, '提交订单')
     await page.locator('#overlays').getByRole('button', { name: '实名认证' }).tap()
     await arrives(page, '/pages/user/user-authentication/index')
     expect(submits).toEqual([])
+
+    await tap(page, '获取验证码')
+    await sees(page, /\d+\s*(s|秒)/)
+    await top(page).getByPlaceholder('验证码').fill(shop.store.state.members.lastCode)
+    await top(page).getByPlaceholder('请输入本人姓名').fill('林小禾')
+    await top(page).getByPlaceholder('请输入身份证号').fill('11010519491231002X')
+    await tap(page, '立即认证')
+    await confirm(page, '认证成功')
+    await arrives(page, CHECKOUT)
+    await tap(page, '提交订单')
+    await cashier(page)
+    expect(submits).toHaveLength(1)
   },
   WALK,
 )
