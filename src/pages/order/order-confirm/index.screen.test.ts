@@ -190,8 +190,8 @@ test(
     await arrives(page, '/pages/user/user-authentication/index')
     expect(submits).toEqual([])
 
-    await tap(page, '获取验证码')
-    await sees(page, /\d+\s*(s|秒)/)
+    await tap(page, '发送验证码')
+    await sees(page, '秒后可重发')
     await top(page).getByPlaceholder('验证码').fill(shop.store.state.members.lastCode)
     await top(page).getByPlaceholder('请输入本人姓名').fill('林小禾')
     await top(page).getByPlaceholder('请输入身份证号').fill('11010519491231002X')
