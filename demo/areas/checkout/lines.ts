@@ -60,7 +60,15 @@ export function linesOf(state: State, member: Member, request: OrderRequest) {
   return [...wanted, ...gifts].map(({ skuId, quantity = 1, price, cartLineId, isGift }) => {
     state.catalogue.checkStock(skuId, quantity)
     const { goods, sku } = state.catalogue.sku(skuId)
-    return { goods, sku, quantity, cartLineId, isGift, price: price ?? sku.salesPrice, isOffer: price !== undefined }
+    return {
+      goods,
+      sku,
+      quantity,
+      cartLineId,
+      isGift,
+      price: price ?? sku.salesPrice,
+      isOffer: price !== undefined,
+    }
   })
 }
 

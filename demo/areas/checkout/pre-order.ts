@@ -77,7 +77,9 @@ export function preOrderView(
     availableDeductionPoint: isForPoints(lines[0].goods) ? total('paymentPoints') : priced.usablePoints,
     availableExchangePrice: money(priced.pointsWorth),
     givePoints: sum(drafts, pointsEarned),
-    giveGoodsSpu: lines.filter((line) => line.isGift).map(({ goods }) => ({ id: goods.id, spuName: goods.name })),
+    giveGoodsSpu: lines
+      .filter((line) => line.isGift)
+      .map(({ goods }) => ({ id: goods.id, spuName: goods.name })),
     freightPoints: priced.freightPoints,
     freightPointsSwitch: priced.freightPoints ? String(request.freightPointsSwitch ?? 2) : '0',
 
