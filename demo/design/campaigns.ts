@@ -163,7 +163,7 @@ const football = page(
     head('足球竞猜', '#12452f'),
     block('guesscompetitionComponent', {
       guessingType: 'football',
-      paddingTopSpacing: 120,
+      paddingTopSpacing: 136,
       pageUrl: floorOf('sport'),
     }),
   ],

@@ -35,11 +35,11 @@ const gameGround = (colours: string[], title: string, words: string, drawing: st
     750,
     1400,
     shaded(0, 0, 750, 1400, [...colours, '#f5f5f7']),
-    rays(590, 230, 260, '#ffffff'),
+    rays(590, 280, 260, '#ffffff'),
     confetti(750, 420),
-    text(title, 48, 224, { size: 84, colour: '#fff', bold: true }),
-    text(words, 52, 284, { size: 30, colour: GOLD }),
-    art(drawing, 490, 120, 200, 8),
+    text(title, 48, 268, { size: 84, colour: '#fff', bold: true }),
+    text(words, 52, 326, { size: 30, colour: GOLD }),
+    art(drawing, 500, 186, 180, 8),
   )
 
 /** "beauty-1": a host of the beauty shop with its second drawing. */

@@ -88,7 +88,6 @@ const FADED = ['#c4c4cc', '#9b9ba5']
 
 export default {
   'coupon/arts/*': tile,
-  'coupon/discount': () => picture(220, 196, art('admission-tickets', 120, 110, 120, -20)),
   'coupon/Invalid': () => stamp('已失效'),
   'coupon/advert': () =>
     banner(140, ['#f9e6cf', '#efc99c'], '#6b4420', '省钱攻略', '好券一页看全，逛店更划算', 'red-envelope'),

@@ -1,0 +1,82 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
+import { designPage, smallControls } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, sees, top } from '../../../tests/steps'
+
+const shop = useShop()
+const MICRO = '/pages/micro-page/index?id=1'
+const SDK = 'Sensorsdata-UniPlugin-App'
+const done = () => ({})
+const analytics = { [SDK]: { initSDK: done, setFlushNetworkPolicy: done, track: done, login: done } }
+
+const rainEvents = (page: Page) =>
+  nativeSide(page)
+    .calls(SDK, 'track')
+    .filter(({ properties }) => Object(properties).activity_type_second === '首页红包雨')
+    .map(({ event }) => event)
+
+test('the rain survives the back key and a tap on another tab, and reports its steps', async () => {
+  const page = await shop.open('', {
+    signedIn: 'second',
+    phone: { system: 'android', plugins: analytics },
+    before: (phone) => phone.clock.install(),
+  })
+  const passUntil = (selector: string) =>
+    expect
+      .poll(() => page.clock.fastForward(1000).then(() => page.locator(selector).count()), {
+        timeout: 60_000,
+        interval: 20,
+      })
+      .toBeGreaterThan(0)
+
+  await passUntil('[role=dialog]')
+  while (!(await page.locator('#red-pop-join').count())) {
+    await nativeSide(page).pressBack()
+    await passUntil('[role=dialog]')
+  }
+  await page.locator('#red-pop-join').tap()
+  await passUntil('.packet')
+  await page.locator('#red-packet-0').dispatchEvent('pointerdown')
+  await page.locator('#red-packet-0 b').waitFor({ state: 'attached' })
+  await nativeSide(page).pressBack()
+
+  await page.getByText('购物车', { exact: true }).last().tap()
+  await arrives(page, 'shopping-cart')
+  await page.clock.runFor(15_000)
+  await page.getByText('青禾美妆', { exact: true }).last().tap()
+  await sees(page, '已抢红包：1')
+
+  await passUntil('#red-result-draw-again')
+  await page.locator('#red-result-close').tap()
+  await expect.poll(() => rainEvents(page).at(-1)).toBe('ActivityPageLeave')
+  expect(rainEvents(page).filter((event) => event !== 'ActivityGuidePopExposure')).toEqual([
+    'ActivityPageView',
+    'ActivityClick',
+    'ActivityPageView',
+    'ActivityResult',
+    'ActivityPageLeave',
+  ])
+}, 180_000)
+
+test.each(['row', 'card'])(
+  'a %s opens its shop from a 40 px strip, and its goods from the price',
+  async (showType) => {
+    const goodsList = [{ id: '5101', name: '商品', priceDown: 88, shopId: '301', shopName: '美妆馆' }]
+    const blocks = [{ componentName: 'goodsComponent', data: { showType, goodsFromType: 1, goodsList } }]
+    const page = await shop.open(MICRO, { width: 320, before: (phone) => designPage(phone, 1, blocks) })
+    const shopLine = top(page).getByRole('button', { name: '美妆馆' })
+    await shopLine.waitFor()
+    expect(await smallControls(page)).toEqual([])
+    const hitHeight = () =>
+      shopLine.evaluate((button) => {
+        const { left, top } = button.getBoundingClientRect()
+        const points = Array.from({ length: 70 }, (_, step) => top - 20 + step)
+        return points.filter((y) => button.contains(document.elementFromPoint(left + 20, y))).length
+      })
+    await expect.poll(hitHeight).toBeGreaterThanOrEqual(40)
+    await top(page).locator('.prices').getByText('88').click()
+    await arrives(page, 'goods-detail')
+  },
+)
