@@ -75,6 +75,7 @@ export function useSelection(list: CartList) {
   return reactive({
     isManaging,
     lines,
+    inListOrder: computed(() => list.lines.filter(has)),
     isAll,
     has,
     canTick,
