@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
@@ -92,4 +93,22 @@ test('the goods still load when there are no levels', async () => {
   })
   await sees(page, '2D 电影通兑券')
   expect(await top(page).locator('.chips button').allInnerTexts()).toEqual(['全部'])
+})
+
+test('the sign-in page is shared with its advert and the member’s code', async () => {
+  const page = await shop.open('/pages/signrecord/signrecord-info/index', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { Share: { share: () => ({}) } } },
+  })
+  const { id, userCode } = shop.store.state.members.first
+  // The card is empty until the advert has arrived.
+  await expect
+    .poll(() => tap(page, '分享').then(() => nativeSide(page).calls('Share', 'share').at(-1)), {
+      timeout: 15_000,
+    })
+    .toEqual({
+      title: '每天签到，积分兑好礼',
+      url: expect.stringContaining(`signrecord-info/index?userId=${id}&type=1&sharer_user_code=${userCode}`),
+    })
+  await page.getByText('分享成功').waitFor()
 })

@@ -50,6 +50,12 @@ test('some entries wait for their templates, and a refusal opens nothing', async
   expect(templates).toEqual([{ type: '3' }, { type: '3' }])
 })
 
+test('the cards do not claim to be empty before their response', async () => {
+  const page = await shop.open(TAB, { signedIn: true, before: (tab) => tab.route('**/rollList*', () => {}) })
+  await sees(page, '金卡会员')
+  expect(await top(page).getByText(/暂无(快递|收藏|足迹)/).count()).toBe(0)
+})
+
 test('a closed wallet loses its balance and its records', async () => {
   const page = await shop.open(TAB, { signedIn: true })
   await sees(page, /^￥\d+\.\d\d$/)
@@ -82,4 +88,23 @@ test('signing out leaves nothing of the user, even without a guest record', asyn
   await top(page).locator('#goUserFootprint button').tap()
   await signIn(page, '13800138001')
   await sees(page, '暂无足迹')
+})
+
+test('a user with neither nickname nor avatar still reaches his settings, and sees the bargain advert', async () => {
+  const { members } = shop.store.state
+  const record = { ...members.enter('13900139777'), nickName: '', headimgUrl: '' }
+  const page = await shop.open(TAB, {
+    before: async (tab) => {
+      await tab.addInitScript((user) => {
+        localStorage.setItem('shop.third_session', JSON.stringify(user.thirdSession))
+        localStorage.setItem('shop.user_info', JSON.stringify(user))
+      }, record)
+      await tab.route(/mallapi\/userinfo(\?|$)/, (route) =>
+        route.fulfill({ json: { code: 0, data: record } }),
+      )
+    },
+  })
+  for (const text of ['139****9777', '地址', '最多邀请3人']) await sees(page, text)
+  await tap(page, '设置')
+  await sees(page, '退出登录')
 })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { draw, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, tap, top } from '../../../tests/steps'
@@ -55,4 +56,29 @@ test.each([
   ['?shopId=0', '青禾客服 禾苗'],
 ])('the agents of %s', async (query, text) => {
   await sees(await shop.open(`/pages/customer-service/customer-service-list/index${query}`), text)
+})
+
+test('an agent tapped from a refund form reaches the shop, even before its record has arrived', async () => {
+  const page = await shop.open('/pages/order/order-refunds/submit/index?orderItemId=931301', {
+    signedIn: true,
+    phone: 'android',
+  })
+  let sendShop = () => {}
+  const held = new Promise<void>((resolve) => (sendShop = resolve))
+  await sees(page, '联系客服')
+  await page.route(/customerservice(\/|%2F)list/, (route) =>
+    route.fulfill({ json: { code: 0, data: [{ id: '1', nickName: '小棠' }] } }),
+  )
+  await page.route(/shopinfo(\/|%2F)\d+/, async (route) => {
+    await held
+    await route.fulfill({ json: { code: 0, data: { phone: '0571-88880000' } } })
+  })
+  await tap(page, '联系客服')
+  await arrives(page, '/pages/customer-service/customer-service-list/index?shopId=3')
+  await tap(page, '小棠')
+  sendShop()
+  // This build has no chat app, so the shop's number is dialled.
+  await expect
+    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'), { timeout: 15_000 })
+    .toEqual([{ url: 'tel:057188880000' }])
 })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { dismiss, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
@@ -16,6 +17,15 @@ async function enterCode(page: Page) {
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
 }
 
+async function pickAvatar(page: Page) {
+  await tap(page, '更换头像')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').tap()
+  await (
+    await chooser
+  ).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') })
+}
+
 async function pickBirthday(page: Page) {
   await page.locator('#bindDateChange').tap()
   await tap(page, '确认')
@@ -25,12 +35,7 @@ async function pickBirthday(page: Page) {
 test('the profile is saved with every change, and the birthday only once', async () => {
   const { first } = shop.store.state.members
   const page = await shop.open(PROFILE, { signedIn: true })
-  await tap(page, '更换头像')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('从相册选择').tap()
-  await (
-    await chooser
-  ).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') })
+  await pickAvatar(page)
   await expect.poll(() => first.headimgUrl).toContain('/uploads/')
   expect(await smallControls(page)).toEqual([])
 
@@ -58,6 +63,58 @@ test('the profile is saved with every change, and the birthday only once', async
   await tap(page, '打开推送')
   await tap(page, '关闭推送')
   await page.getByText('推送关闭成功').waitFor()
+})
+
+test('an upload without a link, or a broken one, is reported and saves nothing', async () => {
+  const page = await shop.open(PROFILE, { signedIn: true })
+  const saves = watchBodies(page, '/mallapi/userinfo')
+  await page.route('**/file/upload', (route) => route.fulfill({ json: { msg: '空间已满' } }), { times: 1 })
+  await pickAvatar(page)
+  await confirm(page, '上传失败：{"msg":"空间已满"}')
+  await page.route('**/file/upload', (route) => route.abort())
+  await pickAvatar(page)
+  await confirm(page, '上传失败：')
+  expect(saves).toEqual([])
+})
+
+test('on Android the avatar explains its permissions, and the push alias follows the switch', async () => {
+  const PUSH = 'JY-JPushThird'
+  const done = () => ({})
+  let answerPrompt: (states: object) => void = done
+  const plugins = {
+    [PUSH]: { initPush: done, setAlias: done, deleteAlias: done, addTags: done, cleanTags: done },
+    NativeSettings: { openAndroid: done },
+    Camera: {
+      checkPermissions: () => ({ camera: 'prompt' }),
+      requestPermissions: () => new Promise((resolve) => (answerPrompt = resolve)),
+    },
+  }
+  const page = await shop.open(PROFILE, { signedIn: true, phone: { system: 'android', plugins } })
+  const phone = nativeSide(page)
+  await sees(page, '版本号：99.0.0')
+
+  await tap(page, '更换头像')
+  const notice = page.getByText('修改头像需要授权相机权限和存储权限')
+  await notice.waitFor()
+  await expect.poll(() => phone.calls('Camera', 'requestPermissions')).toHaveLength(1)
+  answerPrompt({ camera: 'denied' })
+  await confirm(page, '保存图片权限被拒绝，是否前往开启权限')
+  await notice.waitFor({ state: 'hidden' })
+  await expect.poll(() => phone.calls('NativeSettings', 'openAndroid')).toHaveLength(1)
+
+  await tap(page, '打开推送')
+  await expect
+    .poll(() => phone.calls(PUSH, 'setAlias').at(-1))
+    .toEqual({ alias: shop.store.state.members.first.id })
+  const removals = phone.calls(PUSH, 'deleteAlias').length
+  await tap(page, '关闭推送')
+  await expect.poll(() => phone.calls(PUSH, 'deleteAlias').length).toBeGreaterThan(removals)
+
+  await tap(page, '修改昵称')
+  await page.getByPlaceholder('请输入昵称').waitFor()
+  await phone.pressBack()
+  await page.getByPlaceholder('请输入昵称').waitFor({ state: 'hidden' })
+  await arrives(page, PROFILE)
 })
 
 test('a new phone number reaches the cancellation page', async () => {
@@ -91,6 +148,30 @@ test('real-name authentication is refused with its reason, then accepted', async
   await sees(page, '居民身份证')
   await tap(page, '更新认证')
   expect(await page.getByPlaceholder('请输入本人姓名').inputValue()).toBe('林小禾')
+})
+
+test('a submit after a failed customer request asks for the record again, and saves nothing without it', async () => {
+  const AUTH = '**/rest?method=vrm.customer.auth'
+  const page = await shop.open('/pages/perfect/user-info/index', {
+    signedIn: 'second',
+    before: (tab) => refuseOnce(tab, AUTH),
+  })
+  await dismiss(page)
+  const bodies = watchBodies(page, '/vrm-customer-api/rest')
+  await page.getByPlaceholder('请填写姓名').fill('周青')
+  await tap(page, '请选择日期')
+  await tap(page, '确认')
+  await tap(page, '请选择性别')
+  await page.locator('#overlays').getByText('男').tap()
+  await page.getByPlaceholder('请填写详细地址').fill('柳浪小区')
+
+  await refuseOnce(page, AUTH)
+  await tap(page, '提交即可得')
+  await dismiss(page)
+  expect(bodies).toMatchObject([{ authType: '2' }])
+  await tap(page, '提交即可得')
+  await sees(page, '礼品已经存入您的账户')
+  expect(bodies[2]).toMatchObject({ custId: shop.store.state.members.second.erpCid, custName: '周青' })
 })
 
 test('completing the profile earns points once, and a failed claim can be repeated', async () => {
