@@ -53,7 +53,11 @@ test('some entries wait for their templates, and a refusal opens nothing', async
 test('the cards do not claim to be empty before their response', async () => {
   const page = await shop.open(TAB, { signedIn: true, before: (tab) => tab.route('**/rollList*', () => {}) })
   await sees(page, '金卡会员')
-  expect(await top(page).getByText(/暂无(快递|收藏|足迹)/).count()).toBe(0)
+  expect(
+    await top(page)
+      .getByText(/暂无(快递|收藏|足迹)/)
+      .count(),
+  ).toBe(0)
 })
 
 test('a closed wallet loses its balance and its records', async () => {
