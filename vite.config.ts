@@ -15,9 +15,13 @@ export default defineConfig({
   css: { postcss: { plugins: [rpxUnits] } },
   build: {
     target: ['chrome111', 'safari16.4'],
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      polyfill: false,
+      // The entry chunk would otherwise list every file of every block and dialog, which slows each launch.
+      resolveDependencies: (_file, files, { hostId }) => (hostId.includes('/entry-') ? [] : files),
+    },
     // Tests and measurements build the workshop's page as well.
-    rolldownOptions: { input: process.env.SHOP_PAGES?.split(',') ?? 'index.html' },
+    rolldownOptions: { input: process.env.SHOP_PAGES?.split(',') ?? 'index.html', output: { entryFileNames: 'assets/entry-[hash].js' } },
   },
   test: {
     silent: 'passed-only',

@@ -1,3 +1,5 @@
+import { attempt } from '@/api/errors'
+import { whenIdle } from '@/platform/sight'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
 import '@/styles/colours.css'
@@ -30,20 +32,31 @@ import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
-const files = import.meta.glob<{ default: Component }>([
-  './pages/**/*.vue',
-  '!./pages/**/components/**',
-  '!./pages/home/index.vue',
-])
-/** Nearly everybody starts on the home tab, so it comes with the app itself. */
-files['./pages/home/index.vue'] = async () => home
+const builtFiles = Object.keys(import.meta.glob(['./pages/**/*.vue', '!./pages/**/components/**']))
+
+function pageLoader(route: string) {
+  // Nearly everybody starts on the home tab, so it comes with the app itself.
+  if (route === manifest.entryPage) return async () => home
+  const file = `./${route}.vue`
+  return builtFiles.includes(file) ? async () => (await import('./page-files')).pageFiles[file]() : undefined
+}
+
+/** Most taps lead to these pages, so their chunks load once the first page has settled. */
+const PREFETCHED = ['pages/goods/goods-detail/index', 'pages/order/order-confirm/index']
+
+async function prefetchPages() {
+  for (const route of PREFETCHED) {
+    await new Promise<void>(whenIdle)
+    await fetchPageFile(route).catch(() => {}) // The page reports the failure when it is opened.
+  }
+}
 
 const QUICK = 250
 
 async function fetchFirstDesign(route: string) {
   await $onLaunched
   const id = storedTabItem(0)?.pagePathId
-  if (route === manifest.entryPage && id) await fetchDesignAhead(id).catch(() => {}) // The page finds the same.
+  if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id))
 }
 
 interface More {
@@ -54,7 +67,7 @@ interface More {
 
 /** Starts the app; the workshop does so with pages of its own beside the app's. */
 export async function start(more: More = { routes: [], loaderOf: () => undefined }) {
-  const loaderOf = (route: string) => files[`./${route}.vue`] ?? more.loaderOf(route)
+  const loaderOf = (route: string) => pageLoader(route) ?? more.loaderOf(route)
   const app = createApp(PageStack).use(install)
   catchErrors(app)
   await Promise.all([restoreStorage(), takeLaunchArguments(), reserveStatusBar()])
@@ -91,4 +104,5 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   onAppHide(onHide)
   // Their styles are applied to the whole page: let that be before the user scrolls it.
   setTimeout(preloadDialogs, 1000)
+  setTimeout(prefetchPages, 2000)
 }

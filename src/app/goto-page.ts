@@ -1,10 +1,6 @@
-import { callPage } from './page-methods'
 import { erpOpenIdBind } from '@/api/account'
-import { couponUserSave } from '@/api/coupons'
-import { submitInfo } from '@/api/offline-coupons'
-import { succeeded } from '@/api/parts'
 import { appConfig } from '@/config/settings'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showToast } from '@/platform/dialogs'
 import { chatApp } from '@/platform/chat-app'
 import { openProgram } from '@/platform/outside'
 import {
@@ -14,7 +10,6 @@ import {
   redirectTo,
   reLaunch,
   switchTab,
-  topPage,
 } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
@@ -53,8 +48,8 @@ export const gotoCategoryPage = (link: string | undefined) =>
 
 function follow(link: string, caller: Caller) {
   const [, action] = /^api:(\w+)/.exec(link) ?? []
-  if (action === 'receiveCoupon') void claim(link, receiveCoupon)
-  else if (action === 'receiveOfflineCoupon') void claim(link, receiveStoreCoupon)
+  if (action === 'receiveCoupon') void claim(link, 'receiveCoupon')
+  else if (action === 'receiveOfflineCoupon') void claim(link, 'receiveStoreCoupon')
   else if (link.startsWith('mpUrl:')) openProgramLink(link.slice('mpUrl:'.length), caller)
   else if (link === NORTHEAST_ACTIVITY) EventBus.emit(NORTHEAST_ACTIVITY)
   else open(link.replace(/^customUrl:/, ''), 'page', caller)
@@ -83,25 +78,11 @@ function openTab(link: string) {
 /* Coupons */
 
 /** Claims the coupon that the link's second pair names, whatever the pair is called. */
-async function claim(link: string, receive: (id: string) => Promise<unknown>) {
+async function claim(link: string, action: 'receiveCoupon' | 'receiveStoreCoupon') {
   if (!link.includes('?') || !link.includes('&')) return
   const id = link.split('&')[1].split('=')[1]
   if (!(Number(id) > 0)) return showToast('请先配置优惠券链接')
-  await receive(id)
-}
-
-async function receiveCoupon(couponId: string) {
-  const response = await couponUserSave({ couponId })
-  if (succeeded(response)) void showToast('领取成功', { icon: 'success' })
-  else if (response.msg) void showToast(response.msg)
-}
-
-async function receiveStoreCoupon(eventId: string) {
-  const response = await submitInfo({ eventId })
-  if (!succeeded(response)) return response.msg && showToast(response.msg)
-  const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
-  // A shop's home shows its own coupons.
-  if (confirmed) callPage(topPage.value, 'shopCoupon')
+  await (await import('./coupon-links'))[action](id)
 }
 
 /* Programs of the chat platform */

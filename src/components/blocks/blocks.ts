@@ -2,7 +2,6 @@ import type { Component } from 'vue'
 import { isOn } from '@/utils/values'
 import DivAdvert from './advert/DivAdvert.vue'
 import DivGoodsCategory from './category/DivGoodsCategory.vue'
-import DivGoodsRow from './goods-row/DivGoodsRow.vue'
 import DivHead from './head/DivHead.vue'
 import DivImageList from './image/DivImageList.vue'
 import DivNavButton from './nav-button/DivNavButton.vue'
@@ -48,7 +47,7 @@ export const blocks = {
   goodsCategoryComponent: { component: DivGoodsCategory, onTabs: true, takes: ['isStatusBar', 'pageSelectPoi', 'preselects', 'onGetpage'] },
   goodsComponent: { file: () => import('./goods/DivGoods.vue'), onTabs: true, heavy: 2 },
   goodsGroupingComponent: { file: () => import('./goods-groups/DivGoodsGroups.vue'), onTabs: true, heavy: 2, eager: (value) => isOn(String(value.isShowLottery)) },
-  goodsRowComponent: { component: DivGoodsRow, onTabs: true, heavy: 1 },
+  goodsRowComponent: { file: () => import('./goods-row/DivGoodsRow.vue'), onTabs: true, heavy: 1 },
   grouponComponent: { file: () => import('./sales/DivGroupon.vue') },
   guesscompetitionComponent: { file: () => import('./guessing/DivGuesscompetition.vue') },
   headdivComponent: { component: DivHead, onTabs: true, takes: ['isStatusBar', 'isBack'] },
