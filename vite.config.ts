@@ -21,7 +21,10 @@ export default defineConfig({
       resolveDependencies: (_file, files, { hostId }) => (hostId.includes('/entry-') ? [] : files),
     },
     // Tests and measurements build the workshop's page as well.
-    rolldownOptions: { input: process.env.SHOP_PAGES?.split(',') ?? 'index.html', output: { entryFileNames: 'assets/entry-[hash].js' } },
+    rolldownOptions: {
+      input: process.env.SHOP_PAGES?.split(',') ?? 'index.html',
+      output: { entryFileNames: 'assets/entry-[hash].js' },
+    },
   },
   test: {
     silent: 'passed-only',

@@ -5,24 +5,12 @@ import type { Pictures } from '.'
 import { art } from './art'
 import { grounds } from './goods'
 import { lookOf } from './looks'
-import { box, gradient, picture, text } from './shapes'
+import { box, centred, gradient, onGradient, picture, text } from './shapes'
 
 /* What the goods page, the categories, the rankings and the share card are dressed with. */
 
 const RED = ['#c8232c', '#e53c43', '#f0705a']
 const GOLD = '#fee2bb'
-
-const onGradient = (width: number, height: number, colours: string[], round: number, ...parts: string[]) =>
-  picture(
-    width,
-    height,
-    gradient('ground', ...colours),
-    box(0, 0, width, height, 'url(#ground)', round),
-    ...parts,
-  )
-
-const centred = (words: string, x: number, y: number, size: number, colour = '#fff') =>
-  text(words, x, y, { size, colour, bold: true, anchor: 'middle' })
 
 const NEW_YEAR = {
   title: '新年礼遇季',

@@ -1,22 +1,10 @@
 import { art } from './art'
-import { box, gradient, picture, text } from './shapes'
+import { box, centred, gradient, onGradient, picture } from './shapes'
 
 /* What the goods cards, coupons and the ways to pay are dressed with, by its path on the image host. */
 
-const ribbon = (width: number, height: number, colours: string[], round: number, ...parts: string[]) =>
-  picture(
-    width,
-    height,
-    gradient('ground', ...colours),
-    box(0, 0, width, height, 'url(#ground)', round),
-    ...parts,
-  )
-
-const middle = (words: string, x: number, y: number, size: number, colour = '#fff') =>
-  text(words, x, y, { size, colour, bold: true, anchor: 'middle' })
-
 /** A strip, and the same with a frame around the whole picture. */
-const strip = (...colours: string[]) => ribbon(360, 100, colours, 12)
+const strip = (...colours: string[]) => onGradient(360, 100, colours, 12)
 const frame = () =>
   picture(
     360,
@@ -26,14 +14,14 @@ const frame = () =>
   )
 
 const way = (colour: string, sign: string) =>
-  picture(96, 96, box(0, 0, 96, 96, colour, 24), middle(sign, 48, 68, 56))
+  picture(96, 96, box(0, 0, 96, 96, colour, 24), centred(sign, 48, 68, 56))
 
 const crown = (colour: string, words = '') =>
   picture(
     220,
     130,
     `<path d="M0 12Q0 0 12 0h196q12 0 12 12v74q0 12-12 14l-98 30-98-30Q0 98 0 86Z" fill="${colour}"/>`,
-    middle(words, 110, 76, 56),
+    centred(words, 110, 76, 56),
   )
 
 const MEDALS = ['#e5a00d', '#8f9bb3', '#c47a3d']
@@ -44,8 +32,8 @@ const medal = (place: number) => {
     134,
     140,
     `<path d="M10 0h114v118L67 140 10 118Z" fill="${colour}"/>`,
-    middle('TOP', 67, 44, 30),
-    middle(String(place), 67, 104, 56),
+    centred('TOP', 67, 44, 30),
+    centred(String(place), 67, 104, 56),
   )
 }
 
@@ -70,21 +58,22 @@ const drawings: Record<string, () => string> = {
   'live/goods/list_price_bg2': () => strip('#c8232c', '#e53c43', '#f0705a'),
   'live/goods/price_bg_big': frame,
   'live/NewYear-RedPacket/a-lucky-draw': () =>
-    ribbon(536, 94, ['#f6c453', '#f9e2a2'], 47, middle('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),
+    onGradient(536, 94, ['#f6c453', '#f9e2a2'], 47, centred('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),
   'live/NewYear-RedPacket/spike': () =>
-    ribbon(300, 76, ['#304093', '#5b6fd0'], 20, middle('限时直降', 150, 52, 40)),
+    onGradient(300, 76, ['#304093', '#5b6fd0'], 20, centred('限时直降', 150, 52, 40)),
 
   'rank/top-first': () => crown('#e5a00d'),
   'rank/top-second': () => crown('#8f9bb3', 'TOP 2'),
   'rank/top-third': () => crown('#c47a3d', 'TOP 3'),
   'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
-  'waterfall/label/temai_logo': () => ribbon(112, 56, ['#ff2a71', '#ff6a5a'], 12, middle('特卖', 56, 40, 34)),
+  'waterfall/label/temai_logo': () =>
+    onGradient(112, 56, ['#ff2a71', '#ff6a5a'], 12, centred('特卖', 56, 40, 34)),
 
   'coupon/discount': () => coupon('#fdeeee'),
   'coupon/discount-offline': () => coupon('#fdeeee'),
   'coupon/discount-offline2': () => coupon('#eaf1fe'),
 
-  'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, middle('新', 56, 34, 28)),
+  'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, centred('新', 56, 34, 28)),
 }
 
 /** Uploaded by the shop's own staff, so without a name. */
@@ -99,6 +88,6 @@ export function drawSelling(path: string) {
   const [, place] = /^waterfall\/TOP\/TOP(\d+)$/.exec(path) ?? []
   if (place) return medal(Number(place))
   const [, level] = /^signrecordInfo\/bg-(\w+)$/.exec(path) ?? []
-  if (level) return ribbon(264, 72, LEVELS[level] ?? ['#9b9ba5', '#c9c9d1'], 16)
+  if (level) return onGradient(264, 72, LEVELS[level] ?? ['#9b9ba5', '#c9c9d1'], 16)
   return drawings[path]?.()
 }

@@ -45,3 +45,21 @@ export function cut(words: string, width: number) {
   }
   return words
 }
+
+export const onGradient = (
+  width: number,
+  height: number,
+  colours: string[],
+  round: number,
+  ...parts: string[]
+) =>
+  picture(
+    width,
+    height,
+    gradient('ground', ...colours),
+    box(0, 0, width, height, 'url(#ground)', round),
+    ...parts,
+  )
+
+export const centred = (words: string, x: number, y: number, size: number, colour = '#fff') =>
+  text(words, x, y, { size, colour, bold: true, anchor: 'middle' })

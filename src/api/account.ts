@@ -35,7 +35,7 @@ export const getPhoneCode = (query: PhoneCodeQuery) =>
 export const register = (form: { phone: string; code: string; password: string; channelId?: string }) =>
   request('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form), { showLoading: true })
 
-/** Answers with a fresh guest's record, whose token replaces the user's. */
+/** Returns a fresh guest's record, whose token replaces the user's. */
 export const logout = () =>
   request<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, { showLoading: true })
 

@@ -3,7 +3,7 @@ import type { OfflineCoupon } from './records/coupon'
 import type { Id } from './records/result'
 import { request, requestApi } from './request'
 
-/* Activities of the marketing service. Its answers say by `ok` whether a call did what it should. */
+/* Activities of the marketing service. `ok` in its responses says whether a call succeeded. */
 
 type Fields = Record<string, unknown>
 
@@ -27,10 +27,10 @@ export interface Activity {
 
 export const getActivityInfo = (query: { id: Id }) => get<Activity>('actmarket/actandprize', query)
 
-/** The same for the page that shows a lottery as a web page: it goes on without, and waits for nothing. */
+/** The same for the lottery's web page, without a loading indicator. */
 export const getActInfo = (id: Id) => request<Activity>('/mallmarket/actmarket/actandprize', 'get', { id })
 
-/** What sharing an activity brings, in words for the user. */
+/** The reward for sharing an activity, as a message for the user. */
 export const getActShare = (actId: Id) => request<string>('/mallmarket/actmarket/share', 'get', { actId })
 
 /** How many draws the user has left. */
@@ -46,12 +46,12 @@ export const getHistoryUsers = (query: { actId: Id }) =>
 interface DrawnPrize {
   id: Id
   prizeName: string
-  /** Its place on the wheel or grid. */
+  /** Its position on the wheel or grid. */
   sort: number
   actInfoHelpVO?: { helpUsers?: unknown[] }
 }
 
-/** Draws: every call is one. */
+/** Makes a draw; every call uses one up. */
 export const getPrizeInfo = (actId: Id) => getQuietly<DrawnPrize>(`actmarket/${segment(actId)}`)
 
 export const getUserPrizes = (query: { actId: Id }) => getQuietly<Fields[]>('actmarket/userprizes', query)
@@ -128,6 +128,6 @@ export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
 export const getTiktokLivingList = () =>
   get<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
 
-/** A coupon that the user is told of on certain pages. */
+/** A coupon that certain pages announce to the user. */
 export const topPop = (query: { triggerType: Id }) =>
   requestApi<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query, { showLoading: false })

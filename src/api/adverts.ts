@@ -4,11 +4,14 @@ import type { GoodsSpu } from './records/goods'
 import type { Amount, Id } from './records/result'
 import { request } from './request'
 
-/** What an operator placed somewhere in the app; `linkUrl` is a designer's link. */
+/** An advert that an operator placed in the app; `linkUrl` is a designer link. */
 export interface Advert {
   imgUrl?: string
   linkUrl?: string
-  /** Of the open-screen advert: its ground, its length in seconds, and how many times in how many hours it may show. */
+  /**
+   * For the open-screen advert: its background, its length in seconds, and how many times in how many hours it may
+   * show.
+   */
   bgColor?: string
   showMinutes?: number | string
   intervalNumber?: number | string
@@ -43,7 +46,7 @@ export type Placement =
   | 'USER_CENTER'
   | 'SHARE_USER_CENTER'
 
-/** The advert of a placement. One that can't be had is missed by nobody. */
+/** The advert of a placement. The call is silent, since a missing advert needs no dialog. */
 export const advertisementinfo = (query: { bigClass: Placement }) =>
   request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, { errModalHide: true })
 
@@ -67,7 +70,7 @@ export const listMineimg = () => list({ bigClass: 'USER_CENTER' })
 export const listScoreimg = () => list({ bigClass: 'USER_SCORE' })
 export const parklist = (query?: object) => list({ bigClass: 'park', ...query })
 
-/** What greets a customer who returns after a long time. */
+/** The offer for a customer who returns after a long time. */
 export interface ReturnVisit {
   /** The title picture of the coupons, and the page's colour. */
   couponStyle?: string[]

@@ -118,7 +118,7 @@ interface GroupPurchaseHall {
   groupPurchaseInfos: Record<string, unknown>[]
 }
 
-/** The hall with the given id, or the one that runs now; nothing when there is none. */
+/** The hall with the given id, or the one that runs now; undefined when there is none. */
 export const groupPurchaseHallList = (query: { id?: Id }) =>
   request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, { showLoading: true })
 

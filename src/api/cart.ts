@@ -25,7 +25,7 @@ export const shoppingCartUpdate = (row: Pick<CartRow, 'id' | 'quantity'> & Parti
 export const shoppingCartDel = (data: { ids: Id[] }) =>
   request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
 
-/** How many lines the cart holds. Nobody is asked while no user is signed in. */
+/** The number of lines in the cart. No request is sent for a guest. */
 export const shoppingCartCount = (query?: object) =>
   isUserLogin()
     ? request<number>('/mallapi/shoppingcart/count', 'get', query, { errModalHide: true })
@@ -37,10 +37,10 @@ export const cartEstimatePrice = (query: { ids: string }) =>
     showLoading: true,
   })
 
-/** Puts a goods item's first variant into the cart; answers with how many it then holds. */
+/** Puts a goods item's first variant into the cart; returns how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {
-  const answer = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
-  return { ...answer, data: { count: answer.data } }
+  const response = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
+  return { ...response, data: { count: response.data } }
 }
 
 interface Rebought {
@@ -50,9 +50,9 @@ interface Rebought {
 
 /** Puts an order's items into the cart again. */
 export async function batchAdd(items: OrderItem[]) {
-  const answer = await request<Rebought[] | null>('/mallapi/shoppingcart/batchAdd', 'post', items)
-  for (const bought of answer.data ?? []) reportRebought(bought)
-  return answer
+  const response = await request<Rebought[] | null>('/mallapi/shoppingcart/batchAdd', 'post', items)
+  for (const bought of response.data ?? []) reportRebought(bought)
+  return response
 }
 
 function reportRebought({ goodsSku, goodsSpu }: Rebought) {

@@ -14,6 +14,6 @@ export const qrCodeUnlimited = (data: { theme?: unknown; page: string; scene: st
 export const wxAppConfig = (appId: Id) =>
   request<{ data: { isComponent?: string } }>(`/mallapi/wxapp/${segment(appId)}`, 'get')
 
-/** The page that a scanned web address of the group stands for; `scanH5ToMaPage` asks with it. */
+/** Looks up the app page for a scanned URL of the group's site; used by `scanH5ToMaPage`. */
 export const qrcodequery = (code: { url: string }) =>
   request<string>('/mallapi/qrcodequery/query', 'get', code, { showLoading: true })

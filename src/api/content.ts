@@ -25,7 +25,7 @@ export const themeMobileGet = () => request<ServerTheme | null>('/mallapi/themem
 
 const MICRO_PAGE = 3
 
-/** A designed page; nothing when it does not exist or is not published. */
+/** A designed page; undefined when it does not exist or is not published. */
 export const pagedevisePage = (id: Id) =>
   request<DesignedPage | null>('/mallapi/pagedevise/detail', 'get', { pageType: MICRO_PAGE, id })
 

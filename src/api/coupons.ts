@@ -10,7 +10,7 @@ import { request } from './request'
 
 /* Coupons of the online mall */
 
-/** Receives a coupon. With `errModalHide` a failure is told to nobody and resolves with nothing. */
+/** Receives a coupon. With `errModalHide` a failure shows no dialog and resolves with `undefined`. */
 export function couponUserSave(data: {
   couponId: Id
   errModalHide?: false
@@ -22,12 +22,13 @@ export function couponUserSave(data: {
 export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
   const { couponId, errModalHide } = data
   try {
-    const answer = await request<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
+    const response = await request<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
       showLoading: true,
       errModalHide: errModalHide === true,
     })
-    if (answer?.data) reportReceipt(couponId, answer.data, { is_success: succeeded(answer), fail_reason: '' })
-    return answer
+    if (response?.data)
+      reportReceipt(couponId, response.data, { is_success: succeeded(response), fail_reason: '' })
+    return response
   } catch (reason) {
     void reportRefusal(couponId, reason)
     throw reason
@@ -38,9 +39,9 @@ const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
 
 /** A coupon's page is reported as seen, unless `track` is false. */
 export async function getCouponInfo(id: Id, { track = true } = {}) {
-  const answer = await request<CouponInfo>(couponPath(id), 'get')
-  if (track && answer.data) senTrack('CouponDetailPageView', described(answer.data.id, answer.data))
-  return answer
+  const response = await request<CouponInfo>(couponPath(id), 'get')
+  if (track && response.data) senTrack('CouponDetailPageView', described(response.data.id, response.data))
+  return response
 }
 
 const USES: Record<string, string> = {
@@ -67,15 +68,15 @@ const described = (couponId: Id, coupon: CouponInfo): Properties => ({
 const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
   senTrack('CouponReceive', { ...described(couponId, coupon), ...outcome })
 
-/** The refusal does not say which coupon it was; the user has no part in asking. */
+/** A refusal does not describe the coupon, so it is looked up silently for the event. */
 async function reportRefusal(couponId: Id, reason: unknown) {
-  const answer = await attempt(
+  const response = await attempt(
     request<CouponInfo>(couponPath(couponId), 'get', undefined, {
       errModalHide: true,
     }),
   )
-  if (answer?.data)
-    reportReceipt(couponId, answer.data, { is_success: false, fail_reason: failReason(reason) })
+  if (response?.data)
+    reportReceipt(couponId, response.data, { is_success: false, fail_reason: failReason(reason) })
 }
 
 export const couponUserPage = (query: PageQuery & { status?: string; group?: number | string }) =>
@@ -84,7 +85,7 @@ export const couponUserPage = (query: PageQuery & { status?: string; group?: num
 export const couponInfoPage = (query: PageQuery & { shopId?: Id }) =>
   request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
 
-/** The goods that a coupon counts for. */
+/** The goods that a coupon applies to. */
 export const getGoodsInfoByCouponId = (query: PageQuery & Partial<GoodsFilters> & { couponId: Id }) =>
   request<Records<GoodsSpu>>('/mallapi/couponinfo/getGoodsInfoByCouponId', 'get', query)
 

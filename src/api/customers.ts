@@ -8,7 +8,7 @@ interface Customer {
   custId: Id
 }
 
-/** How far a new customer has come: the value of a tag. */
+/** A new customer's progress, stored as the value of a tag. */
 export const newPersonApi = (data: Omit<Customer, 'custId'> & { custId?: Id; keys: string }) =>
   request<{ list: { tag: string }[] } | null>(
     '/vrm-customer-api/rest?method=vrm.cust.tags.getByCust',
@@ -67,7 +67,7 @@ export const addInfo = benefitActivity('BENEFIT-FULL')
 
 interface Answers {
   questionnaireId: Id
-  /** The form with its answers, as a JSON text. */
+  /** The form with its responses, as a JSON text. */
   answer_json: string
   answer_title: string
   member_phone: string

@@ -17,7 +17,7 @@ export interface Footprint {
   goodsSpu?: GoodsSpu | null
 }
 
-/** Type "1" goods, "2" shops, "3" sold-out goods whose arrival the user wants to hear of. */
+/** Type "1" goods, "2" shops, "3" a back-in-stock reminder. */
 export const userCollectAdd = (data: { type: '1' | '2' | '3'; relationIds: Id[] }) =>
   request<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data), { showLoading: true })
 

@@ -3,7 +3,7 @@ import { dataAddSharerUserCode } from '@/utils/sharer'
 import { withClickId } from './parts'
 import { requestApi } from './request'
 
-/** Each way of signing in answers with the user's record; `register` in it says that he is new. */
+/** Every sign-in call returns the user's record; its `register` marks a new user. */
 const signIn = (url: string, data: object) =>
   requestApi<UserInfo | null>(url, 'post', dataAddSharerUserCode(data))
 
@@ -13,7 +13,7 @@ export const loginByPhone = (form: { phone: string; code: string; channelId: str
 export const login = (form: { phone: string; password: string; channelId?: string }) =>
   signIn('/mallapi/userinfo/login', form)
 
-/** With the number of the phone's own card, encrypted. */
+/** With the encrypted number of the phone's SIM card. */
 export const autologinApi = (data: { encryptedData: string }) =>
   signIn('/mallapi/userinfo/phone/autologin', data)
 
@@ -27,6 +27,6 @@ export const loginByPhoneMa = (data: object) =>
 
 export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/phone/code/login', data)
 
-/** Cancels the account for good. */
+/** Cancels the account permanently. */
 export const loginout = (form: { phone: string; code: string }) =>
   requestApi('/mallapi/userinfo/accountCancel', 'post', form)

@@ -34,19 +34,19 @@ interface Answer {
   message?: string
 }
 
-/** Somebody stands before the map and waits. */
+/** Short, because the user is waiting in front of the map. */
 const PATIENCE = 8000
 
-/** The service answers 0 where it found something; everything else rejects. */
+/** Status 0 means that the service found something; anything else rejects. */
 async function ask<Found extends object>(path: string, query: Record<string, string>) {
   const { data } = await httpRequest({
     url: appConfig.mapUrl + path,
     query: { ...query, key: appConfig.mapKey },
     timeout: PATIENCE,
   })
-  const answer = data as (Answer & Found) | null
-  if (answer?.status !== 0) throw new Error(answer?.message ?? '地图服务没有响应')
-  return answer
+  const response = data as (Answer & Found) | null
+  if (response?.status !== 0) throw new Error(response?.message ?? '地图服务没有响应')
+  return response
 }
 
 const placeOf = ({ title, address = '', location }: PlaceEntry): Place => ({

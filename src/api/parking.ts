@@ -3,8 +3,8 @@ import type { Amount, Id } from './records/result'
 import { request } from './request'
 
 /*
- * The stores' car parks. Every call says who asks; `openId` is the phone's own id where the user has none, and
- * `store` the code of the chosen car park.
+ * The stores' car parks. Every call identifies the caller; `openId` is the device id when the user has none, and
+ * `store` is the code of the chosen car park.
  */
 
 interface Caller {
@@ -103,7 +103,7 @@ interface FeePayment {
   isETC?: string
 }
 
-/** Answers with a payment request when money is due. */
+/** Returns a payment request when money is due. */
 export const paysubmit = park<FeePayment, { payRequest?: PayRequest } | null>('charge.submit')
 
 type OrderCall = Pick<Caller, 'channel'> & { orderId: Id }

@@ -15,4 +15,4 @@ export const withClickId = <Data extends object>(data?: Data) =>
   ({ ...data, clickId: globalData.gdtVid }) as Data
 
 /** The server writes the code of success as number or text. */
-export const succeeded = (answer?: ApiResult | null) => answer != null && Number(answer.code) === 0
+export const succeeded = (response?: ApiResult | null) => response != null && Number(response.code) === 0

@@ -2,7 +2,7 @@ import type { Payment, PaymentAnswer } from './orders'
 import type { Amount } from './records/result'
 import { requestApi } from './request'
 
-/* What is paid beside orders of the mall, which `payOrder` of the orders pays. */
+/* Payments other than mall orders, which `payOrder` of orders.ts pays. */
 
 interface PaidRecord {
   paymentPrice?: Amount

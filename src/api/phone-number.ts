@@ -6,7 +6,7 @@ interface NumberAnswer {
   errMsg?: string
 }
 
-/** The number behind a credential of the carrier; rejects with what the service says against it. */
+/** Resolves a carrier credential to the phone number; rejects with the service's error. */
 export async function getPhoneNumber(credential: { openid: string; access_token: string }): Promise<string> {
   const { data } = await httpRequest({
     url: `${appConfig.cloudUrl}/getPhoneNumber`,

@@ -21,7 +21,7 @@ const STATUS_TEXTS: Record<number, string> = {
   503: '503错误，服务未启动',
 }
 
-/** What the app does when a sign-in has run out, or one is needed; set at its start. */
+/** Callbacks for an expired or missing sign-in; the app sets them at start-up. */
 export const loginHooks = { expired: () => {}, needed: () => {} }
 
 const OS = { android: 'Android', ios: 'iOS', other: 'Other' }
@@ -37,7 +37,7 @@ const userHeaders = () => {
   }
 }
 
-/** The headers of every call: who calls from which app, and the signature over its parameters. */
+/** The headers of every call: the user, the app, and the signature of the parameters. */
 export const appHeaders = (params: string, contentType = JSON_TYPE) => ({
   ...userHeaders(),
   os: OS[system.platform],
@@ -47,7 +47,7 @@ export const appHeaders = (params: string, contentType = JSON_TYPE) => ({
 
 const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
-/** Callers name the channel loosely; the record goes out with that of the running platform. */
+/** Callers name the channel loosely; it is replaced by that of the running platform. */
 function rewriteChannel(data: object) {
   const record = data as { channel?: unknown }
   if (!APP_CHANNELS.includes(record.channel)) return
@@ -179,7 +179,7 @@ export async function unwrap<Data>(
   throw new ReportedError(messageOf(result), { code })
 }
 
-/** Uploads files to the backend, unsigned; answers with the text that the server returned. */
+/** Uploads files to the backend, unsigned; returns the text that the server returned. */
 export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
   const form = { channel: '', ...formData }
   if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'

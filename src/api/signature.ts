@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { appConfig } from '@/config/settings'
 import { pairsOf } from '@/utils/query'
 
-/** What travels as a query: the address's own pairs under those of the data. */
+/** The pairs of a query: those of the URL, overridden by those of the data. */
 export type QueryRecord = Record<string, string>
 
 const plainText = (value: unknown) => (value === null || value === undefined ? '' : String(value))
@@ -21,10 +21,7 @@ export const canonicalText = (query: QueryRecord) =>
     .map((key) => `${key}=${query[key]}`)
     .join('&')
 
-/**
- * A random text in the form of a version-4 UUID. The browser's own maker of these is missing where the app is
- * tried out over plain http from a phone.
- */
+/** A random version-4 UUID. `crypto.randomUUID` is missing when the app is tried over plain http from a phone. */
 export function newRequestId() {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6] & 0x0f) | 0x40

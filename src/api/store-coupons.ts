@@ -22,8 +22,8 @@ import type {
 import { requestApi, unwrap } from './request'
 
 /*
- * Coupons of the stores, which the middle platform keeps. It knows users by their member id; what the caller gives
- * is laid over that, unless a function says otherwise.
+ * Store coupons, which the middle platform keeps. It identifies users by member id; the caller's fields override
+ * the defaults unless a function says otherwise.
  */
 
 type Call = Record<string, unknown>
@@ -72,9 +72,9 @@ interface EventCall extends Call {
 
 /** One activity, with what this member may still take. It is reported as seen, unless `track` is false. */
 export async function getActiveDetails(data: EventCall, track = true) {
-  const answer = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data })
-  if (track && answer.data) reportView(answer.data)
-  return answer
+  const response = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data })
+  if (track && response.data) reportView(response.data)
+  return response
 }
 
 const BUY_METHODS: Record<string, string> = { 5: '人民币+积分', 4: '积分', 1: '人民币' }
@@ -121,18 +121,18 @@ type Submit = {
   (data: Submission, options: { errModalHide: boolean }): Promise<ApiResult<OrderPayment | null> | undefined>
 }
 
-/** `countsAsView`: a coupon that was taken was looked at too. */
+/** `countsAsView`: taking a coupon also reports a view of its page. */
 export const submitting = (countsAsView: boolean) =>
   (async (data: Submission, { errModalHide = false } = {}) => {
     const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
     const report = (is_success: boolean, fail_reason: string, isView: boolean) =>
       void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
-      const answer = await requestApi<OrderPayment | null>(activity('exec.submit'), 'post', body, {
+      const response = await requestApi<OrderPayment | null>(activity('exec.submit'), 'post', body, {
         errModalHide,
       })
-      report(succeeded(answer), '', countsAsView)
-      return answer
+      report(succeeded(response), '', countsAsView)
+      return response
     } catch (reason) {
       report(false, failReason(reason), true)
       throw reason
@@ -142,9 +142,9 @@ export const submitting = (countsAsView: boolean) =>
 /** Takes a coupon. Code 90001 says that an earlier one is still to be paid. */
 export const submitInfo = submitting(true)
 
-/** The answer does not describe the coupon. It is looked up unseen, beside what the user is shown of the outcome. */
+/** The response does not describe the coupon, so it is looked up silently for the event. */
 async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
-  const answer = await attempt(
+  const response = await attempt(
     requestApi<CouponEvent | null>(
       activity('info.getinfo'),
       'post',
@@ -152,7 +152,7 @@ async function reportReceipt(data: Submission, outcome: Properties, isView: bool
       { showLoading: false, errModalHide: true },
     ),
   )
-  const event = answer?.data
+  const event = response?.data
   if (!event) return
   if (isView) reportView(event)
   senTrack('CouponReceive', {
@@ -212,7 +212,7 @@ export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
     ...data,
   })
 
-/* Coupons that the member holds. Nobody sees another's: these always ask for the user's own. */
+/* The member's own coupons. The member id can't be overridden in these calls. */
 
 export const activeAccntNo = (accntNo: string) =>
   post<ActivatedCoupon[] | null>('/vrm-coupon-admin/batchcoupon/activebyaccntno', {

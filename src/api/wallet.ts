@@ -10,16 +10,16 @@ const purse = <Data = unknown>(path: string, query?: object, showLoading = false
   request<Data>(`/mallapi/purse/${path}`, 'get', query, { showLoading })
 
 export const isAccount = () => purse<Fields | null>('page')
-/** The same record, for those who only ask whether the wallet is new. */
+/** The same record, for callers that only check whether the wallet is new. */
 export const getPurse = () => purse<{ firstInnerFlag?: string } | null>('page')
 
-/** Where the bank stands with checking who the user is. */
+/** The state of the bank's identity check. */
 export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser/page', 'get')
 
 export const getCardBin = (query: { tAcNo: string }) =>
   purse<{ bank_name?: string; card_type?: string }>('purse-cardBin', query)
 
-/** "N": the bank still wants to know it. */
+/** "N": the bank still needs this detail. */
 interface MissingDetails {
   occupation_flag?: string
   company_flag?: string

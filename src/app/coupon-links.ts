@@ -20,4 +20,3 @@ export async function receiveStoreCoupon(eventId: string) {
   // A shop's home shows its own coupons.
   if (confirmed) callPage(topPage.value, 'shopCoupon')
 }
-

@@ -3,14 +3,7 @@ import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
 import { chatApp } from '@/platform/chat-app'
 import { openProgram } from '@/platform/outside'
-import {
-  getCurrentPages,
-  isTab,
-  navigateTo,
-  redirectTo,
-  reLaunch,
-  switchTab,
-} from '@/platform/pages'
+import { getCurrentPages, isTab, navigateTo, redirectTo, reLaunch, switchTab } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { webPage } from '@/utils/links'

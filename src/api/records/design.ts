@@ -3,7 +3,7 @@ import type { Id } from './result'
 /** 1 for yes, as number or text. */
 export type Flag = number | string
 
-/** One block of a designed page; its type names the component that draws `data`. */
+/** One block of a designed page; its type names the component that renders `data`. */
 export interface PageBlock {
   /** Unique only within its own page. */
   id: Id

@@ -84,7 +84,7 @@ export interface GoodsSpu {
   id: Id
   name: string
   picUrls?: string[]
-  /** The ground of its card in a carousel. */
+  /** The background of its card in a carousel. */
   pic?: string
   description?: string
   sellPoint?: string

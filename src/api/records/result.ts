@@ -1,4 +1,4 @@
-/** What every endpoint answers with; code 0, as number or text, is success. */
+/** What every endpoint returns; code 0, as number or text, is success. */
 export interface ApiResult<Data = unknown> {
   code: number | string
   msg?: string

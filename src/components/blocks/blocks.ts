@@ -7,7 +7,7 @@ import DivImageList from './image/DivImageList.vue'
 import DivNavButton from './nav-button/DivNavButton.vue'
 import DivSearch from './search/DivSearch.vue'
 
-/** What the list can hand a block beside its record: props, and listeners for its events. */
+/** The props and listeners that the list can pass to a block beside its record. */
 export type Handed =
   | 'isStatusBar'
   | 'isBack'
@@ -22,21 +22,21 @@ export type Handed =
   | 'onShareShowFun'
 
 export type Block = {
-  /** The tabs draw it too, not only micro-pages. */
+  /** The tabs render it too, not only micro-pages. */
   onTabs?: boolean
   takes?: Handed[]
   /** A class for the block's root, such as a colour class. */
   class?: string
-  /** It waits for the open-screen advert: goods rows (1) until that is over, other goods (2) a little longer. */
+  /** The block waits for the open-screen advert: goods rows (1) until it ends, other goods (2) a little longer. */
   heavy?: 1 | 2
   /** True for a record with which the block must mount when the page opens, wherever it stands. */
   eager?: (value: Record<string, unknown>) => boolean
 } & (
-  | /** Comes with the app: what the first screen of the home tab is made of. */ { component: Component }
+  | /** Bundled with the app, for the first screen of the home tab. */ { component: Component }
   | /** Fetched for the first page that has it. */ { file: () => Promise<{ default: Component }> }
 )
 
-/** The blocks of designed pages by the type name in their record. A type that does not stand here draws nothing. */
+/** The blocks of designed pages, by the type name in their record. An unknown type renders nothing. */
 // prettier-ignore
 export const blocks = {
   activateComponent: { file: () => import('./activate/DivActivate.vue') },

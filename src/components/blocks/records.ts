@@ -1,8 +1,8 @@
 import type { Flag } from '@/api/records/design'
 
 /*
- * What the value records of all blocks have in common. They are written by the page designer, which sends numbers as
- * texts as it pleases and leaves out what was never set.
+ * The fields that all blocks' records share. The page designer may send numbers as texts, and omits fields that
+ * were never set.
  */
 
 /** A length in design units, 375 to the width, unless its field says otherwise. */

@@ -8,7 +8,7 @@ type Scale = (length: Units | undefined) => string
 
 /** A design unit is 2 rpx. */
 export const units: Scale = (length) => rpx(2 * numberOf(length))
-/** The same for what pads draw smaller. */
+/** The same for what tablets render smaller. */
 export const designed: Scale = (length) => rpx(store.multipleView * numberOf(length))
 /** For the few lengths that are in px. */
 export const px: Scale = (length) => `${numberOf(length)}px`
@@ -29,8 +29,8 @@ export const paddings = (value: Spacing, scale = units) =>
 export const corners = (value: Corners, scale = units) =>
   isOn(value.borderRadius) ? CORNERS.map((corner) => scale(value[`radius${corner}`])).join(' ') : undefined
 
-/** A picture as a style's background, whatever its address holds. */
+/** A picture as a style's background, whatever its URL holds. */
 export const backdrop = (url: string | undefined) => (url ? `url(${JSON.stringify(url)})` : undefined)
 
-/** Prices keep a phone's size on pads; beside texts that grow with a picture they are zoomed by this. */
+/** Prices keep a phone's size on tablets; beside texts that grow with a picture they are zoomed by this. */
 export const priceZoom = () => (store.isPhone ? 1 : store.windowWidth / 375)

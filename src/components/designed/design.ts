@@ -11,48 +11,48 @@ import { usePage, type ShareCard } from '@/platform/pages'
 import { getToken, getUserInfo } from '@/store/user'
 import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
 
-/** A category tab's choice, with the entry of its block and where that stands: ids repeat after a swap. */
+/** A category tab's choice, with its block's entry and index, since ids repeat after a swap. */
 export interface PageChoice extends TabChoice {
   componentId: Id
   position: number
 }
 
-/** What a host does about pop-ups around every load of its page. */
+/** Callbacks around every load of the page, for its pop-ups. */
 export interface LoadHooks {
-  /** A record came. The placeholder of a first load stays until this is over. */
+  /** A record arrived. On the first load the skeleton stays until this resolves. */
   arrived: () => Promise<void>
   /** The server has answered, with a record or without. */
   ended: () => void
 }
 
-let ahead: { id: Id; token: string; answer: ReturnType<typeof pagedevisePage> } | undefined
+let ahead: { id: Id; token: string; response: ReturnType<typeof pagedevisePage> } | undefined
 
-/** Asks for a designed page before its page is there to ask. */
+/** Prefetches a designed page before its component mounts. */
 export async function fetchDesignAhead(id: Id) {
-  ahead = { id, token: getToken(), answer: pagedevisePage(id) }
-  const { data } = await ahead.answer
+  ahead = { id, token: getToken(), response: pagedevisePage(id) }
+  const { data } = await ahead.response
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
-/** Nothing when it fails: the request has told the user. */
+/** Resolves with `undefined` when the request fails. */
 function fetchDesign(id: Id) {
   // A request made under a sign-in that has run out since was refused.
-  const answer = ahead?.id === id && ahead.token === getToken() ? ahead.answer : pagedevisePage(id)
+  const response = ahead?.id === id && ahead.token === getToken() ? ahead.response : pagedevisePage(id)
   ahead = undefined
-  return attempt(answer)
+  return attempt(response)
 }
 
 const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsList)
 
 /**
- * Fetches the designed page with the given id, and again whenever another id is given; swaps what stands below a
- * category block. While there is no id the page is awaited; the id 0 says that there is none to come.
+ * Fetches the designed page with the given id, again whenever the id changes, and swaps the blocks below a category
+ * block. Without an id it keeps waiting; the id 0 means that there is no page.
  */
 export function useDesign(microId: () => Id | undefined, edition: Edition, hooks: LoadHooks) {
   const page = usePage()
-  /** A page that has once been drawn stays while it is fetched again. */
+  /** A rendered page stays on screen while it is fetched again. */
   const pageDivData = ref<DesignedPage>()
-  /** Its own entries, or those that a swap has left and brought. */
+  /** The page's own entries, or the result of a category swap. */
   const componentsList = ref<PageBlock[]>([])
   const settings = computed(() => pageDivData.value?.pageComponent?.pageAdvertDialog)
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
@@ -61,7 +61,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
   const beginRequest = useLatest()
   let isGone = false
 
-  /** Has at hand what the first of these blocks need. Blocks that stand give way only to blocks with their pictures. */
+  /** Loads the chunks of the first blocks. When they replace rendered blocks, it waits for their pictures too. */
   function prepare(entries: PageBlock[]) {
     const first = entries.slice(0, FIRST_SCREEN)
     const pictures = fetchFirstPictures(first)
@@ -74,15 +74,15 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     if (id === undefined) return
     if (!(Number(id) > 0)) return void (state.value = 'ready')
 
-    const answer = await fetchDesign(id)
-    if (answer?.data) await prepare(entriesOf(answer.data))
+    const response = await fetchDesign(id)
+    if (response?.data) await prepare(entriesOf(response.data))
     if (!isLatest()) return
-    if (!answer) return void (state.value = pageDivData.value ? 'ready' : 'failed')
+    if (!response) return void (state.value = pageDivData.value ? 'ready' : 'failed')
 
-    if (answer.data) {
-      pageNameStack.push(page, answer.data.id, answer.data.pageName)
-      pageDivData.value = answer.data
-      componentsList.value = entriesOf(answer.data)
+    if (response.data) {
+      pageNameStack.push(page, response.data.id, response.data.pageName)
+      pageDivData.value = response.data
+      componentsList.value = entriesOf(response.data)
       await hooks.arrived()
     }
     if (isGone || id !== microId()) return
@@ -96,12 +96,12 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     const isLatest = beginRequest()
     if (!(Number(choice.microId) > 0)) return
 
-    const answer = await fetchDesign(choice.microId!)
-    const entries = answer?.data && entriesOf(answer.data)
+    const response = await fetchDesign(choice.microId!)
+    const entries = response?.data && entriesOf(response.data)
     // The page keeps its own title.
     if (entries?.[0]?.componentName === 'headdivComponent') entries.shift()
     if (entries) await prepare(entries)
-    if (!isLatest() || !answer) return
+    if (!isLatest() || !response) return
     if (entries) componentsList.value = [...componentsList.value.slice(0, choice.position + 1), ...entries]
     state.value = 'ready'
   }

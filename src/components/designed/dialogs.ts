@@ -12,7 +12,7 @@ export type DialogName =
   | 'divSeckillDialog'
   | 'PopLottery'
 
-/** What the hosts draw over a designed page. One that does not stand here is passed over. */
+/** The dialogs over designed pages. A pop-up without an entry here is skipped. */
 export const dialogs: Partial<Record<DialogName, Component>> = {
   divAdvertDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
   divBirthdayDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivBirthdayDialog.vue')),

@@ -20,19 +20,19 @@ export interface NewCustomerOffer {
 const GOODS = 1
 const LOTTERY = 2
 
-/** What a new member is offered. Nothing when he is not asked about, or the answer fails. */
+/** The offer for a new member; undefined when the page has none or the request fails. */
 export async function newCustomerOffer(settings?: PageSettings): Promise<NewCustomerOffer | undefined> {
   const info = settings?.newcustomerinfo
   if (!isOn(info?.isShow) || !isMember()) return undefined
-  const answer = await attempt(getNewcustomerPop({ id: info?.newcustomerId }))
-  if (!answer) return undefined
-  const { data } = answer
+  const response = await attempt(getNewcustomerPop({ id: info?.newcustomerId }))
+  if (!response) return undefined
+  const { data } = response
   const type = Number(data?.activityType)
   if (type === GOODS && listOf(data?.newCustomerGoodsList).length) return { goods: data! }
   return type === LOTTERY ? { lotteryId: data?.actId } : {}
 }
 
-/** Whether the page's advert dialog shows now, which counts as a showing; the app hears when it does not. */
+/** Whether the page's advert dialog shows now, which counts as a showing. Emits `showBottomBar` when it does not. */
 export function offersAdvert(settings: PageSettings | undefined, dialogIsShowing: boolean) {
   const isOffered =
     dialogIsShowing &&

@@ -7,7 +7,7 @@ import { saveSharerUserCode } from '@/utils/sharer'
 /** Stands in for a designed page where the chat platform shows it alone. */
 export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/ShareSinglePage.vue'))
 
-/** What every page around a host does: it tells blocks and pop-ups what happens to it. */
+/** Shared by all designed pages: forwards page events to blocks and pop-ups. */
 export function useDesignedPage() {
   const page = usePage()
   onLoad(saveSharerUserCode)

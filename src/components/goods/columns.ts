@@ -12,7 +12,10 @@ export const RANKED = 10
 export const isSwiper = (entry: WaterfallEntry | undefined): entry is SwiperItem =>
   entry !== undefined && 'type' in entry && entry.type === 'swiper'
 
-/** A waterfall's list over its columns: two on a phone, three on a pad. A swiper takes the first place of the first. */
+/**
+ * A waterfall's list over its columns: two on a phone, three on a tablet. A swiper takes the first place of the
+ * first.
+ */
 export function spread(list: readonly WaterfallEntry[], isPhone: boolean, from = 0): Placed[][] {
   const before = isSwiper(list[0]) ? 1 : 0
   const columns: Placed[][] = isPhone ? [[], []] : [[], [], []]

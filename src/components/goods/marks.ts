@@ -4,8 +4,8 @@ import { themeStyles } from '@/store/global-data'
 import { difference, hasAmount, isSamePrice, type Money } from '@/utils/money'
 
 /*
- * What every card of the shop decides alike: whether a goods item is discounted, how the theme dresses its picture,
- * and which prices it shows.
+ * Rules that all goods cards share: whether an item is discounted, how the theme frames its picture, and which
+ * prices show.
  */
 
 const isDiscount = (amount: Money) => hasAmount(amount) && Number(amount) !== 0
@@ -18,7 +18,7 @@ export function isDiscounted({ estimatedPriceVo: estimate }: GoodsSpu) {
 export const savingOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
   isDiscount(estimate?.totalDiscountPrice) ? estimate!.totalDiscountPrice : undefined
 
-/** How far the estimated price lies below the original one; nothing when both are the same. */
+/** How far the estimated price lies below the original one; undefined when both are the same. */
 export function surplusOf({ estimatedPriceVo: estimate }: GoodsSpu) {
   const { originalPrice, estimatedPrice } = estimate ?? {}
   if (!hasAmount(originalPrice) || !hasAmount(estimatedPrice)) return 0

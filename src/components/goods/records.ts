@@ -3,9 +3,9 @@ import type { GoodsSpu } from '@/api/records/goods'
 /** Lengths and flags of designed blocks come as numbers or texts. */
 type Designed = number | string
 
-/** How a price-cut activity dresses its goods; what is missing has a look of its own. */
+/** The styling of a price-cut activity's goods; missing fields have defaults. */
 export interface PriceCutLook {
-  /** The two ends of the badge's ground. */
+  /** The two ends of the badge's background. */
   reduceBgStart?: string
   reduceBgEnd?: string
   /** Picture over the corner of a row. */
@@ -36,7 +36,7 @@ export interface SwiperItem {
 
 export type WaterfallEntry = GoodsSpu | SwiperItem
 
-/** How a page's designer dressed a waterfall. */
+/** The designer's styling of a waterfall. */
 export interface WaterfallLook {
   /** 1: the picture `imageUrls` at the left of every card; 2: the rank of the first ten. */
   leftShowMark?: Designed

@@ -20,4 +20,3 @@ export const LAYOUTS = new Map<string | undefined, Layout>([
   ['tabAnchor', { component: defineAsyncComponent(() => import('./DivTabAnchor.vue')), plain: WHITE }],
   ['seckillHotZone', { component: SeckillHot }],
 ])
-

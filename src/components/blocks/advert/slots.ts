@@ -3,7 +3,7 @@ import type { SeckillInfo } from '@/api/campaigns'
 export const SECKILL_LIST = '/pages/seckill/seckill-list/index'
 export const BARGAIN_LIST = '/pages/bargain/bargain-list/index'
 
-/** The list of a goods item's hall. It would take an `id` for its category where the link names none. */
+/** The link to a flash-sale hall. The list would take `id` as its category if the link named none. */
 export const seckillLink = ({ id, seckillHallId }: SeckillInfo, category?: string) =>
   category
     ? `${SECKILL_LIST}?id=${id}&seckillHallId=${seckillHallId}&categoryId=${encodeURIComponent(category)}`

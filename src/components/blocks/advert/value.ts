@@ -40,7 +40,7 @@ export interface AdvertValue extends Spacing, Ground, Corners {
   swiperList?: AdvertPicture[]
   canLongPress?: Flag
   height?: Units
-  /** Milliseconds between two slides of the banner; 0: it stands still. */
+  /** Milliseconds between two slides of the banner; 0: it does not move. */
   interval?: number | string
   /** "card-swiper": a strip in the theme's colour stands above the pictures. */
   swiperType?: string
@@ -54,5 +54,5 @@ export interface AdvertValue extends Spacing, Ground, Corners {
   itemSpace?: Units
 }
 
-/** How analytics calls a zone: its id, its name and its tap. */
+/** The tracking attributes of a zone: id, name and content. */
 export type ZoneNames = [id: string, name: string, content: string]

@@ -12,7 +12,7 @@ const PAGE = { searchCount: false, current: 1, size: 10, ascs: '', descs: '' }
 export function useArticles() {
   const articleCategoryList = shallowRef<ArticleCategory[]>([])
   const tabCur = ref(0)
-  /** How it stands with the categories, until there is one to choose. */
+  /** The state of the categories request, until there is a category to choose. */
   const waiting = ref<PagedListState | undefined>('loading')
   const beginRequest = useLatest()
 
@@ -29,14 +29,14 @@ export function useArticles() {
     return articles.restart()
   }
 
-  /** What stands stays until the new articles are here. */
+  /** The current articles stay until the new ones arrive. */
   async function start() {
     const isLatest = beginRequest()
     waiting.value = 'loading'
-    const answer = await attempt(articleCategoryPage({ ...PAGE }))
+    const response = await attempt(articleCategoryPage({ ...PAGE }))
     if (!isLatest()) return
-    if (!answer) return void (waiting.value = 'failed')
-    articleCategoryList.value = answer.data?.records ?? []
+    if (!response) return void (waiting.value = 'failed')
+    articleCategoryList.value = response.data?.records ?? []
     tabCur.value = 0
     waiting.value = articleCategoryList.value.length ? undefined : 'ended'
     if (!waiting.value) await articles.refresh()

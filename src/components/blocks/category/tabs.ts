@@ -4,7 +4,7 @@ import { getUrlParam } from '@/utils/query'
 import { isOff, listOf } from '@/utils/values'
 import type { CategoryProps, PageSelect, TabChoice } from './value'
 
-/** A link's wish is granted once, also when the block is drawn anew. */
+/** A link's tab selection applies once, even if the block is mounted again. */
 const granted = new WeakSet<PageSelect>()
 
 /** Which tab is current, and what choosing one does: by a tap, by the record or by a link to the page. */
@@ -19,7 +19,7 @@ export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoic
     TabCur.value = index
   }
 
-  // A record comes anew only with all that stands below it, which then is the first tab's.
+  // A new record comes with the blocks below it, which belong to the first tab.
   watch(
     () => props.value,
     () => (TabCur.value = 0),

@@ -12,7 +12,7 @@ export interface CategoryTab {
   isNewPage?: Flag
 }
 
-/** Pads draw its lengths smaller. */
+/** Tablets render its lengths smaller. */
 export interface CategoryValue extends Spacing, Ground {
   navButtons?: CategoryTab[]
   /** The tab to begin with, from 0. */
@@ -27,7 +27,7 @@ export interface CategoryValue extends Spacing, Ground {
   rightLabel?: string
 }
 
-/** A tab that a link to the page asks for, and when it did. Every request is a record of its own. */
+/** The tab that a link to the page selects. Each selection is a new object. */
 export interface PageSelect {
   poi?: number | string
   other?: number | ''
@@ -43,6 +43,6 @@ export interface CategoryProps {
   value?: CategoryValue
   isStatusBar?: boolean
   pageSelectPoi?: PageSelect
-  /** The page stands as it was opened: once it was swapped or reloaded, the record's `selectPoi` has no say. */
+  /** False once the page was swapped or reloaded: the record's `selectPoi` then no longer applies. */
   preselects?: boolean
 }

@@ -3,7 +3,7 @@ const KINDS = {
   video: ['mp4', 'ogg', 'flv', 'avi', 'rmvb', 'mov', 'wmv'],
 }
 
-/** What a file is, by the last extension of its path; nothing when that does not tell. */
+/** The kind of file, by its extension; undefined when unknown. */
 export function getFileType(url: string | null | undefined) {
   const [path] = String(url ?? '').split(/[?#]/)
   const extension = /\.(\w+)$/.exec(path)?.[1].toLowerCase() ?? ''

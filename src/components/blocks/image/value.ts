@@ -14,7 +14,7 @@ export interface ImageValue extends Spacing, Pick<Ground, 'background'> {
 /** Its paddings are in px. */
 export interface ImageListValue extends Spacing, Pick<Ground, 'background'> {
   imageUrls?: string[]
-  /** The designer link of the picture at the same place. */
+  /** The designer link of the picture at the same index. */
   pageUrls?: string[]
   canLongPress?: Flag
 }

@@ -6,7 +6,7 @@ export interface NavButton {
   pageUrl?: string
 }
 
-/** Pads draw its lengths smaller; its paddings are in px. */
+/** Tablets render its lengths smaller; its paddings are in px. */
 export interface NavButtonValue extends Spacing, Ground, Corners {
   navButtons?: NavButton[]
   /** Icons in a row, and rows on a page, on phones. */

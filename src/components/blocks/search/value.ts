@@ -1,7 +1,7 @@
 import type { Flag } from '@/api/records/design'
 import type { Ground, Spacing, Units } from '../records'
 
-/** Pads draw its lengths smaller, but for the field's radius and border. */
+/** Tablets render its lengths smaller, but for the field's radius and border. */
 export interface SearchValue extends Spacing, Ground {
   /** The field's own ground. */
   color?: string

@@ -17,7 +17,7 @@ const wordsOf = (...lists: Named[]) => [
   ...new Set(lists.flatMap((list) => listOf(list).map(({ name }) => name)).filter(isWord)),
 ]
 
-/** What the search field hints at: the user's last searches, the designer's words, and the server's once they come. */
+/** The search field's hint words: recent searches, the designer's words, and the server's once they arrive. */
 export function useHintWords(value: () => SearchValue) {
   const words = ref<string[]>([])
 
@@ -29,10 +29,10 @@ export function useHintWords(value: () => SearchValue) {
       const own = [listOf(readStorage<Named>('searchHistory')).slice(0, LAST_SEARCHES), texts]
       words.value = wordsOf(...own)
 
-      const answer = await attempt(HitSearchList({ hit: 10 }))
-      if (isStale || !answer?.data) return
-      writeStorage('searchPlaceholderRequestid', answer.data.request_id)
-      words.value = wordsOf(...own, answer.data.result)
+      const response = await attempt(HitSearchList({ hit: 10 }))
+      if (isStale || !response?.data) return
+      writeStorage('searchPlaceholderRequestid', response.data.request_id)
+      words.value = wordsOf(...own, response.data.result)
     },
     { immediate: true },
   )

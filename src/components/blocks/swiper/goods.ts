@@ -15,7 +15,7 @@ const MOST_PICKED = 20
 /** The goods of a swiper: those that the designer picked, or those of his groups page by page. */
 export function useSwiperGoods(value: () => SwiperValue) {
   const source = computed(() => Number(value().goodsFromType))
-  /** So many and no more; 0 for all there are. */
+  /** The exact number of goods; 0 for all. */
   const count = computed(() => (Number(value().goodsStyle) === COUNTED ? numberOf(value().goodsPuantity) : 0))
 
   const groups = usePagedList((page) => fetchGroupGoods(value().groupingList, page), {

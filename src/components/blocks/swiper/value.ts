@@ -35,7 +35,7 @@ export interface SwiperValue extends Spacing, Ground, Corners {
   goodsStyle?: number | string
   goodsPuantity?: number | string
   isSwiper?: boolean | number
-  /** The badge on a card, its place, whether it says the discount, and how large. */
+  /** The badge on a card, its index, whether it says the discount, and how large. */
   imageUrls?: string
   imgTop?: Units
   imgLeft?: Units

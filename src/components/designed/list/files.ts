@@ -12,7 +12,7 @@ export const FIRST_SCREEN = 5
 /** So many of them come with the page's first frame. */
 export const FIRST_FRAME = 3
 
-/** The block that draws an entry in this edition, if any does. */
+/** The block that renders an entry in this edition, if any does. */
 export function blockOf({ componentName }: PageBlock, edition: Edition): Block | undefined {
   const table: Record<string, Block> = typeof edition === 'string' ? blocks : edition
   const block = Object.hasOwn(table, componentName) ? table[componentName] : undefined
@@ -22,10 +22,10 @@ export function blockOf({ componentName }: PageBlock, edition: Edition): Block |
 const NOTHING: Component = Object.assign(() => null, { inheritAttrs: false })
 const fetched = shallowReactive(new Map<Block, Component>())
 
-/** Nothing while its file is still to come. */
+/** Undefined while its chunk is loading. */
 export const componentOf = (block: Block) => ('component' in block ? block.component : fetched.get(block))
 
-/** Fetches the files that entries need. A block whose file does not come draws nothing. */
+/** Fetches the files that entries need. A block whose file does not come renders nothing. */
 export async function fetchBlocks(entries: PageBlock[], edition: Edition) {
   const needed = new Set(entries.map((entry) => blockOf(entry, edition)))
   await Promise.all(
@@ -42,10 +42,10 @@ interface Pictured {
   swiperList?: { imageUrl?: string }[]
 }
 
-/** Nobody waits longer for the pictures of a page whose record is here. */
+/** The longest wait for pictures once the page's record has arrived. */
 const PATIENCE = 300
 
-/** Fetches the picture that each of these blocks begins with, so that they can take the place of others whole. */
+/** Preloads the first picture of each block, so that a swap shows no empty boxes. */
 export function fetchFirstPictures(entries: PageBlock[]) {
   const pictures = entries.flatMap(({ data }) => {
     const { imageUrls, swiperList } = (data ?? {}) as Pictured

@@ -1,10 +1,10 @@
 import { onScopeDispose, ref, watch } from 'vue'
 import type { Block } from '@/components/blocks/blocks'
 
-/** Goods blocks come this much later than goods rows, so that not all of them draw in one frame. */
+/** Goods blocks come this much later than goods rows, so that not all of them render in one frame. */
 const LATER = 200
 
-/** Blocks that cost much wait while the open-screen advert runs. Answers with whether a block may draw now. */
+/** Expensive blocks wait while the open-screen advert runs. Returns a check for whether a block may render now. */
 export function useHeavyBlocks(showScreen: () => boolean, showMinutes: () => number) {
   const showHeavy1 = ref(true)
   const showHeavy2 = ref(true)

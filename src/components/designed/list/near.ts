@@ -1,31 +1,31 @@
 import { onBeforeUnmount, onMounted, onUpdated, type Ref } from 'vue'
 import { afterNextFrame, beforeNextFrame, watchSight, whenIdle, type Sight } from '@/platform/sight'
 
-/** Heights of the screen, below it, that are drawn ahead. */
+/** Heights of the screen, below it, that are rendered ahead. */
 const AHEAD = 1
 
 type Box = Readonly<Ref<HTMLElement | null>>
 
 /**
- * Asks for one more block whenever the end of those in `box` is near: frame by frame while it is seen, else as the
- * page is scrolled or finds the time. `rest` stands right below the box.
+ * Renders one more block whenever the end of `box` is near: every frame while the end is visible, otherwise on
+ * scroll or in idle time. `rest` is the spacer below the box.
  */
-export function useDrawingAhead(box: Box, rest: Box, drawNext: () => void) {
+export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
   let sight: { look: () => Sight; stop: () => void } | undefined
   let isFilling = false
 
-  /** Answers whether the end was that near. */
-  function drawWithin(screens: number) {
+  /** Returns whether the end was that near. */
+  function renderWithin(screens: number) {
     // A hidden page has no measures, and all its blocks would seem to fit.
     if (!sight || !box.value?.getClientRects().length) return false
     const { top, height } = sight.look()
     const isNear = box.value.offsetHeight < top + (1 + screens) * height
-    if (isNear) drawNext()
+    if (isNear) renderNext()
     return isNear
   }
 
   const isScrolled = () => (sight?.look().top ?? 0) > 0
-  const drawNear = () => drawWithin(AHEAD)
+  const drawNear = () => renderWithin(AHEAD)
 
   let isDue = false
   function drawOn() {
@@ -33,7 +33,7 @@ export function useDrawingAhead(box: Box, rest: Box, drawNext: () => void) {
     isDue = true
     afterNextFrame(() => {
       isDue = false
-      if (!drawWithin(0)) whenIdle(drawNear)
+      if (!renderWithin(0)) whenIdle(drawNear)
     })
   }
 
@@ -44,14 +44,14 @@ export function useDrawingAhead(box: Box, rest: Box, drawNext: () => void) {
     drawOn()
   })
   onUpdated(() => {
-    isFilling &&= drawWithin(0)
+    isFilling &&= renderWithin(0)
     if (!isFilling) drawOn()
   })
   onBeforeUnmount(() => sight?.stop())
 
   return {
     isScrolled,
-    /** For blocks that take the place of others: the screen is full again before it shows any of them. */
+    /** For a swap: fills the screen before the next paint. */
     fillAtOnce: () => void (isFilling = true),
   }
 }

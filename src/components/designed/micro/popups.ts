@@ -22,7 +22,7 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
   const newCustomerData = shallowRef<NewCustomerPop>()
   const showRuleData = shallowRef<object>()
 
-  /** The lotteries by who raised them, so that each takes back only its own. */
+  /** The lotteries by their source, so that each source withdraws only its own. */
   const lotteries = reactive(new Map<'newcustomer' | 'redPacket', Id>())
   const hasOwnLottery = shallowRef(false)
 
@@ -49,8 +49,8 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
   useEvent(EventBus, 'refreshNewCustomerDialog', checkNewCustomer)
   useEvent($EventBus, 'handleNyRedPacket', async (activityType: Id, from) => {
     if (from !== page || Number(activityType) !== LOTTERY) return
-    const answer = await attempt(getRedPacketPop())
-    if (Number(answer?.data?.isRafflePop) === 1) raiseLottery('redPacket', answer?.data?.actId)
+    const response = await attempt(getRedPacketPop())
+    if (Number(response?.data?.isRafflePop) === 1) raiseLottery('redPacket', response?.data?.actId)
   })
 
   return {

@@ -4,7 +4,7 @@ import type { PageBlock } from '@/api/records/design'
 import { onPullDownRefresh, onShow, usePage, type ShareCard } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
 
-/** What a page does for the coupon inflation game among its blocks: it keeps it fresh, and shares its invitation. */
+/** The page's part in the coupon inflation game: refreshing it, and sharing its invitation. */
 export function useSwellGame(entries: Ref<PageBlock[]>) {
   const page = usePage()
   const hasGame = computed(() =>

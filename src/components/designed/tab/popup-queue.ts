@@ -6,7 +6,7 @@ interface PopupConfig {
   /** Of those that wait, the highest comes first. */
   priority: number
   dialog: DialogName
-  /** The flag of the store without which it waits. */
+  /** The store flag that must be set before it shows. */
   guard?: 'isSession' | 'isLogin'
   /** The prop that takes its data; `value` unless named. */
   prop?: string
@@ -60,7 +60,7 @@ export function usePopupQueue() {
     showNextPopup()
   }
 
-  /** What was offered is no longer. */
+  /** Removes a pop-up that is no longer offered. */
   function withdrawPopup(name: PopupName) {
     popupQueue.delete(name)
     showNextPopup()

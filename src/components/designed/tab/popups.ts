@@ -26,7 +26,7 @@ const SECKILL_AFTER = 500
 /** Fewer goods do not fill its dialog. */
 const SECKILL_GOODS = 3
 
-/** What makes the pop-ups of a designed tab come. */
+/** The triggers of a designed tab's pop-ups. */
 export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const page = usePage()
   const queue = usePopupQueue()
@@ -58,14 +58,14 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   async function checkDistribution() {
-    const answer = await attempt(distributionUserInitialLogin())
-    if (succeeded(answer) && isOn(answer?.data?.isShow)) addPopup('distribution')
+    const response = await attempt(distributionUserInitialLogin())
+    if (succeeded(response) && isOn(response?.data?.isShow)) addPopup('distribution')
   }
 
   /** A birthday gift takes the advert's place. */
   async function checkBirthday(custId: Id) {
-    const answer = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
-    if (succeeded(answer)) addPopup('birthday', answer?.data ?? {})
+    const response = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
+    if (succeeded(response)) addPopup('birthday', response?.data ?? {})
     else dealShowDialog()
   }
 
@@ -101,7 +101,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     await checkNewCustomer()
     if (isHomeOnTop()) redPacket.lookAgain()
   })
-  // Every tab hears it, and only one may open the game.
+  // Every tab receives it, and only one may open the game.
   useEvent(EventBus, 'dialog:showNortheastActivity', () => {
     if (isHomeOnTop() && page === topPage.value) navigateTo('/pages/activity/audio-game/index')
   })

@@ -4,7 +4,7 @@ import { getHomePop, type RainPop } from '@/api/pop-ups'
 import { noMultipleClicks } from '@/utils/timing'
 import type { PopupQueue } from './popup-queue'
 
-/** Nothing when it fails: the request has told the user. */
+/** Resolves with `undefined` when the request fails. */
 const fetchRain = () => attempt(getHomePop())
 
 function reportExposure({ redPacketRainInfo: rain }: RainPop) {

@@ -9,9 +9,9 @@ import { useDesignedPage } from '../page'
 
 /** What the designed tabs have in common: each finds its page in the theme. */
 export function useDesignedTab(index: number, idOf: (item?: ServerTabItem) => Id | undefined) {
-  /** Nothing while the theme is awaited, 0 when it names no page. */
+  /** Undefined while the theme is loading, 0 when it names no page. */
   const microId = ref<Id>()
-  /** The theme did not come, and none of an earlier run is kept. */
+  /** The theme failed to load, and none is stored from an earlier run. */
   const lost = ref(false)
 
   function find() {
@@ -31,7 +31,7 @@ export function useDesignedTab(index: number, idOf: (item?: ServerTabItem) => Id
   useDesignedPage()
   onPullDownRefresh(() => void (lost.value && retry()))
   void $onLaunched.then(find)
-  // A theme that comes after all is taken without being asked for.
+  // A theme that arrives late is picked up automatically.
   watch(themeState, (state) => state === 'arrived' && lost.value && find())
 
   return { microId, lost, find, retry }
