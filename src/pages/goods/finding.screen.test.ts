@@ -3,14 +3,15 @@ import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { at, dismiss, draw, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { top } from '../../../tests/steps'
 
 const shop = useShop()
 
 const LIST = '/pages/goods/goods-list/index'
 const SLOW = { timeout: 15_000 }
 
-const top = (page: Page) => page.locator('.page-view:not([inert])')
 const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
+const searchBox = (page: Page) => top(page).locator('[data-name=进入搜索页]')
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true })
 
 async function scrollUntil(page: Page, text: string, scroll = () => scrollTo(page, 1e6)) {
@@ -22,7 +23,7 @@ test('from the home page to sorted results, a new search, and the history', asyn
   const sent = watchQueries(page, 'getSearchList')
   await page.locator('#search-input-area').tap()
   await top(page).locator('input').fill('礼')
-  await button(page, '礼盒').first().tap()
+  await page.getByRole('group', { name: '搜索建议' }).getByRole('button', { name: '礼盒', exact: true }).tap()
   await button(page, '价格').tap()
   await expect
     .poll(() => sent.at(-1), SLOW)
@@ -32,13 +33,13 @@ test('from the home page to sorted results, a new search, and the history', asyn
   await scrollUntil(page, '没有更多了')
   expect(sent.at(-1)).toMatchObject({ start: '20', inventoryState: '0' })
 
-  await button(page, '搜索：礼盒').tap()
+  await searchBox(page).tap()
   await top(page).locator('input').fill(' 跑鞋 ')
   await button(page, '搜索').tap()
   await top(page).getByText('轻量缓震跑鞋').waitFor()
   expect(sent.at(-1)).toMatchObject({ keyWord: '跑鞋', start: '0', searchType: '自定义' })
 
-  await button(page, '搜索：跑鞋').tap()
+  await searchBox(page).tap()
   await button(page, '清空').tap()
   const history = top(page).getByRole('region', { name: '历史搜索' })
   expect(await history.locator('[data-type]').allInnerTexts()).toEqual(['跑鞋', '礼盒'])
@@ -59,7 +60,7 @@ test("a shop's name brings its header and chips, and a new keyword takes them aw
     .poll(() => sent.at(-1), SLOW)
     .toMatchObject({ brandCategoryShopFirst: '301112', goodsCategoryParameterOptionId: 'lipstick' })
 
-  await button(page, /^搜索：/).tap()
+  await searchBox(page).tap()
   await top(page).locator('input').fill('zzz')
   await button(page, '搜索').tap()
   await button(page, '反馈意见').tap()

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
+import { top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -184,4 +185,32 @@ test('a link to a deleted goods leads home', async () => {
   await page.locator('#overlays').getByText('该商品不存在或已删除').waitFor()
   await button(page, '确定').tap()
   await expect.poll(() => at(page), SLOW).toBe('/pages/home/index')
+})
+
+test("the poster is drawn, and the copied link carries the sharer's code", async () => {
+  const page = await open('5001')
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(page, '分享').tap()
+  await page.getByAltText('分享海报').waitFor()
+  await button(page, '复制链接').tap()
+  await page.getByText('链接已复制').waitFor()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
+    `${GOODS}?scene=5001&sharer_user_code=QH1007`,
+  )
+})
+
+test("closing a page reports its stay once, and leaves the sharer's code to the page beneath", async () => {
+  const page = await open('5016&sharer_user_code=QH1008')
+  const stays = watchBodies(page, 'dataController')
+  const added = watchBodies(page, '/shoppingcart')
+  await page.locator('#handleToDetail0').first().tap()
+  await expect.poll(() => at(page), SLOW).not.toContain('5016')
+  await top(page).locator('h1').waitFor()
+  await top(page).getByRole('button', { name: '返回' }).tap()
+  await expect.poll(() => at(page), SLOW).toContain('5016')
+
+  await top(page).getByRole('button', { name: '加入购物车' }).tap()
+  await page.getByText('加购成功').waitFor()
+  expect(added).toMatchObject([{ skuId: '501601', quantity: 1, sharerUserCode: 'QH1008' }])
+  expect(stays).toMatchObject([{ item_id: '5016' }, { bhv_type: 'stay' }])
 })
