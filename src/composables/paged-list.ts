@@ -37,6 +37,8 @@ export interface PagedList<Entry> {
   update(entry: Entry, changes: Partial<Entry>): void
   /** Takes out an entry that has left the server's list too. */
   remove(entry: Entry): void
+  /** Call it when an entry stays on screen but may have left the server's list, or the next page would skip a row. */
+  stepBack(): void
 }
 
 interface PagedListOptions<Entry> extends LoadOptions {
@@ -77,6 +79,7 @@ export function usePagedList<Entry>(
     restart,
     update,
     remove,
+    stepBack,
   })
   const begin = useLatest()
   /** How many rows of the server's list have been read. A removal moves the unread rows up by one. */
@@ -142,6 +145,10 @@ export function usePagedList<Entry>(
     const found = indexOf(entry)
     if (found < 0) return
     list.entries = list.entries.filter((_, index) => index !== found)
+    stepBack()
+  }
+
+  function stepBack() {
     offset = Math.max(0, offset - 1)
     // A page that is on its way may have been read before or after the removal.
     if (list.state === 'loading') void fetchNext()

@@ -23,7 +23,10 @@ const closed = (order: TimedOrder): TimedOrder => ({
 /** Closes unpaid orders when their time runs out, without a request, whether or not their cards are rendered. */
 export function closeWhenOverdue(list: PagedList<TimedOrder>) {
   function countDownDone() {
-    list.entries = list.entries.map((order) => (payDeadline(order) <= Date.now() ? closed(order) : order))
+    const overdue = list.entries.filter((order) => payDeadline(order) <= Date.now())
+    list.entries = list.entries.map((order) => (overdue.includes(order) ? closed(order) : order))
+    // The server closes them too, which takes them out of its unpaid list.
+    overdue.forEach(() => list.stepBack())
   }
 
   watch(

@@ -43,6 +43,13 @@ export function useOrders() {
     searchParams.value = params
   }
 
+  async function reload(order: OrderInfo) {
+    // A cancelled or received order keeps its card, though the server no longer lists it under this tab.
+    if (status.value !== ALL) list.stepBack()
+    const fresh = unwrap(orderGet(order.id)).then((found) => found && withDeadline(found))
+    await reloadEntry(list, order, fresh)
+  }
+
   return {
     list,
     status,
@@ -52,11 +59,6 @@ export function useOrders() {
     /** Drops the search text. */
     filter: (filters: OrderFilters) => findAll(filters),
     resetFilters: () => (searchParams.value = { name: searchParams.value.name }),
-    reload: (order: OrderInfo) =>
-      reloadEntry(
-        list,
-        order,
-        unwrap(orderGet(order.id)).then((fresh) => fresh && withDeadline(fresh)),
-      ),
+    reload,
   }
 }
