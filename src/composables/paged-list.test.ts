@@ -46,6 +46,16 @@ describe('usePagedList', () => {
     expect(list.entries).toEqual(all)
   })
 
+  test('an entry that stays on screen but has left the server does not make the next page skip one', async () => {
+    const all = rows(8)
+    const list = usePagedList(async (page) => pageOf(all, page), DEMAND)
+    await list.refresh()
+    all.shift()
+    list.stepBack()
+    while (list.state === 'more') await list.more()
+    expect(list.entries).toEqual(rows(8))
+  })
+
   test('hidden entries count for paging, and an update finds its entry by id', async () => {
     const all = rows(4).map((row) => ({ ...row, read: false }))
     const list = usePagedList(async (page) => pageOf(all, page), { ...DEMAND, filter: ({ id }) => id > 3 })

@@ -38,6 +38,7 @@ function seedUnpaid({ catalogue, members, orders }: State) {
   })
 
   const { first } = members
+  for (const order of orders.of(first)) order.orderLogistics ??= receiver(first)
   const fields = { orderLogistics: receiver(first), payDeadline: inDays(1) }
   orders.place(first, {
     lines: [{ skuId: '530101' }],

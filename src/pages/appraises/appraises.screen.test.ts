@@ -1,5 +1,7 @@
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
+import { scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
@@ -81,4 +83,36 @@ test('an unknown order can not be appraised, and a guest can follow nothing up',
   const list = await shop.open('/pages/appraises/list/index?spuId=5002')
   await sees(list, '此用户未填写评价内容')
   expect(await list.getByText('写追评').count()).toBe(0)
+})
+
+test('the appraisals of a goods item page to their end', async () => {
+  const page = await open('list/index?spuId=5001')
+  await sees(page, '规格：')
+  const queries = watchQueries(page, '/goodsappraises/page')
+  await expect
+    .poll(() => scrollTo(page, 1e6).then(() => page.getByText('没有更多了').count()), { timeout: 15_000 })
+    .toBe(1)
+  expect(queries).toMatchObject([{ current: '2', descs: 'goods_score', spuId: '5001' }])
+})
+
+test('Android says why it asks for the photos, and a picked one is uploaded', async () => {
+  let allow = () => {}
+  const Camera = {
+    checkPermissions: () => ({ photos: 'prompt' }),
+    requestPermissions: () => new Promise((resolve) => (allow = () => resolve({ photos: 'granted' }))),
+    pickImages: () => ({ photos: [{ webPath: '/pictures/orders/member-group.png' }] }),
+  }
+  const page = await shop.open('/pages/appraises/form/index?orderId=9315', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { Camera } },
+  })
+  const phone = nativeSide(page)
+  await page.locator('#chooseImage0').tap()
+  await sees(page, '从相册选图需要授权')
+  await expect.poll(() => phone.calls('Camera', 'requestPermissions')).toEqual([{ permissions: ['photos'] }])
+  allow()
+  await page.getByText('从相册选择').tap()
+  await page.locator('#delImg0').waitFor()
+  expect(phone.calls('Camera', 'pickImages')).toEqual([{ limit: 9 }])
+  expect(await page.getByText('从相册选图需要授权').count()).toBe(0)
 })

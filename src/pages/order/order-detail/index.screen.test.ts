@@ -111,3 +111,13 @@ test('on a phone the number is dialled without its dash, and a long press offers
   await page.getByLabel('会员群二维码').dispatchEvent('pointerdown')
   await page.getByText('保存图片').waitFor()
 })
+
+test('the shop row and an item lead to their own pages', async () => {
+  const page = await open('id=9303')
+  await top(page).locator('#shop-detail').tap()
+  await arrives(page, '/pages/shop/shop-detail/index?id=301')
+  await page.goBack()
+  await top(page).locator('.detail-item .picture').tap()
+  await arrives(page, '/pages/goods/goods-detail/index?id=5002')
+  await sees(page, '加入购物车')
+})

@@ -132,3 +132,30 @@ test('of 500 orders only those near the screen are rendered', async () => {
   await expect.poll(() => scrollTo(page, 1e7).then(() => page.getByText('商品499').count())).toBe(1)
   expect(await page.locator('.frame').count()).toBeLessThan(30)
 })
+
+test('the personal tab counts a receipt, and the next page skips no order for it', async () => {
+  const { members, orders } = shop.store.state
+  const shipped = () => orders.of(members.first).filter(({ status }) => status === '2')
+  while (shipped().length < 12) {
+    const createTime = `2020-01-${30 - shipped().length} 12:00:00`
+    orders.record(members.first, {
+      lines: [{ skuId: '500101' }],
+      fields: { status: '2', isPay: '1', createTime },
+    })
+  }
+  const page = await shop.open('/pages/tab-personal/index', { signedIn: true })
+  const shortcut = page.locator('#goOrderList2')
+  await shortcut.getByText('12').waitFor()
+  await shortcut.tap()
+  await tap(page, '确认收货')
+  await confirm(page, '是否确认收货吗？')
+  await sees(page, '去评价')
+  await expect
+    .poll(() => scrollTo(page, 1e6).then(() => top(page).getByText('没有更多了').count()), {
+      timeout: 15_000,
+    })
+    .toBe(1)
+  await top(page).locator('[data-index="11"]').waitFor()
+  await page.goBack()
+  await shortcut.getByText('11').waitFor()
+})

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
@@ -84,4 +85,20 @@ test('全选 takes the items without a case; their refunds can be withdrawn and 
   await card.waitFor({ state: 'detached' })
   await list.getByText('手工编织收纳篮').tap()
   await arrives(list, 'form/index?orderItemId=931203')
+})
+
+test('the after-sale list pages to its end, and the application leads to the services of its shop', async () => {
+  const list = await open('order-refunds/index')
+  await sees(list, '退款金额')
+  const queries = watchQueries(list, '/orderrefunds/page')
+  await expect
+    .poll(() => scrollTo(list, 1e6).then(() => list.getByText('没有更多了').count()), { timeout: 15_000 })
+    .toBe(1)
+  expect(queries).toEqual([
+    { searchCount: 'false', current: '2', size: '10', ascs: '', descs: 'create_time' },
+  ])
+
+  const form = await open('order-refunds/submit/index?orderItemId=930301')
+  await tap(form, '联系客服')
+  await arrives(form, '/pages/customer-service/customer-service-list/index?shopId=301')
 })

@@ -56,7 +56,7 @@ test('the lottery takes its player with it, and sends him on when he goes back',
   expect(Object.fromEntries(searchParams)).toEqual({
     id: '9',
     'client-type': 'MA',
-    'app-id': '',
+    'app-id': 'test-app',
     'third-session': await page.evaluate(() => JSON.parse(localStorage['shop.third_session'])),
   })
 

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { nativeSide, type Phone } from '../../../tests/native'
+import { useShop } from '../../../tests/shop'
+import { arrives, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const SHOP_CHAT = { corpId: 'test-corp', url: 'https://chat.qinghe.example/shops/301' }
+const PLATFORM_CHAT = { corpId: 'test-corp', url: 'https://chat.qinghe.example/service' }
+
+const chatApp = (openCustomerServiceChat = () => ({})) => ({
+  CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat },
+})
+const open = (url: string, plugins: Phone['plugins'], before?: (page: Page) => unknown) =>
+  shop.open(`/pages/order/${url}`, { signedIn: true, phone: { system: 'android', plugins }, before })
+const calls = (page: Page, plugin: string, method: string) =>
+  expect.poll(() => nativeSide(page).calls(plugin, method), { timeout: 15_000 })
+const chats = (page: Page) => calls(page, 'CapacitorWechat', 'openCustomerServiceChat')
+
+test("a reminder leads to the shop's own chat, else to the platform's; the back key closes it", async () => {
+  const page = await open('order-list/index?status=1', chatApp())
+  for (const index of [0, 1]) {
+    await top(page).locator(`[data-index="${index}"] #btn-order-remindShipping`).tap()
+    await page.locator('#btn-reminder-connect').tap()
+    await chats(page).toEqual([SHOP_CHAT, PLATFORM_CHAT].slice(0, index + 1))
+    await nativeSide(page).pressBack()
+    await page.getByText('已发出提醒').waitFor({ state: 'hidden' })
+  }
+})
+
+test("a chat that can't be opened dials the hotline, and the guide's row dials the guide", async () => {
+  const page = await open(
+    'order-detail/index?id=9311',
+    chatApp(() => {
+      throw new Error('not installed')
+    }),
+  )
+  await tap(page, '139-0013-9001')
+  await tap(page, '客服')
+  await calls(page, 'AppLauncher', 'openUrl').toEqual([{ url: 'tel:13900139001' }, { url: 'tel:4000000000' }])
+})
+
+test("the refund page waits for the shop's link, and opens one chat for two taps", async () => {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  const page = await open('order-refunds/form/index?orderItemId=930501', chatApp(), (page) =>
+    page.route(/shopinfo/, (route) => released.then(() => route.fallback())),
+  )
+  await page.locator('#connect-order').dispatchEvent('click')
+  await page.locator('#connect-order').dispatchEvent('click')
+  release()
+  await chats(page).toEqual([SHOP_CHAT])
+})
+
+test('a merged payment keeps its orders while one of them runs out in the payment app', async () => {
+  let finish = () => {}
+  const pay = () => new Promise((resolve) => (finish = () => resolve({ resultStatus: 9000 })))
+  const page = await open('order-list/index?status=0', { Alipay: { pay } }, (page) => page.clock.install())
+  for (const name of ['明前龙井', '丹东草莓'])
+    await top(page).locator('.frame', { hasText: name }).getByRole('checkbox').tap()
+  await tap(page, '合并付款')
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
+  await calls(page, 'Alipay', 'pay').toHaveLength(1)
+
+  await page.clock.fastForward(61_000)
+  await page.getByText('交易关闭').waitFor()
+  expect(await page.locator('#pages[inert]').count()).toBe(1)
+  finish()
+  await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=336.00')
+  await sees(page, '支付成功')
+})
