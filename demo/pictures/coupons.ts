@@ -91,17 +91,6 @@ export default {
   'coupon/Invalid': () => stamp('已失效'),
   'coupon/advert': () =>
     banner(140, ['#f9e6cf', '#efc99c'], '#6b4420', '省钱攻略', '好券一页看全，逛店更划算', 'red-envelope'),
-  'coupon/activate': () =>
-    banner(
-      300,
-      ['#fdeeee', '#f9d5d2'],
-      '#a51d25',
-      '激活优惠券',
-      '输入券面上的券码，或扫描二维码',
-      'admission-tickets',
-    ),
-  'coupon/voucher': () =>
-    banner(300, ['#3a3a44', '#1c1c1f'], '#fff', '团购券兑换', '选好门店，兑换成青禾悦选券', 'ticket'),
   'coupon/tiktok': () => roundButton('#1c1c1f', '抖音', '兑券'),
   'client/mp/coupon-center': () => roundButton(RED, '领券', '中心'),
   'live/coupon/status*': (status) => STATES[status]?.(),

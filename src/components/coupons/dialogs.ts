@@ -1,4 +1,6 @@
+import { watch } from 'vue'
 import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+import { topPage } from '@/platform/pages'
 import { blockTaps } from '@/platform/taps'
 
 export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
@@ -13,9 +15,12 @@ export const offerUse = (content: string) =>
 export async function whileShowing<Result>(text: string, call: Promise<Result>) {
   void showLoading(text)
   const allowTaps = blockTaps()
+  // The back key still works, and the page that it uncovers must not stay frozen.
+  const stopWatching = watch(topPage, allowTaps)
   try {
     return await call
   } finally {
+    stopWatching()
     allowTaps()
     void hideLoading()
   }

@@ -13,7 +13,8 @@ export const COUPON_ORDERS = '/pages/coupon/coupon-nopay-list/index'
 /** Opens the gym's chat program, where gym coupons are used. */
 export async function goToGym() {
   const path = withQuery('pages/loading/loading', { clubId: appConfig.gymClubId })
-  if (!(await openProgram(appConfig.gymProgramId, path))) void showToast('打开失败')
+  const isOpened = appConfig.gymProgramId && (await openProgram(appConfig.gymProgramId, path))
+  if (!isOpened) void showToast('打开失败')
 }
 
 /** Goes back to the lowest page with this route (no leading slash), or restarts the app there. */

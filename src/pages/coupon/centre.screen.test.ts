@@ -131,7 +131,7 @@ test('anyone pays an order by its link; a failure says so and stays', async () =
   const page = await shop.open('/pages/paycoupon/paycoupon-sh/index?orderId=78009001')
   await page.getByRole('button', { name: '支付失败' }).tap()
   await page.getByText('购买失败').waitFor()
-  await tap(page, '重新加载')
+  await tap(page, '重新支付')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await arrives(page, '/pages/home/index')
   expect(held(shop.store, '简餐券')).toHaveLength(1)

@@ -3,6 +3,7 @@ import { unwrap } from '@/api/request'
 import { getEvtscdDetails } from '@/api/store-coupons'
 import { toPage } from '@/app/navigate'
 import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
 import { usePage } from '@/platform/pages'
 import { previewImage } from '@/platform/preview'
 import { qrCodeUrl } from '@/utils/codes/qr-code'
@@ -26,15 +27,19 @@ export function useStoreCoupon() {
     { memberOnly: true, onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? '') },
   )
 
+  // Of two reads at once, the one shown last need not hold the code that the server still accepts.
+  const { submit: refreshCode } = useSubmit(() => coupon.reload())
+
   /** Leaves the write-off code on screen as it is. */
-  async function refreshMemberCode() {
+  const { submit: refreshMemberCode } = useSubmit(async () => {
     const fresh = await read()
     if (fresh && coupon.data) coupon.data = { ...coupon.data, custQrcode: fresh.custQrcode }
-  }
+  })
 
   return {
     coupon,
     writeOffCode,
+    refreshCode,
     refreshMemberCode,
     previewCode: () => writeOffCode.value && previewImage(qrCodeUrl(writeOffCode.value)),
     openMemberCode: () => toPage('/pages/customImage-preview/index', { query: { id } }),

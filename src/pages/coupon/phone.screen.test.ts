@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { byMethod, card, choose, couponPage, held, watchMethod } from '../../../tests/coupons'
+import { nativeSide } from '../../../tests/native'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+/** A promise that the test settles, for an answer that takes as long as it likes. */
+function pending<Value = void>() {
+  let resolve!: (value: Value) => void
+  const promise = new Promise<Value>((settle) => (resolve = settle))
+  return { promise, resolve }
+}
+
+test('the back key during a slow order leaves the centre usable, and the late answer opens nothing', async () => {
+  const page = await shop.open(couponPage('centre'), { signedIn, phone: 'android' })
+  const answer = pending()
+  await page.route(byMethod('exec.submit'), (route) => answer.promise.then(() => route.continue()))
+  await card(page, '30 元代金券').getByText('立即购买').tap()
+  await sees(page, '实际应付')
+  await tap(page, '立即购买')
+  await page.getByText('领取中.....').waitFor()
+  await nativeSide(page).pressBack()
+  await tap(page, '订单')
+  await arrives(page, 'nopay-list')
+
+  answer.resolve()
+  await page.getByText('领取中.....').waitFor({ state: 'hidden' })
+  expect(await page.getByText('确认支付').count()).toBe(0)
+})
+
+test("a payment cancelled in the provider's app keeps the panel for another try", async () => {
+  const statuses = [6001, 9000]
+  const Alipay = { pay: () => ({ resultStatus: statuses.shift() }) }
+  const page = await shop.open(couponPage('nopay-list'), {
+    signedIn,
+    phone: { system: 'android', plugins: { Alipay } },
+  })
+  await tap(page, '去支付')
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await tap(page, '确定')
+  await page.getByText('支付失败').waitFor()
+  await tap(page, '确定')
+  await choose(page, '支付成功', '去使用')
+  await arrives(page, 'user-list')
+})
+
+test('Android is told why the position and the camera are wanted, for as long as it asks', async () => {
+  const [position, camera] = [pending<object>(), pending<object>()]
+  const plugins = {
+    Geolocation: {
+      checkPermissions: () => ({ location: 'prompt' }),
+      requestPermissions: () => position.promise,
+    },
+    Camera: { checkPermissions: () => ({ camera: 'prompt' }), requestPermissions: () => camera.promise },
+  }
+  const page = await shop.open(couponPage('tiktok'), { signedIn, phone: { system: 'android', plugins } })
+  await page.getByText('获取最近的门店需要位置权限').waitFor()
+  position.resolve({ location: 'denied' })
+  await page.getByText('获取最近的门店需要位置权限').waitFor({ state: 'hidden' })
+  await sees(page, '请选择门店')
+
+  const activation = await shop.open(couponPage('activation'), {
+    signedIn,
+    phone: { system: 'android', plugins },
+  })
+  await tap(activation, '扫一扫')
+  await activation.getByText('扫描券码需要授权相机权限').waitFor()
+  camera.resolve({ camera: 'prompt' })
+  await activation.getByText('扫描券码需要授权相机权限').waitFor({ state: 'hidden' })
+})
+
+test('a user whom the silent login gives no member id is told so and led to the login page', async () => {
+  const user = { id: '1', thirdSession: 'session' }
+  const page = await shop.open(couponPage('give-receive', 'id=7905'), {
+    async before(page) {
+      await page.addInitScript((text) => localStorage.setItem('shop.user_info', text), JSON.stringify(user))
+      await page.route('**/mallapi/userinfo{,?*}', (route) =>
+        route.fulfill({ json: { code: 0, data: user } }),
+      )
+    },
+  })
+  await confirm(page, '登录错误')
+  await arrives(page, `reUrl=${couponPage('give-receive', 'id=7905')}`)
+})
+
+test('two taps ask for one new write-off code', async () => {
+  const { couponNo } = held(shop.store, '观影券')[0]
+  const page = await shop.open(couponPage('offline-detail-plus', `id=${couponNo}`), { signedIn })
+  await sees(page, '刷新核销码')
+  const reads = watchMethod(page, 'coupon.getinfo')
+  const answered = page.waitForResponse((response) => byMethod('coupon.getinfo')(new URL(response.url())))
+  await top(page)
+    .getByText('刷新核销码')
+    .evaluate((link: HTMLElement) => [link.click(), link.click()])
+  await answered
+  expect(reads).toHaveLength(1)
+})
