@@ -30,6 +30,13 @@ async function hold(page: Page, url: string) {
   return release
 }
 
+/** Gives every shop a design of one block. */
+function designWith(entry: object) {
+  const pageComponent = { componentsList: [entry], shareShow: '1', shareTitle: '来逛逛' }
+  return (page: Page) =>
+    page.route('**/pagedevise?pageType=2*', (route) => route.fulfill({ json: { code: 0, data: { pageComponent } } }))
+}
+
 test('the shop list pages to its end, is searched for a word, and opens a shop', async () => {
   const page = await shop.open('/pages/micro-page/index?id=2008')
   await tapOn(page, '#shopMoreBtn')
@@ -84,6 +91,50 @@ test('a designed shop renders every block, is followed, and shares a poster with
   await page.evaluate(() => (location.hash = '/pages/user/user-collect/index'))
   await top(page).getByRole('tab', { name: /店铺/ }).tap()
   await sees(page, '青禾美妆馆')
+})
+
+test('a record that was read before a follow does not undo it, and an equal one reloads no coupons', async () => {
+  const page = await shop.open(`${HOME}?id=309`, { signedIn: 'second' })
+  await sees(page, '无门槛')
+  const couponRequests = watchBodies(page, '/vrm-activity-api/rest')
+  await Promise.all([page.waitForResponse('**/getBrandVipMember?*'), tapOn(page, '#NavChange1')])
+  expect(couponRequests).toEqual([])
+
+  let deliver: (() => Promise<void>) | undefined
+  await page.route(
+    '**/shopinfo/309',
+    async (route) => {
+      const response = await route.fetch()
+      deliver = () => route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  await tapOn(page, '#NavChange1')
+  await expect.poll(() => deliver, PATIENT).toBeDefined()
+  await tap(page, '收藏')
+  await sees(page, '已收藏')
+  await Promise.all([page.waitForResponse('**/getBrandVipMember?*'), deliver!()])
+  expect(await top(page).locator('#wxTemplate').innerText()).toContain('已收藏')
+})
+
+test("the bar shares the design's title, and a coupon link leads to the counter's coupons", async () => {
+  const eventLink = { title: '领券', pageUrl: 'api:receiveOfflineCoupon?type=1&id=5801' }
+  const page = await shop.open(`${HOME}?id=301`, {
+    signedIn: true,
+    phone: { system: 'ios', plugins: { Share: { share: () => ({}) } } },
+    before: designWith({ componentName: 'titleTextComponent', data: eventLink }),
+  })
+  await sees(page, '青禾自营')
+  await sees(page, '领券')
+  await tap(page, '分享')
+  await expect
+    .poll(() => nativeSide(page).calls('Share', 'share'), PATIENT)
+    .toMatchObject([{ title: '来逛逛', url: expect.stringMatching(/id=301&sharer_user_code=\w+$/) }])
+
+  await tapText(page, '领券')
+  await page.getByRole('button', { name: '去查看' }).tap()
+  await arrives(page, 'coupon-shop-list/index?counter=301')
+  await sees(page, '青禾美妆馆 品牌券')
 })
 
 test('a failed design is asked for again, and poor records leave the other blocks standing', async () => {
@@ -166,6 +217,11 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await tapText(page, '《开卡须知》')
   await sees(page, '一、开卡')
   await tap(page, '返回')
+  await tap(page, '会员权益')
+  await sees(page, '我的权益')
+  const drawn = (images: HTMLImageElement[]) => images.filter((image) => image.naturalWidth > 0).length
+  await expect.poll(() => top(page).locator('img').evaluateAll(drawn), PATIENT).toBe(2)
+  await tap(page, '返回')
   await tap(page, '确认授权并加入店铺会员')
 
   await top(page).getByRole('checkbox').tap()
@@ -199,6 +255,26 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await page.evaluate(() => (location.hash = '/pages/user/mycardbag/mycardbag'))
   await arrives(page, 'mycardbag')
   await sees(page, '青禾美妆馆')
+})
+
+test("the landing page's tiles work, and its counter is kept for a guest who leaves at once", async () => {
+  let release!: () => void
+  const before = async (page: Page) => void (release = await hold(page, '**/shopinfo/302'))
+  const page = await shop.open('/pages/shop/enter/enter?scene=302', { phone: 'android', before })
+  const phone = nativeSide(page)
+  await tap(page, '联系客服')
+  await expect.poll(() => phone.calls('AppLauncher', 'openUrl'), PATIENT).toEqual([{ url: 'tel:4000000000' }])
+  await tap(page, '会员码')
+  await arrives(page, '/pages/login/index')
+  await phone.pressBack()
+  await tap(page, '商城首页')
+  await arrives(page, '/pages/home/index')
+  release()
+  await expect.poll(() => JSON.stringify(phone.calls('Preferences', 'set')), PATIENT).toContain('cabinetGroup')
+
+  const member = await shop.open('/pages/shop/enter/enter?id=302', { signedIn: true })
+  await tap(member, '会员码')
+  await arrives(member, '/pages/user/user-qrcode/index')
 })
 
 test("a member's edit keeps what she typed and the brand's phone; her points page to the end", async () => {
@@ -294,6 +370,26 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   await tap(page, '关闭')
   await sees(page, '兰山居商品扫码的专属页面')
   expect(reports).toEqual([{ userTaskId: '7' }])
+})
+
+test("a task's dialog hides the videos, and the back key under it closes only the shop", async () => {
+  const before = async (page: Page) => {
+    await page.clock.install()
+    await page.route('**/taskComplete', (route) => route.fulfill({ json: { code: 0, data: true } }))
+    await page.route('**/film.mp4', () => {})
+    await designWith({ componentName: 'imageComponent', data: { imageUrl: '/film.mp4', height: 160 } })(page)
+  }
+  const page = await shop.open('/pages/shop/lanshanju/index', { signedIn: true, phone: 'android', before })
+  await sees(page, '兰山居商品扫码的专属页面')
+  await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=600`)
+  await top(page).locator('video').waitFor()
+  await page.clock.runFor(601_000)
+  await sees(page, '浏览完成，获得膨胀机会')
+  expect(await top(page).locator('video').count()).toBe(0)
+  expect(await top(page).locator('#closeSwellDia').count()).toBe(1)
+  await nativeSide(page).pressBack()
+  await sees(page, '兰山居商品扫码的专属页面')
+  expect(nativeSide(page).calls('App', 'exitApp')).toEqual([])
 })
 
 test.each(['?id=313', '?id=999', ''])(

@@ -39,8 +39,16 @@ function showLoadingOnce() {
 /** What all tabs of a shop's home share: the shop, its design, and the user's membership of its brand. */
 export function useShop(shopId: string) {
   const loaded = shopId ? showLoadingOnce() : undefined
+  let toggles = 0
 
-  const record = useLoader(() => (shopId ? unwrap(shopInfoGet(shopId)).finally(loaded) : undefined), {
+  /** A record that was read before a follow or an unfollow would undo it on screen, so it is requested again. */
+  async function fetchShop(): Promise<ShopInfo> {
+    const togglesBefore = toggles
+    const shop = await unwrap(shopInfoGet(shopId))
+    return toggles === togglesBefore ? shop : fetchShop()
+  }
+
+  const record = useLoader(() => (shopId ? fetchShop().finally(loaded) : undefined), {
     onLoaded: () => membership.reload(),
   })
   const membership = useLoader(
@@ -51,7 +59,7 @@ export function useShop(shopId: string) {
     { loadOn: 'demand' },
   )
   const design = useLoader(() => (shopId ? fetchDesign(shopId) : undefined))
-  const follow = useCollect('shop', () => record.data)
+  const follow = useCollect('shop', () => record.data, () => toggles++)
 
   const info = computed(
     (): ShopInfo | undefined =>
