@@ -34,7 +34,9 @@ async function hold(page: Page, url: string) {
 function designWith(entry: object) {
   const pageComponent = { componentsList: [entry], shareShow: '1', shareTitle: '来逛逛' }
   return (page: Page) =>
-    page.route('**/pagedevise?pageType=2*', (route) => route.fulfill({ json: { code: 0, data: { pageComponent } } }))
+    page.route('**/pagedevise?pageType=2*', (route) =>
+      route.fulfill({ json: { code: 0, data: { pageComponent } } }),
+    )
 }
 
 test('the shop list pages to its end, is searched for a word, and opens a shop', async () => {
@@ -270,7 +272,9 @@ test("the landing page's tiles work, and its counter is kept for a guest who lea
   await tap(page, '商城首页')
   await arrives(page, '/pages/home/index')
   release()
-  await expect.poll(() => JSON.stringify(phone.calls('Preferences', 'set')), PATIENT).toContain('cabinetGroup')
+  await expect
+    .poll(() => JSON.stringify(phone.calls('Preferences', 'set')), PATIENT)
+    .toContain('cabinetGroup')
 
   const member = await shop.open('/pages/shop/enter/enter?id=302', { signedIn: true })
   await tap(member, '会员码')

@@ -59,7 +59,11 @@ export function useShop(shopId: string) {
     { loadOn: 'demand' },
   )
   const design = useLoader(() => (shopId ? fetchDesign(shopId) : undefined))
-  const follow = useCollect('shop', () => record.data, () => toggles++)
+  const follow = useCollect(
+    'shop',
+    () => record.data,
+    () => toggles++,
+  )
 
   const info = computed(
     (): ShopInfo | undefined =>
