@@ -40,7 +40,9 @@ export interface CardMovement extends CardBill {
   cdlYe: number
 }
 
-const dateText = (years = 0) => dayjs().add(years, 'year').format('YYYY.MM.DD')
+const dateText = () => dayjs().format('YYYY.MM.DD')
+/** Cards don't expire, but their records need a last day. */
+const NO_EXPIRY = '2099.12.31'
 
 export const isUsable = (card: GiftCard) => card.balance > 0 && !card.isFrozen && card.maxDate >= dateText()
 
@@ -85,7 +87,7 @@ export function createGiftCards() {
     faceValue,
     balance: faceValue,
     minDate: dateText(),
-    maxDate: dateText(3),
+    maxDate: NO_EXPIRY,
     scope: '青禾百货各门店及线上商城',
     ...fields,
   })

@@ -10,6 +10,7 @@ const HOME = `${GIFT}gift-card/index`
 const MY_CARDS = `${GIFT}my-gift-card/index`
 const GATE = `${GIFT}payment-code/index`
 const CODE = `${GIFT}payment-code/gift-payment-code/index`
+const SHOP = '/pages/shop/shop-detail/index'
 const ACTIVATION = '/cfshop-h5/ma/giftCardActivation'
 
 type User = ReturnType<typeof giftUser>
@@ -183,4 +184,25 @@ test('a guest signs in, and finds the card of his link bound', async () => {
   await user.top.getByRole('checkbox').tap()
   await user.tap('立即登录')
   await user.sees('绑定成功！')
+  await user.tap('查看我的礼品卡')
+  await user.isAt(`${SHOP}?id=308`)
+  await user.sees('心意卡')
+})
+
+test('both ways to buy a card open the shop, also before the settings have come', async () => {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  const before = (page: User['page']) =>
+    page.route(
+      (url) => url.pathname.endsWith('/paypaymentuserpassword'),
+      (route) => held.then(() => route.continue()),
+    )
+  const user = giftUser(await shop.open(HOME, { signedIn: true, before }))
+  await user.sees('心意卡 实体卡')
+  await user.tap('购卡')
+  release()
+  await user.isAt(`${SHOP}?id=308`)
+  await user.follows(MY_CARDS)
+  await user.tap('购买新卡')
+  await user.isAt(`${SHOP}?cartType=3&id=308`)
 })

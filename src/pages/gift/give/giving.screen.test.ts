@@ -143,3 +143,23 @@ test('a gift that was sent back says so even when the reload fails', async () =>
   await dismiss(page)
   await user.sees('元礼品卡 已拒绝')
 })
+
+test('the giver withdraws a gift on its own page, or sees it run out there', async () => {
+  const user = await open(LIST)
+  await user.top.locator('.choice').first().tap()
+  await user.tap('微信赠送')
+  await user.tap('谢谢你一直都在')
+  const launched = user.page.waitForResponse(/gifttransfer\/launch/)
+  await user.tap('确认')
+  const { data: id } = await (await launched).json()
+  await user.follows(`${GIFT}give/receive/index?id=${id}`)
+  await user.tap('取消转赠')
+  await user.sees('本次赠送已被您撤回')
+
+  const data = { id: 6, status: '0', userStatus: '1', listUserGiftCardTransferItem: [{}] }
+  await answer(user.page, '/gifttransfer/6', { code: 0, data: { ...data, status: '4' } })
+  await answer(user.page, '/gifttransfer/6', { code: 0, data: { ...data, timestamp: 1 } }, { times: 1 })
+  await user.follows(`${GIFT}give/receive/index?id=6`)
+  await user.tap('去查看')
+  await user.isAt(`${GIFT}my-gift-card/index`)
+})

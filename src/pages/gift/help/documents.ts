@@ -5,7 +5,7 @@ export interface LegalText {
 }
 
 const RULES: LegalText = {
-  heading: '澄枫集团购物卡管理规定',
+  heading: '澄枫购物卡管理规定',
   sections: [
     {
       paragraphs: [
@@ -21,7 +21,7 @@ const RULES: LegalText = {
 }
 
 const CHARTER: LegalText = {
-  heading: '澄枫集团单用途商业预付卡章程',
+  heading: '岚城澄枫商业单用途预付卡购卡章程',
   sections: [
     {
       title: '第一章 总则',
@@ -46,9 +46,9 @@ const CHARTER: LegalText = {
       title: '第三章 使用与有效期',
       paragraphs: [
         '第八条 持卡人可在卡面标明的范围内多次消费，余额不足的部分可用其他方式补足。',
-        '第九条 记名卡不设有效期；不记名卡有效期为三年，到期仍有余额的，可到服务台办理延期。',
+        '第九条 预付卡不设有效期。早期发行的卡到期后仍有余额的，可到服务台免费办理延期。',
         '第十条 使用预付卡购买的商品退货时，货款退回原卡。',
-        '第十一条 记名卡可以挂失；不记名卡不挂失，请妥善保管。',
+        '第十一条 预付卡不挂失、不兑换现金，请妥善保管。',
       ],
     },
     {

@@ -109,6 +109,14 @@ test('the switch shows only what the server has confirmed, and checkout learns o
   await user.isTold('繁忙')
   expect(await isOn()).toBe('false')
   expect(await user.stored(KEY)).toMatchObject({ isPasswordless: '0' })
+
+  await dismiss(user.page)
+  await toggle.tap()
+  await user.sees('开启免密支付')
+  await user.types('202612')
+  await user.isTold('已开启免密支付')
+  expect(await isOn()).toBe('true')
+  expect(await user.stored(KEY)).toMatchObject({ isPasswordless: '1' })
 })
 
 test('a password that was reset from checkout pays there', async () => {
