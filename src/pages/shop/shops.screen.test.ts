@@ -408,8 +408,15 @@ test.each(['?id=313', '?id=999', ''])(
 
 test('on a phone each showing is reported once, and the floating buttons work', async () => {
   const SDK = 'Sensorsdata-UniPlugin-App'
+  const done = () => ({})
   const page = await shop.open('/pages/shop/shop-list/index', {
-    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+    phone: {
+      system: 'android',
+      plugins: {
+        [SDK]: { track: done },
+        CapacitorWechat: { initialize: done, openCustomerServiceChat: done },
+      },
+    },
   })
   const phone = nativeSide(page)
   await tapOn(page, '#navigateToShopDetail1')
@@ -418,6 +425,14 @@ test('on a phone each showing is reported once, and the floating buttons work', 
   await arrives(page, 'micro-page/index?id=2009')
   await page.evaluate(() => history.back())
   await tapOn(page, '#handleCusServiceClick')
+  await tapOn(page, '#NavChange2')
+  await tapOn(page, '#handleCusServiceClick')
+  await expect
+    .poll(() => phone.calls('CapacitorWechat', 'openCustomerServiceChat'), PATIENT)
+    .toMatchObject([
+      { url: expect.stringMatching(/shops\/301$/) },
+      { url: expect.stringMatching(/service$/) },
+    ])
   await tap(page, '返回')
   await arrives(page, 'shop-list')
 
