@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 
-export const ms = (values: number[]) =>
-  `${Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)])} ms`
+export const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
+
+export const ms = (values: number[]) => `${Math.round(median(values))} ms`
 
 /** Notes, by the page's own clock, when the banner of each page has come and been drawn. */
 export const noteBlocks = () => {

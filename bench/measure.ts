@@ -7,8 +7,9 @@ import type { StoreEnv } from '../demo/routes'
 import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
 import { designedPages } from './designed'
-import { ms, noteBlocks, untilDrawn } from './drawn'
+import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { phone } from './phone'
+import { purchase } from './purchase'
 import { waterfall } from './waterfall'
 
 const FOLDER = 'node_modules/.cache/shop-bench'
@@ -27,18 +28,22 @@ export async function measure() {
   const browser = await chromium.launch({ executablePath: findChromium() })
 
   /** The workshop's pages are built apart: they would change how the app's own files are cut. */
-  async function serve(page: string, take: (address: string) => Promise<Figure[]>) {
+  async function serve(
+    page: string,
+    take: (address: string, shop: Awaited<ReturnType<typeof serveShop>>) => Promise<Figure[]>,
+  ) {
     await buildApp(FOLDER, [page])
     const shop = await serveShop(FOLDER, env)
-    return take(shop.address).finally(shop.close)
+    return take(shop.address, shop).finally(shop.close)
   }
 
   try {
     const figures = [
-      ...(await serve('index.html', async (address) => [
+      ...(await serve('index.html', async (address, shop) => [
         ...(await loaded(browser, address)),
         ...(await times(browser, address)),
         ...(await designedPages(browser, address, SLOWED, RUNS)),
+        ...(await purchase(browser, shop, SLOWED, RUNS)),
       ])),
       ...(await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))),
     ]
@@ -69,15 +74,31 @@ async function loaded(browser: Browser, address: string): Promise<Figure[]> {
   ]
 }
 
+/** The least that any app needs: a static page with the home tab's banner and a line of Chinese text. */
+async function openStaticPage(browser: Browser, address: string, banner: string) {
+  const { page } = await phone(browser, SLOWED)
+  const body = `<!doctype html><meta name="viewport" content="width=device-width">
+    <div data-route="static"><p>青禾百货，新年礼遇季</p><div class="hot"><img width="366" src="${banner}"></div></div>`
+  await page.route('**/static', (route) => route.fulfill({ body, contentType: 'text/html; charset=utf-8' }))
+  await page.addInitScript(noteBlocks)
+  await page.goto(`${address}/static`)
+  await page.waitForFunction(() => performance.getEntriesByName('drawn static').length)
+  const time = await page.evaluate(() => performance.getEntriesByName('drawn static')[0].startTime)
+  await page.context().close()
+  return time
+}
+
 async function times(browser: Browser, address: string): Promise<Figure[]> {
   const openings: number[] = []
+  const statics: number[] = []
   const taps: number[] = []
   const first: number[] = []
   for (let run = 0; run < RUNS; run++) {
     const { page } = await phone(browser, SLOWED)
     await page.addInitScript(noteBlocks)
     await page.goto(address)
-    await page.waitForTimeout(1500)
+    await page.waitForTimeout(3500)
+    const banner = await page.locator('.hot > img[src*="/banners/"]').first().getAttribute('src')
     openings.push(
       await page.evaluate(() => performance.getEntriesByName('drawn pages/home/index')[0].startTime),
     )
@@ -90,10 +111,14 @@ async function times(browser: Browser, address: string): Promise<Figure[]> {
     await page.waitForTimeout(1000)
     taps.push(await untilDrawn(page, opened, tapped))
     await page.context().close()
+    statics.push(await openStaticPage(browser, address, banner!))
   }
+  const withRatio = (times: number[]) =>
+    `${ms(times)}, ${(median(times) / median(statics)).toFixed(1)} × static`
   return [
-    { name: 'From opening to the first block', value: ms(openings), aim: '< 600 ms' },
-    { name: 'From a tap to the next page, first time', value: ms(first) },
-    { name: 'From a tap to the next page, once loaded', value: ms(taps), aim: '< 100 ms' },
+    { name: 'Opening a static page', value: ms(statics) },
+    { name: 'From opening to the first block', value: withRatio(openings), aim: '2.5 × static' },
+    { name: 'From a tap to the next page, first time', value: withRatio(first) },
+    { name: 'From a tap to the next page, once loaded', value: withRatio(taps), aim: '< 100 ms' },
   ]
 }

@@ -1,0 +1,157 @@
+import type { Browser, CDPSession, Page } from 'playwright-core'
+import type { serveShop } from '../demo/serve'
+import { ms } from './drawn'
+import type { Figure } from './measure'
+import { phone } from './phone'
+import { scrollThrough, stutters } from './scrolling'
+
+type Shop = Awaited<ReturnType<typeof serveShop>>
+
+const TOP = '.page-view:not([inert])'
+const GOODS = '/pages/goods/goods-detail/index'
+const CART_LINES = 50
+const BIG_GOODS = '5999'
+
+interface Step {
+  /** The control to tap: a selector, and which of its matches. */
+  tap: string
+  index?: number
+  /** Ends when the top page has this element; without it, at the next frame. */
+  until?: string
+}
+
+/** Milliseconds from a tap to the frame that shows its result, less the time spent waiting for responses. */
+const timeOf = (page: Page, step: Step) =>
+  page.evaluate(
+    async ([top, { tap, index = 0, until }]) => {
+      const frame = () => new Promise((next) => requestAnimationFrame(() => setTimeout(next)))
+      performance.clearResourceTimings()
+      const start = performance.now()
+      document.querySelectorAll<HTMLElement>(`${top} ${tap}`)[index].click()
+      do await frame()
+      while (until && !document.querySelector(`${top}${until}`))
+      const end = performance.now()
+
+      let waited = 0
+      let covered = start
+      for (const call of performance.getEntriesByType('resource') as PerformanceResourceTiming[]) {
+        if (call.initiatorType !== 'fetch' || call.responseEnd > end) continue
+        waited += Math.max(0, call.responseEnd - Math.max(call.requestStart, covered))
+        covered = Math.max(covered, call.responseEnd)
+      }
+      return end - start - waited
+    },
+    [TOP, step] as const,
+  )
+
+async function heap(session: CDPSession) {
+  await session.send('HeapProfiler.collectGarbage')
+  const { metrics } = await session.send('Performance.getMetrics')
+  return `${(metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 1e6).toFixed(1)} MB`
+}
+
+/** A goods item of 200 SKUs, of which the first member's cart holds 50. */
+function seed({ catalogue, carts, members }: Shop['store']['state']) {
+  const values = (name: string, length: number) => Array.from({ length }, (_, n) => name + n).join('/')
+  const specs = `颜色:${values('色', 20)};尺码:${values('码', 10)}`
+  catalogue.add({ id: BIG_GOODS, shop: 'sport', name: '百色跑鞋', art: 'running-shoe', price: 199, specs })
+  carts.of(members.first).length = 0
+  for (const { id } of catalogue.get(BIG_GOODS).skus.slice(0, CART_LINES)) carts.add(members.first, id)
+}
+
+/** Makes an endpoint answer with a long list at once, built from copies of its first entry. */
+const lengthen = (page: Page, path: string, grow: (data: never) => void) =>
+  page.route(`**/${path}?*`, async (route) => {
+    const json = await (await route.fetch()).json()
+    if (/[?&](current=1|start=0)(&|$)/.test(route.request().url())) grow(json.data as never)
+    await route.fulfill({ json })
+  })
+
+const copies = <Entry>(length: number, make: (id: string) => Entry) =>
+  Array.from({ length }, (_, index) => make(`copy-${index}`))
+
+/** The steps from a goods card to a priced checkout, and the long lists on that road. */
+export async function purchase(
+  browser: Browser,
+  shop: Shop,
+  slowed: number,
+  runs: number,
+): Promise<Figure[]> {
+  const { state } = shop.store
+  seed(state)
+  const { page, session } = await phone(browser, slowed)
+  await page.addInitScript((user) => {
+    localStorage.setItem('shop.third_session', JSON.stringify(user.thirdSession))
+    localStorage.setItem('shop.user_info', JSON.stringify(user))
+  }, state.members.signIn(state.members.first))
+
+  async function open(url: string, shown: string) {
+    await page.goto('about:blank')
+    await page.goto(`${shop.address}/#${url}`)
+    await page.waitForSelector(`${TOP} ${shown}`)
+    // The app prefetches the goods page and checkout two seconds after its launch.
+    await page.waitForTimeout(3500)
+  }
+
+  async function repeat(times: number, step: (run: number) => Step, { back = false } = {}) {
+    const took: number[] = []
+    for (let run = 0; run < times; run++) {
+      took.push(await timeOf(page, step(run)))
+      await page.waitForTimeout(400)
+      if (back) await page.goBack().then(() => page.waitForTimeout(500))
+    }
+    return ms(took)
+  }
+
+  const CARD = '[data-name="商品详情点击"]'
+  const SEARCH = '/pages/goods/goods-list/index?name=礼盒'
+  const toGoods = () => ({ tap: CARD, until: '[data-route*="goods-detail"] h1' })
+  await open(SEARCH, CARD)
+  const goodsPage = await repeat(3, toGoods, { back: true })
+  const heapAfterFew = await heap(session)
+  await repeat(27, toGoods, { back: true })
+  const heapAfterMany = await heap(session)
+
+  await open(`${GOODS}?id=${BIG_GOODS}`, 'h1')
+  await page.getByRole('button', { name: '加入购物车' }).first().tap()
+  await page.waitForSelector('.values button')
+  await page.waitForTimeout(600)
+  const choice = await repeat(runs, (run) => ({ tap: '.values button', index: run + 1 }))
+
+  const TICK = '.swipe-row [role=checkbox]'
+  await open('/pages/shopping-cart/index', TICK)
+  while ((await page.locator(TICK).count()) < CART_LINES) await page.evaluate(scrollThrough)
+  const tick = await repeat(runs, (index) => ({ tap: TICK, index }))
+  const checkout = await repeat(
+    runs,
+    () => ({ tap: '.bottom-bar .is-primary', until: '[data-route*="order-confirm"] .bottom-bar' }),
+    { back: true },
+  )
+
+  await lengthen(page, 'getSearchList', ({ result }: { result: { items: { goodsInfo: object }[] } }) => {
+    result.items = copies(2000, (id) => ({ goodsInfo: { ...result.items[0].goodsInfo, id } }))
+  })
+  await open(SEARCH, CARD)
+  const results = stutters(await page.evaluate(scrollThrough))
+
+  await lengthen(page, 'orderinfo/page', (data: { records: object[] }) => {
+    data.records = copies(500, (id) => ({ ...data.records.at(-1), id }))
+  })
+  await open('/pages/order/order-list/index', '.frame')
+  const orders = stutters(await page.evaluate(scrollThrough))
+  await page.context().close()
+
+  return [
+    { name: 'From a goods card to its picture and price', value: goodsPage, aim: '< 200 ms' },
+    { name: 'From the cart to a priced checkout', value: checkout, aim: '< 200 ms' },
+    { name: `A tick in a cart of ${CART_LINES} lines`, value: tick, aim: '< 50 ms' },
+    { name: 'A choice among 200 SKUs', value: choice, aim: '< 50 ms' },
+    { name: 'Slow frames in a search result of 2,000 goods', value: results, aim: '0' },
+    { name: 'Slow frames in a list of 500 orders', value: orders, aim: '0' },
+    {
+      name: 'Memory after 3 and after 30 goods pages',
+      value: `${heapAfterFew}, ${heapAfterMany}`,
+      aim: 'the same',
+    },
+  ]
+}
