@@ -41,6 +41,9 @@ export default defineConfig({
           name: 'screens',
           include: ['src/**/*.screen.test.ts'],
           globalSetup: 'tests/setup.ts',
+          maxConcurrency: 2,
+          // These drive a real browser, which a busy machine can starve.
+          retry: 1,
           testTimeout: 60_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },

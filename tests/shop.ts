@@ -1,6 +1,7 @@
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, inject } from 'vitest'
 import { serveShop } from '@demo/serve'
+import { trackRequests } from './clock'
 import { playPhone, USER_AGENTS, type Phone } from './native'
 import { sawAdvert } from './phone'
 
@@ -21,7 +22,7 @@ interface Visit {
 }
 
 /** A demo store and a phone for the tests of one file; every visit is a new phone. */
-export function useShop() {
+export function useShop({ concurrent = false } = {}) {
   let browser: Browser
   let shop: Shop
   let visits: BrowserContext[] = []
@@ -34,6 +35,8 @@ export function useShop() {
   })
 
   afterEach(async () => {
+    // Tests that run side by side close their own pages.
+    if (concurrent) return
     await Promise.all(visits.map((visit) => visit.close()))
     visits = []
   })
@@ -64,6 +67,7 @@ export function useShop() {
       visits.push(visit)
       const page = await visit.newPage()
       page.setDefaultTimeout(15_000)
+      trackRequests(page)
       if (signedIn) {
         const { members } = shop.store.state
         const user = members.signIn(signedIn === 'second' ? members.second : members.first)

@@ -1,10 +1,10 @@
 import { existsSync } from 'node:fs'
 import type { Page, Route } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { routes } from '@/config/routes'
 import { useShop } from '../../tests/shop'
 
-const shop = useShop()
+const shop = useShop({ concurrent: true })
 
 const API = /\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 const BACKENDS = {
@@ -43,10 +43,17 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
   }
   const page = await shop.open(`/${path}?id=1`, { width: 320, signedIn: true, before })
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {}) // A page may poll for good.
-  await expect.poll(() => page.evaluate(faults), { message: backend }).toEqual([])
-  expect(errors, backend).toEqual([])
+  try {
+    await vi.waitFor(async () => expect(await page.evaluate(faults), backend).toEqual([]), {
+      timeout: 15_000,
+      interval: 200,
+    })
+    expect(errors, backend).toEqual([])
+  } finally {
+    await page.context().close()
+  }
 }
 
-test.each(built)('%s stands without data, and when the backend is down', async (path) => {
+test.concurrent.each(built)('%s stands without data, and when the backend is down', async (path) => {
   await Promise.all([check(path, 'no data'), check(path, 'down')])
 })

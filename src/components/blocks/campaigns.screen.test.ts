@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { at, designPage, dismiss, draw, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
@@ -87,6 +88,7 @@ test(
   async () => {
     const page = await shop.open(MICRO(2503), { signedIn: true, before: withClock })
     await sees(page, '距离开始')
+    await apiIdle(page)
     await page.clock.fastForward(120_000)
     await expect
       .poll(() => page.clock.fastForward(1000).then(() => page.getByText('距离结束还有').count()))

@@ -40,6 +40,7 @@ test('a category swap starts the goods rows at their beginning', async () => {
     data: { title, titleShow: 1, goodsList: [1, 2, 3, 4, 5, 6].map((id) => ({ id, name: '商品' })) },
   })
   const page = await shop.open('')
+  await page.locator('#category-nav-1').waitFor()
   await page.route('**/pagedevise/detail*', (route) =>
     route.fulfill({
       json: { code: 0, data: { id: 1, pageComponent: { componentsList: [row(route.request().url())] } } },

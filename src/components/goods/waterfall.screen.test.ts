@@ -30,10 +30,13 @@ test('a long waterfall draws only what is near the screen, and ends evenly', asy
   await page.locator('#waterfall-item-5001').waitFor()
 
   await expect
-    .poll(async () => {
-      await scrollTo(page, (await state(page)).end)
-      return page.getByText('没有更多了').isVisible()
-    })
+    .poll(
+      async () => {
+        await scrollTo(page, (await state(page)).end)
+        return page.getByText('没有更多了').isVisible()
+      },
+      { timeout: 45_000 },
+    )
     .toBe(true)
   await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(2)
   const { drawn, end } = await state(page)

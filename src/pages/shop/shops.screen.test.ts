@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -369,6 +370,7 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   await sees(page, '兰山居商品扫码的专属页面')
   await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=119`)
   await sees(page, /浏览剩\s*1分\d+秒/)
+  await apiIdle(page)
   await page.clock.runFor(120_000)
   await sees(page, '浏览完成，获得膨胀机会')
   await tap(page, '关闭')
@@ -387,6 +389,7 @@ test("a task's dialog hides the videos, and the back key under it closes only th
   await sees(page, '兰山居商品扫码的专属页面')
   await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=600`)
   await top(page).locator('video').waitFor()
+  await apiIdle(page)
   await page.clock.runFor(601_000)
   await sees(page, '浏览完成，获得膨胀机会')
   expect(await top(page).locator('video').count()).toBe(0)

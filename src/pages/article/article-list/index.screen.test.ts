@@ -14,7 +14,7 @@ test('the list pages on, survives a failed page, and leads to an article and its
           : route.continue(),
       ),
   })
-  const cards = page.locator('.card:not(.awaited)')
+  const cards = page.locator('.card[role=link]')
   await expect.poll(() => cards.count()).toBe(10)
 
   await cards.last().scrollIntoViewIfNeeded()
@@ -67,7 +67,7 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
   await page.goBack()
 
   await page.getByText('更多文章').dispatchEvent('click')
-  await page.locator('.card').first().waitFor()
+  await page.locator('.card[role=link]').first().waitFor()
 })
 
 test('an article that did not come is asked for again', async () => {
