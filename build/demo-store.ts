@@ -13,7 +13,8 @@ export function demoStore(): Plugin {
   async function open({ mode }: { mode: string }) {
     const { module } = await runnerImport<{ createDemoStore: typeof createDemoStore }>(`${folder}/store.ts`)
     const env = loadEnv(mode, process.cwd()) as unknown as StoreEnv
-    store = module.createDemoStore({ env, delay: Number(process.env.DEMO_DELAY) })
+    const { DEMO_DELAY, DEMO_BAD_LINE } = process.env
+    store = module.createDemoStore({ env, delay: Number(DEMO_DELAY), badLineSeed: DEMO_BAD_LINE })
   }
 
   return {

@@ -1,5 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { setTimeout as wait } from 'node:timers/promises'
 import { areas } from './areas'
+import { badLine, type Line } from './line'
 import { findPicture, withoutSize } from './pictures'
 import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
 import { createRouter, duplicateRoutes, Reply, type StoreEnv } from './routes'
@@ -12,6 +14,8 @@ interface Options {
   env: StoreEnv
   /** Milliseconds that every response takes, to see the app on a slow line. */
   delay?: number
+  /** Makes the line to the store a bad one, which plays the same way for the same seed. */
+  badLineSeed?: string
 }
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
@@ -19,7 +23,8 @@ const SERVICE = /^\/(map|cloud|cashier)\//
 const PICTURES = '/pictures/'
 
 /** A small department store that answers as the real backend would, seeded afresh each time it is made. */
-export function createDemoStore({ env, delay = 0 }: Options) {
+export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
+  let line = badLineSeed ? badLine(badLineSeed) : undefined
   const state = createState()
   const { members, orders } = state
   seed(state)
@@ -79,7 +84,10 @@ export function createDemoStore({ env, delay = 0 }: Options) {
     const call = await readCall(request).catch(() => undefined)
     // The app aborted the request while it was still sending.
     if (!call) return
-    if (delay) await new Promise((done) => setTimeout(done, delay))
+    const { there = 0, back, fault } = (API.test(path) && line?.(call)) || {}
+    if (delay || there) await wait((delay || 0) + there)
+    if (fault === 'failed') return void response.writeHead(502).end()
+    if (fault === 'expired') members.expire(String(call.headers['third-session']))
     // The store runs no timers: deadlines take effect with the next request.
     members.all.forEach(orders.closeOverdue)
 
@@ -89,12 +97,19 @@ export function createDemoStore({ env, delay = 0 }: Options) {
       return void response.writeHead(200, { 'Content-Type': result.type }).end(result.data)
     }
     const { status, body } = await answer(call, closed.signal)
-    response
-      .writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
-      .end(JSON.stringify(body))
+    // Serialised before the wait, so that a late response tells of the books as they were.
+    const text = JSON.stringify(body)
+    if (back) await wait(back)
+    response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
+    // A browser silently repeats a request whose connection closes before the first byte.
+    if (fault === 'lost') response.write('{', () => response.destroy())
+    else response.end(text)
   }
 
-  return { handle, state, duplicates }
+  /** Puts another line between the app and the store; without one, calls go through untouched. */
+  const setLine = (next?: Line) => void (line = next)
+
+  return { handle, state, duplicates, setLine }
 }
 
 export type DemoStore = ReturnType<typeof createDemoStore>

@@ -83,6 +83,11 @@ export class Members {
     return { id: null, thirdSession }
   }
 
+  /** Lets one sign-in run out. */
+  expire(token: string) {
+    this.sessions.delete(token)
+  }
+
   private endSessions(member: Member) {
     for (const [token, holder] of this.sessions) if (holder === member) this.sessions.delete(token)
   }
