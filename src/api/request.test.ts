@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ReportedError } from './errors'
-import { showModal } from '@/platform/dialogs'
+import { hideLoading, showModal } from '@/platform/dialogs'
 import { system } from '@/platform/system'
 import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../tests/backend'
@@ -176,4 +176,16 @@ test('an upload names its channel and answers with the text that came', async ()
   expect([...form.keys()]).toEqual(['channel', 'img'])
   expect(form.get('channel')).toBe('APP')
   expect(sent[0].headers).not.toHaveProperty('sign')
+})
+
+test('the loading indicator stays until the last call that shows it has ended', async () => {
+  let answer = (_result: object) => {}
+  const late = new Promise<object>((resolve) => (answer = resolve))
+  useBackend({ '/mallapi/slow': () => late })
+  const slow = requestApi('/mallapi/slow', 'get')
+  await Promise.all([request(PATH, 'get'), requestApi(PATH, 'get')])
+  expect(hideLoading).not.toHaveBeenCalled()
+  answer({ code: 0 })
+  await slow
+  expect(hideLoading).toHaveBeenCalledOnce()
 })

@@ -103,6 +103,13 @@ const codeOf = (result: ApiResult | null) =>
 /** Responses to silent calls, so that `unwrap` keeps them silent. */
 const silentResults = new WeakSet<ApiResult>()
 
+/** Running calls that show the loading indicator. It stays until the last of them has ended. */
+let indicatedCalls = 0
+
+function hideLoadingIfIdle() {
+  if (!indicatedCalls) void hideLoading()
+}
+
 async function send(url: string, method: string, data?: unknown, options: RequestOptions = {}) {
   const { showLoading, errModalHide, dialogFinishCallBack, contentType = JSON_TYPE } = options
   if (data && typeof data === 'object') rewriteChannel(data)
@@ -117,6 +124,7 @@ async function send(url: string, method: string, data?: unknown, options: Reques
   const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
   const token = getToken()
   let response: HttpResponse
+  if (showLoading) indicatedCalls++
   try {
     response = await httpRequest({
       ...call,
@@ -129,7 +137,8 @@ async function send(url: string, method: string, data?: unknown, options: Reques
     const message = errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : ''
     return fail(new ReportedError(message, { cause }))
   } finally {
-    void hideLoading()
+    if (showLoading) indicatedCalls--
+    hideLoadingIfIdle()
   }
 
   const result = response.data as ApiResult | null
@@ -192,6 +201,6 @@ export async function uploadRequest({ url, formData = {}, ...files }: Omit<Uploa
       withCredentials: true,
     })
   } finally {
-    void hideLoading()
+    hideLoadingIfIdle()
   }
 }

@@ -34,6 +34,8 @@ export function createHub<Events>(): Hub<Events> {
 }
 
 interface AppEvents {
+  /** Lines of the cart have become an order. */
+  cartOrdered: void
   /** A group-relay order was placed. */
   creatJielongOrder: void
   showBottomBar: void

@@ -1,5 +1,5 @@
 import { isChatBrowser } from '@/platform/system'
-import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { getCurrentPages, reLaunch, type Page } from '@/platform/pages'
 import { getToken, getUserInfo } from '@/store/user'
 
 export const LOGIN_PAGE = 'pages/login/index'
@@ -7,11 +7,18 @@ export const LOGIN_PAGE = 'pages/login/index'
 /** A user is signed in. A stored token alone does not say so: a guest holds one after signing out. */
 export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 
+/** Set by components that know a better place to go on than their page; see `returnAfterLogin`. */
+export const loginReturnUrls = new WeakMap<Page, () => string | undefined>()
+
 /** Sends the user to sign in, and back to the page on top afterwards. */
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
-  const returnUrl = (page?.methods.loginReturnUrl?.() as string | undefined) ?? page?.fullPath ?? ''
+  const returnUrl =
+    (page && loginReturnUrls.get(page)?.()) ??
+    (page?.methods.loginReturnUrl?.() as string | undefined) ??
+    page?.fullPath ??
+    ''
   reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`)
 }
 

@@ -1,6 +1,6 @@
-import { computed, reactive, shallowReactive, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, shallowReactive, shallowRef } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
-import { attempt, ReportedError } from '@/api/errors'
+import { attempt, isReported } from '@/api/errors'
 import { onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
 import { orderSub as postOrder } from '@/api/orders'
 import type { PreOrder } from '@/api/records/checkout'
@@ -8,13 +8,16 @@ import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
+import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import type { PayParams } from '@/components/payment/businesses'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
+import { keepOverLogin, returnAfterLogin } from '@/composables/expired-login'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import { isSamePrice } from '@/utils/money'
 import { filterForm } from '@/utils/text'
+import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
 import type { Pricing } from './pricing'
@@ -39,6 +42,8 @@ export interface SubmitOptions {
   onPlaced?: () => void
   pay: (orders: PayParams, priced: PreOrder) => unknown
 }
+
+const ORDERS = '/pages/order/order-list/index'
 
 const GIFT_CARDS = 6
 const GIFT_CARD_CONTENT = 3
@@ -72,6 +77,22 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   /** By the signature of their pricing. */
   const placed = shallowReactive(new Map<string, Placed>())
 
+  /** Whether a submit has ended without a response. */
+  let mayExist = false
+  let isClosed = false
+  onScopeDispose(() => (isClosed = true))
+
+  // A fresh checkout knows nothing of these orders, and would place them again.
+  returnAfterLogin(() => (placed.size || mayExist ? ORDERS : undefined))
+  keepOverLogin(
+    'order',
+    () => ({ remarks: { ...options.remarks }, invoice: invoice.value }),
+    (draft) => {
+      Object.assign(options.remarks, draft.remarks)
+      invoice.value = draft.invoice
+    },
+  )
+
   /** The orders that already exist for the purchase on screen. */
   const existing = computed(() => {
     const known = placed.get(pricing.signature)
@@ -81,7 +102,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (globalData.orderSubLoading || !options.isComplete() || !pricing.isPriced) return
     const result = existing.value ?? (await placeOnce(giftPwd))
-    if (result) await options.pay(result.orders, result.priced)
+    if (!result) return
+    // The back key doesn't stop a submit that is on its way.
+    if (isClosed) void showToast('订单已提交，请到“我的订单”支付')
+    else await options.pay(result.orders, result.priced)
   })
 
   async function placeOnce(giftPwd?: string) {
@@ -139,7 +163,13 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
       }),
     ).catch((error: unknown) => {
       // Without a response the orders may exist. Only the same key lets the server refuse them a second time.
-      if (error instanceof ReportedError && error.code === undefined) pricing.hold(signature, priced)
+      if (isUnconfirmed(error)) {
+        pricing.hold(signature, priced)
+        mayExist = true
+      }
+      if (mayExist && isReported(error) && isUserLogin()) {
+        void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
+      }
       throw error
     })
     const created = listOf(response?.listOrderInfo)

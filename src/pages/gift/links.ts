@@ -6,6 +6,7 @@ import type { Id } from '@/api/records/result'
 export const GIFT_HOME = '/pages/gift/gift-card/index'
 export const MY_CARDS = '/pages/gift/my-gift-card/index'
 export const GIVE_LIST = '/pages/gift/give/list/index'
+export const TRANSFERS = '/pages/gift/give/record-list/index'
 export const RECEIVE = '/pages/gift/give/receive/index'
 export const SHOP = '/pages/shop/shop-detail/index'
 

@@ -3,9 +3,10 @@ import { ref, shallowRef, watch } from 'vue'
 import type { PayRequest } from '@/api/records/coupon'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { toPage } from '@/app/navigate'
+import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { offerUse, tell } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
-import { COUPON_ORDERS, goToUse } from '@/components/coupons/navigation'
+import { COUPON_ORDERS, goToUse, STORE_WALLET } from '@/components/coupons/navigation'
 import { submitEvent } from '@/components/coupons/take'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
@@ -48,7 +49,14 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     const result = await submitEvent(
       { eventId, ...charge, sceneCode: globalData.sf, inviter: '' },
       '领取中.....',
-    )
+    ).catch((error: unknown) => {
+      // The request has no key by which the server could refuse a repeat, so a second tap would pay again.
+      if (isUnconfirmed(error) && typeOf(event) !== EventType.Free) {
+        const list = Number(charge.amount) > 0 ? COUPON_ORDERS : STORE_WALLET
+        void offerToCheck('订单可能已提交，请先查看，以免重复购买', list)
+      }
+      throw error
+    })
     if (Number(result?.payRequest?.paymentPrice) > 0) return void (payRequest.value = result!.payRequest!)
 
     const isCashLeft = typeOf(event) !== EventType.Free && Number(charge.amount) > 0

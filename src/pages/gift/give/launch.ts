@@ -1,11 +1,12 @@
 import { gifttransfer } from '@/api/gift-transfers'
 import { succeeded } from '@/api/parts'
 import type { GiftCardItem } from '@/api/records/gift-card'
+import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
-import { RECEIVE } from '../links'
+import { RECEIVE, TRANSFERS } from '../links'
 
 interface Gift {
   cards: GiftCardItem[]
@@ -37,6 +38,9 @@ export async function launchTransfer(gift: Gift) {
       faceValue,
     })),
     phone: gift.phone,
+  }).catch((error: unknown) => {
+    if (isUnconfirmed(error)) void offerToCheck('礼品卡可能已送出，请先查看收送记录', TRANSFERS)
+    throw error
   })
   if (succeeded(response)) return { id: String(response.data ?? '') }
   return void showToast((typeof response.data === 'string' && response.data) || response.msg || '赠送失败')

@@ -121,7 +121,9 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
     onPlaced() {
       if (isRelay) appEvents.emit('creatJielongOrder')
-      if (entry.source === Source.Cart) void shoppingCartCount()
+      if (entry.source !== Source.Cart) return
+      void shoppingCartCount()
+      appEvents.emit('cartOrdered')
     },
   })
 

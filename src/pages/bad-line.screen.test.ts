@@ -1,0 +1,143 @@
+import type { Locator, Page } from 'playwright-core'
+import { afterEach, expect, test } from 'vitest'
+import { endpointOf, type Trouble } from '@demo/line'
+import { choose, couponPage, held } from '../../tests/coupons'
+import { useShop } from '../../tests/shop'
+import { arrives, confirm, sees, tap, top } from '../../tests/steps'
+
+/* Each test replays, call by call, the faults with which a seed of the bad line found something. */
+
+const shop = useShop()
+const signedIn = true
+const NO_RESPONSE = '网络连接失败'
+
+afterEach(() => shop.store.setLine())
+
+/** The faults of the next calls, by the end of their endpoint. Later calls go through. */
+function breakCalls(faults: Record<string, Trouble['fault'][]>) {
+  shop.store.setLine((call) => ({
+    fault: Object.entries(faults)
+      .find(([name]) => endpointOf(call).endsWith(name))?.[1]
+      .shift(),
+  }))
+}
+
+/** Returns a function that lists the orders placed from now on. */
+function watchOrders() {
+  const { orders, members } = shop.store.state
+  const earlier = new Set(orders.of(members.first))
+  return () => orders.of(members.first).filter((order) => !earlier.has(order))
+}
+
+async function doubleTap(button: Locator) {
+  await button.tap({ trial: true })
+  await button.evaluate((element: HTMLElement) => [element.click(), element.click()])
+}
+
+const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+
+async function signInAgain(page: Page) {
+  await tap(page, '账号登录')
+  await page.getByPlaceholder('请输入手机号').fill('13800138000')
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await top(page).getByRole('checkbox').tap()
+  await tap(page, '立即登录')
+}
+
+/** Opens the checkout from a cart that holds one line. */
+async function checkOutCart() {
+  const { carts, members } = shop.store.state
+  carts.remove(
+    members.first,
+    carts.of(members.first).map(({ id }) => id),
+  )
+  carts.add(members.first, '500102')
+  const page = await shop.open('/pages/shopping-cart/index', { signedIn })
+  await sees(page, '豆沙')
+  await top(page).getByRole('checkbox', { name: /全选/ }).tap()
+  await top(page)
+    .getByRole('button', { name: /^(领券)?结算/ })
+    .tap()
+  await arrives(page, 'order-confirm')
+  return page
+}
+
+test('a remark outlasts an expired sign-in, and a lost submit leads to its one order', async () => {
+  const placed = watchOrders()
+  const page = await checkOutCart()
+  breakCalls({ orderSubGeneral: ['expired', 'lost'] })
+  await top(page).getByLabel('备注').fill('请放前台')
+  await doubleTap(button(page, '提交订单'))
+  await signInAgain(page)
+
+  await doubleTap(button(page, '提交订单'))
+  await confirm(page, NO_RESPONSE)
+  await choose(page, '订单可能已提交', '留在此页')
+  await tap(page, '提交订单')
+  await confirm(page, '请到“我的订单”查看')
+  await choose(page, '订单可能已提交', '去查看')
+  await arrives(page, 'order-list')
+  expect(placed()).toMatchObject([{ userMessage: '请放前台', isPay: '0' }])
+})
+
+test('an order that is placed after the back key is announced, and leaves the cart', async () => {
+  const placed = watchOrders()
+  const page = await checkOutCart()
+  let release = () => {}
+  const isBack = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/orderSubGeneral', (route) => isBack.then(() => route.continue()))
+  await Promise.all([page.waitForRequest('**/orderSubGeneral'), tap(page, '提交订单')])
+  await Promise.all([page.waitForResponse(/shoppingcart\/page/), page.goBack()])
+  await page.getByText('订单确认').waitFor({ state: 'detached' })
+  release()
+  await page.getByText('订单已提交，请到“我的订单”支付').waitFor()
+  await top(page).getByText('豆沙').waitFor({ state: 'detached' })
+  expect(placed()).toMatchObject([{ isPay: '0' }])
+})
+
+test('a sign-in that expires between order and payment goes on at the order, not at the goods', async () => {
+  const placed = watchOrders()
+  breakCalls({ 'payOrder-zt': ['failed', 'expired'] })
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn })
+  await tap(page, '立即购买')
+  const pay = top(page).locator('[data-name=立即支付]')
+  await doubleTap(pay)
+  await confirm(page, '服务器维护中')
+  await doubleTap(pay)
+  await signInAgain(page)
+  await arrives(page, '/pages/order/order-list/index')
+  expect(placed()).toHaveLength(1)
+})
+
+test('a coupon whose response was lost is shown before points are spent again', async () => {
+  const { points, members } = shop.store.state
+  const balance = points.balance(members.first)
+  const coupons = held(shop.store, '停车券').length
+  breakCalls({ 'exec.submit': ['lost'] })
+  const page = await shop.open(couponPage('centre-details', 'id=7804'), { signedIn })
+  await doubleTap(button(page, '立即兑换'))
+  await confirm(page, NO_RESPONSE)
+  await choose(page, '以免重复购买', '去查看')
+  await arrives(page, couponPage('user-list'))
+  expect(held(shop.store, '停车券')).toHaveLength(coupons + 1)
+  expect(points.balance(members.first)).toBe(balance - 200)
+})
+
+test('a gift keeps its card and words over an expired sign-in, and is found after a lost response', async () => {
+  const { giftCards, members } = shop.store.state
+  const usable = giftCards.usable(members.first).length
+  breakCalls({ 'gifttransfer/launch': ['expired', 'lost'] })
+  const page = await shop.open('/pages/gift/give/list/index', { signedIn })
+  await top(page).locator('.choice').first().tap()
+  await top(page).getByText('短信赠送').tap()
+  await top(page).getByPlaceholder('点此处输入').fill('常回来看看')
+  await top(page).getByPlaceholder('输入赠送好友电话').fill('13800138001')
+  await doubleTap(button(page, '确认'))
+  await signInAgain(page)
+
+  await doubleTap(button(page, '确认'))
+  await confirm(page, NO_RESPONSE)
+  await choose(page, '礼品卡可能已送出', '去查看')
+  await arrives(page, 'record-list')
+  expect(giftCards.usable(members.first)).toHaveLength(usable - 1)
+})
