@@ -46,7 +46,7 @@ export const scrollListToEnd = (page: Page) =>
     .evaluateAll((boxes) => boxes.forEach((box) => box.scrollTo(0, box.scrollHeight)))
 
 export async function signInAsSecond(page: Page) {
-  await page.getByRole('button', { name: '账号登录', exact: true }).tap()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill('13800138001')
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
   await top(page).getByRole('checkbox').tap()

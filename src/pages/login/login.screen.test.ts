@@ -29,7 +29,7 @@ async function typeCode(page: Page) {
 }
 
 async function signInByPassword(page: Page, phone: string, password: string) {
-  await button(page, '账号登录').tap()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill(password)
   await agree(page)
@@ -86,7 +86,7 @@ test('an account is made, gets a new password and is cancelled', async () => {
     ['立即注册', '注册', 'first'],
     ['忘记密码', '重置', 'second'],
   ]) {
-    await button(page, '账号登录').tap()
+    await page.getByRole('tab', { name: '账号登录' }).tap()
     await button(page, way).tap()
     await page.getByPlaceholder('请输入手机号').fill(phone)
     await page.getByPlaceholder('请输入密码').fill(password)
@@ -164,7 +164,7 @@ test('the business circle asks a guest to sign in, and leads him to the shop whe
 
 test('the page opened from the power-bank rental wears its look', async () => {
   const page = await shop.open('/pages/login/index?isPowerBank=true')
-  await button(page, '账号登录').tap()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByText('青禾充电隶属澄枫商业集团旗下，请安心使用。').waitFor()
   await button(page, '注册').tap()
   await page.getByPlaceholder('请输入密码').fill('one')

@@ -11,7 +11,7 @@ const openTab = (page: Page) => page.locator('#pages > nav').getByText('我的')
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(`shop.${name}`), key)
 
 async function signIn(page: Page, phone: string) {
-  await page.getByRole('button', { name: '账号登录' }).tap()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
   await page.getByRole('checkbox').tap()

@@ -138,7 +138,7 @@ test("a guest who signs in to buy comes back to the sibling, with the sharer's c
   await page.getByRole('heading', { name: '水光镜面唇釉' }).waitFor()
   await button(page, '加入购物车').tap()
 
-  await button(page, '账号登录').tap()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill('13800138000')
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
   await page.getByRole('checkbox').tap()
