@@ -1,3 +1,4 @@
+import { brandPicture } from './brands'
 import { categories, categoryOf, COUPON, goods, WITH_COUPON } from './goods'
 import { giftCardShop, shops } from './shops'
 import type { State } from './state'
@@ -15,10 +16,10 @@ export function seed(state: State) {
 function seedCatalogue({ catalogue }: State) {
   catalogue.categories.push(...structuredClone(categories))
   catalogue.goods.push(...structuredClone(goods))
-  for (const [key, shop] of Object.entries({ ...shops, cards: giftCardShop })) {
+  for (const shop of [...Object.values(shops), giftCardShop]) {
     catalogue.shops.push({
       ...shop,
-      imgUrl: key in shops ? `/pictures/fronts/${key}.png` : '/pictures/goods/beauty/wrapped-gift/1.png',
+      imgUrl: brandPicture('logo', shop.id),
       address: `青禾百货总店 ${shop.floor}`,
       phone: `0571-88001${shop.id}`,
     })

@@ -53,7 +53,7 @@ const rights = () =>
 
 /** The pictures that every brand has, by their folder. */
 const KINDS: Record<string, (brand: Brand) => string> = {
-  logo: (brand) => onGround(brand, 400, 400, art(brand.look.art[0], 90, 90, 220)),
+  logo: (brand) => onGround(brand, 400, 400, art(brand.look.art[0], 60, 60, 280)),
   head: (brand) =>
     onGround(
       brand,
