@@ -34,10 +34,18 @@ async function doubleTap(button: Locator) {
   await button.evaluate((element: HTMLElement) => [element.click(), element.click()])
 }
 
+/** Keeps these requests from the store until the returned function is called. */
+async function holdCalls(page: Page, url: string) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(url, (route) => released.then(() => route.continue()))
+  return release
+}
+
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 
 async function signInAgain(page: Page) {
-  await tap(page, '账号登录')
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByPlaceholder('请输入手机号').fill('13800138000')
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
   await top(page).getByRole('checkbox').tap()
@@ -83,9 +91,7 @@ test('a remark outlasts an expired sign-in, and a lost submit leads to its one o
 test('an order that is placed after the back key is announced, and leaves the cart', async () => {
   const placed = watchOrders()
   const page = await checkOutCart()
-  let release = () => {}
-  const isBack = new Promise<void>((resolve) => (release = resolve))
-  await page.route('**/orderSubGeneral', (route) => isBack.then(() => route.continue()))
+  const release = await holdCalls(page, '**/orderSubGeneral')
   await Promise.all([page.waitForRequest('**/orderSubGeneral'), tap(page, '提交订单')])
   await Promise.all([page.waitForResponse(/shoppingcart\/page/), page.goBack()])
   await page.getByText('订单确认').waitFor({ state: 'detached' })
@@ -140,4 +146,18 @@ test('a gift keeps its card and words over an expired sign-in, and is found afte
   await choose(page, '礼品卡可能已送出', '去查看')
   await arrives(page, 'record-list')
   expect(giftCards.usable(members.first)).toHaveLength(usable - 1)
+})
+
+test('a card that is given after the back key is announced, and leaves the list', async () => {
+  const page = await shop.open('/pages/gift/give/list/index', { signedIn })
+  const release = await holdCalls(page, '**/gifttransfer/launch')
+  await top(page).locator('.choice').first().tap()
+  const count = Number(/\d+/.exec(await top(page).getByText('礼品卡数量').innerText()))
+  await top(page).getByText('微信赠送').tap()
+  await top(page).getByPlaceholder('点此处输入').fill('常回来看看')
+  await Promise.all([page.waitForRequest('**/gifttransfer/launch'), tap(page, '确认')])
+  await Promise.all([page.waitForResponse(/giftCard\/list/), page.goBack()])
+  release()
+  await page.getByText('礼品卡已送出').waitFor()
+  await sees(page, `礼品卡数量：${count - 1}张`)
 })
