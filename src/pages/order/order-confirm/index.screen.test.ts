@@ -105,7 +105,7 @@ test(
     await page.getByPlaceholder('请输入验证码').fill(members.lastCode)
     await tap(page, '验证')
     await top(page)
-      .getByRole('button', { name: /^零钱.*-/ })
+      .getByRole('button', { name: /^零钱.*−/ })
       .waitFor()
     await useBalance(page, '零钱', '零钱抵扣金额', '12.5')
     await useBalance(page, '红包礼品卡', '使用礼品卡金额', '250')
