@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { whenIdle } from '@/platform/sight'
 
 export type DialogName =
   | 'divAdvertDialog'
@@ -12,6 +13,9 @@ export type DialogName =
   | 'divSeckillDialog'
   | 'PopLottery'
 
+/** The floating buttons are on most pages, and their styles would hold up the first paint of the launch. */
+const afterFirstScreen = () => new Promise<void>((resolve) => setTimeout(() => whenIdle(resolve), 600))
+
 /** The dialogs over designed pages. A pop-up without an entry here is skipped. */
 export const dialogs: Partial<Record<DialogName, Component>> = {
   divAdvertDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
@@ -19,7 +23,9 @@ export const dialogs: Partial<Record<DialogName, Component>> = {
   divCouponnumDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivCouponnumDialog.vue')),
   divDistributionDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivDistributionDialog.vue')),
   divNewCostomerDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivNewCostomerDialog.vue')),
-  divPop: defineAsyncComponent(() => import('@/components/pop-ups/DivPop.vue')),
+  divPop: defineAsyncComponent(() =>
+    afterFirstScreen().then(() => import('@/components/pop-ups/DivPop.vue')),
+  ),
   divRedPacketDialog: defineAsyncComponent(() => import('@/components/pop-ups/rain/DivRedPacketDialog.vue')),
   divRuleDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivRuleDialog.vue')),
   divSeckillDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivSeckillDialog.vue')),

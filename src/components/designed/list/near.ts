@@ -25,27 +25,27 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
   }
 
   const isScrolled = () => (sight?.look().top ?? 0) > 0
-  const drawNear = () => renderWithin(AHEAD)
+  const renderNear = () => renderWithin(AHEAD)
 
   let isDue = false
-  function drawOn() {
+  function renderOn() {
     if (isDue) return
     isDue = true
     afterNextFrame(() => {
       isDue = false
-      if (!renderWithin(0)) whenIdle(drawNear)
+      if (!renderWithin(0)) whenIdle(renderNear)
     })
   }
 
-  const moved = () => (isScrolled() ? drawNear() : drawOn())
+  const moved = () => (isScrolled() ? renderNear() : renderOn())
 
   onMounted(() => {
     sight = watchSight(box.value!, [rest.value!], () => beforeNextFrame(moved))
-    drawOn()
+    renderOn()
   })
   onUpdated(() => {
     isFilling &&= renderWithin(0)
-    if (!isFilling) drawOn()
+    if (!isFilling) renderOn()
   })
   onBeforeUnmount(() => sight?.stop())
 
