@@ -22,7 +22,9 @@ export const isDiscount = ({ type }: Described) => Number(type) === 2
 
 export function mallCouponFace(coupon: Described): CouponFace {
   if (isDiscount(coupon)) return { figure: plainAmount(coupon.discount), unit: '折' }
-  return isGift(coupon) ? { figure: '满赠', isText: true } : { figure: plainAmount(coupon.reduceAmount), unit: '元' }
+  return isGift(coupon)
+    ? { figure: '满赠', isText: true }
+    : { figure: plainAmount(coupon.reduceAmount), unit: '元' }
 }
 
 export function validityOf({ expireType, validDays, validBeginTime, validEndTime }: Described) {

@@ -55,7 +55,8 @@ export function actionsOf({ goods, sku, mode, isLineChange, canSubmit }: Situati
     disabled: !allowed[does],
   })
 
-  if (isPointsGoods(goods)) return [action('pay', '立即兑换', Number(goods.spuType) === 5 ? '5' : '2', 'toDo')]
+  if (isPointsGoods(goods))
+    return [action('pay', '立即兑换', Number(goods.spuType) === 5 ? '5' : '2', 'toDo')]
   if (mode === SkuMode.Choose) {
     const buy = action('checkout', '立即购买', '2', 'toOrderDetail')
     return hasCart ? [action('cart', '加入购物车', '1', 'toDo'), buy] : [buy]

@@ -24,12 +24,20 @@ export function skuPrices(goods: GoodsSpu, sku?: GoodsSku): SkuPrices {
   const estimated = goods.estimatedPriceVo?.estimatedPrice
   if (!numberOf(estimated) || isGiftCard(goods) || isSamePrice(goods.priceDown, estimated)) return { range }
 
-  const estimate = numberOf(sku?.estimatedPriceVo?.estimatedPrice) ? sku!.estimatedPriceVo! : goods.estimatedPriceVo!
-  const saving = difference(difference(estimate.price, estimate.promotionsDiscountPrice), estimate.estimatedPrice)
+  const estimate = numberOf(sku?.estimatedPriceVo?.estimatedPrice)
+    ? sku!.estimatedPriceVo!
+    : goods.estimatedPriceVo!
+  const saving = difference(
+    difference(estimate.price, estimate.promotionsDiscountPrice),
+    estimate.estimatedPrice,
+  )
   return { range, afterCoupon: estimate.estimatedPrice, saving: saving > 0 ? saving : undefined }
 }
 
-export function pointsText({ goodsPointsDown: down, goodsPointsUp: up, goodsPoints }: GoodsSpu, sku?: GoodsSku) {
+export function pointsText(
+  { goodsPointsDown: down, goodsPointsUp: up, goodsPoints }: GoodsSpu,
+  sku?: GoodsSku,
+) {
   if (numberOf(sku?.goodsPoints)) return String(sku!.goodsPoints)
   return numberOf(up) > numberOf(down) ? `${numberOf(down)}-${up}` : String(down ?? goodsPoints ?? 0)
 }

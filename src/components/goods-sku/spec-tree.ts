@@ -23,7 +23,11 @@ const withMark = (tree: GoodsSpec[], rowIndex: number, checked: Id) =>
   tree.map((row, index) => (index === rowIndex ? { ...row, checked } : row))
 
 /** The server's tree, marked with the values of the given SKU, else of the first one that can be bought. */
-export function initSpecData(tree: GoodsSpec[] | null | undefined, { skus }: GoodsSpu, skuId?: Id): GoodsSpec[] {
+export function initSpecData(
+  tree: GoodsSpec[] | null | undefined,
+  { skus }: GoodsSpu,
+  skuId?: Id,
+): GoodsSpec[] {
   const sku = listOf(skus).find(({ id }) => isSame(id, skuId)) ?? listOf(skus).find(isAvailable)
   return listOf(tree)
     .map((row) => ({ ...row, leaf: listOf(row.leaf) }))
@@ -57,7 +61,8 @@ export function skuClick(tree: GoodsSpec[], goods: GoodsSpu, rowIndex: number, v
   return isSame(tree[rowIndex].checked, valueId) ? withMark(tree, rowIndex, '') : marked
 }
 
-export const specInfoOf = (tree: GoodsSpec[]) => tree.flatMap((row) => chosenValue(row)?.value ?? []).join(';')
+export const specInfoOf = (tree: GoodsSpec[]) =>
+  tree.flatMap((row) => chosenValue(row)?.value ?? []).join(';')
 
 /** The quantity within the limits of a newly chosen SKU, and what to tell the buyer about the change. */
 export function correctQuantity(quantity: number, sku: GoodsSku): { quantity: number; message?: string } {

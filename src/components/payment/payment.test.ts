@@ -143,7 +143,11 @@ test('every end of the payment sheet leads on', async () => {
   const records = '/pages/parkinglot/fast-fee/fast-fee'
 
   const cases: [BusinessType, PaymentFailure | undefined, next: string, isTold?: boolean][] = [
-    [undefined, undefined, '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1'],
+    [
+      undefined,
+      undefined,
+      '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1',
+    ],
     [6, given, `${unpaid}6`],
     [undefined, refused, unpaid, true],
     ['0', cancelled, `${unpaid}0`],
