@@ -29,24 +29,13 @@ const gifts: Record<string, HeldStoreCoupon> = {
   },
 }
 
-const marketing: Area = ({ catalogue, members, prices, storeCoupons }) => {
+const marketing: Area = ({ members, storeCoupons }) => {
   const validity = { effDate: dayStart(-2), expDate: dayEnd(35) }
   for (const gift of Object.values(gifts)) storeCoupons.issue(members.first, { ...gift, ...validity })
 
   return {
     'GET /mallapi/scenefeed/pop': ({ user, query }) =>
       user && gifts[query.triggerType] && { ...gifts[query.triggerType], ...validity },
-
-    /** Goods of the same shop come first. */
-    'GET /mallapi/ar/getRecommendList': ({ query, user }) => {
-      const about = catalogue.find(query.itemId)
-      return catalogue
-        .listed()
-        .filter((goods) => goods !== about)
-        .sort((a, b) => Number(b.shop === about?.shop) - Number(a.shop === about?.shop))
-        .slice(0, Number(query.returnCount) || 20)
-        .map((goods) => prices.priced(goods, user))
-    },
   }
 }
 

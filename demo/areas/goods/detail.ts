@@ -41,11 +41,16 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
     return goods.categoryThird && place <= RANKED_PLACES ? place : 0
   }
 
+  /** How many recommendations each viewer has got since opening a goods item. The request has no page number. */
+  const recommended = new Map<string, number>()
+  const visitOf = (goods: DemoGoods, user?: Member) => `${user?.id} ${goods.id}`
+
   return {
     'GET /mallapi/goodsspu/getGoodsById': ({ query, user }) => {
       const goods = catalogue.find(query.id)
       if (!goods) return new Reply(500, { code: 1, msg: '商品不存在或已下架' })
       if (user) footprints.add(user, goods.id)
+      recommended.set(visitOf(goods, user), 0)
       const priced = prices.priced(goods, user)
       return {
         ...describe(goods, brandOf(goods, catalogue.goods).name),
@@ -54,6 +59,11 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
         skus: priced.skus.map((sku) => ({
           ...sku,
           estimatedPriceVo: estimateOf(goods, sku.estimatedPriceVo),
+        })),
+        // The selector shows a price before the goods' own reduction, and its list of siblings must agree.
+        similarSpuList: goods.similarSpuList?.map((sibling) => ({
+          ...sibling,
+          price: yuan(Number(sibling.price) + (OWN_REDUCTIONS[sibling.spuId] ?? 0)),
         })),
         listCouponInfo: offersFor(goods, user),
         rankNum: rankOf(goods),
@@ -71,6 +81,21 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
       const about = catalogue.get(query.id)
       const others = catalogue.listed().filter((goods) => goods.shop === about.shop && goods !== about)
       return others.slice(0, 13).map((goods) => prices.priced(goods, user))
+    },
+
+    /** Goods of the same shop come first. A goods page's feed goes on where it stopped, and ends. */
+    'GET /mallapi/ar/getRecommendList': ({ query, user }) => {
+      const about = catalogue.find(query.itemId)
+      const start = about && recommended.get(visitOf(about, user))
+      const count = Number(query.returnCount) || 20
+      if (about && start !== undefined) recommended.set(visitOf(about, user), start + count)
+      return catalogue
+        .listed()
+        .filter((goods) => goods !== about)
+        .sort((a, b) => Number(b.shop === about?.shop) - Number(a.shop === about?.shop))
+        .slice(start)
+        .slice(0, count)
+        .map((goods) => prices.priced(goods, user))
     },
 
     /** The red packet covers the top of every goods page, so only one member gets it. */
