@@ -6,8 +6,8 @@ export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', 
 /** The address of the page on top. */
 export const at = (page: Page) => new URL(page.url()).hash.slice(1)
 
-/** Draws a finger over the screen, from a point by a distance. */
-export async function draw(page: Page, [x, y]: [number, number], [right, down]: [number, number]) {
+/** Drags a finger over the screen, from a point by a distance. */
+export async function drag(page: Page, [x, y]: [number, number], [right, down]: [number, number]) {
   const session = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove', done: number) =>
     session.send('Input.dispatchTouchEvent', {
@@ -22,7 +22,7 @@ export async function draw(page: Page, [x, y]: [number, number], [right, down]: 
 /** Pulls the page down far enough to refresh it, once the sign of the last pull has gone. */
 export async function pullDown(page: Page) {
   await page.locator('.pull').waitFor({ state: 'detached' })
-  await draw(page, [160, 200], [0, 160])
+  await drag(page, [160, 200], [0, 160])
 }
 
 /** Scrolls the page on top. */

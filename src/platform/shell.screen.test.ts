@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { describe, expect, test } from 'vitest'
 import { nativeSide } from '../../tests/native'
-import { at, draw } from '../../tests/phone'
+import { at, drag } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
 
 const shop = useShop()
@@ -150,10 +150,10 @@ test('on an iPhone a swipe from the left edge goes back, and no other drag does'
   await page.getByText('开年动起来').first().waitFor()
   // Turns off Chromium's own swipe through the history, which the iOS shell does not have.
   await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
-  await draw(page, [100, 500], [250, 0])
-  await draw(page, [5, 500], [10, -200])
+  await drag(page, [100, 500], [250, 0])
+  await drag(page, [5, 500], [10, -200])
   expect(at(page)).toBe(MICRO)
-  await draw(page, [5, 400], [250, 0])
+  await drag(page, [5, 400], [250, 0])
   await expectAt(page, HOME)
 })
 

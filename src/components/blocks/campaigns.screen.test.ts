@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
-import { at, designPage, dismiss, draw, scrollTo, watchQueries } from '../../../tests/phone'
+import { at, designPage, dismiss, drag, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
@@ -74,7 +74,7 @@ test(
     await scrollUntil(page, '没有更多了')
     expect(await rowTop()).toBe(45)
 
-    await draw(page, [330, 400], [-280, 0])
+    await drag(page, [330, 400], [-280, 0])
     await page.locator('#goods-group-tab-2[aria-selected=true]').waitFor()
     await page.locator('#content-wrap2 .row').first().waitFor()
     await scrollTo(page, 0)
@@ -148,7 +148,7 @@ test(
   async () => {
     const advert = await shop.open(MICRO(2009))
     await advert.locator('#dialog-swiper-item-0').waitFor()
-    await draw(advert, [320, 420], [-250, 0])
+    await drag(advert, [320, 420], [-250, 0])
     await advert.locator('#dialog-mute-btn').tap()
     await expect
       .poll(() => advert.locator('video').evaluate((video: HTMLVideoElement) => video.muted))

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { at, designPage, dismiss, draw, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
+import { at, designPage, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -73,7 +73,7 @@ test.each([320, 390, 768])('at %i px the end of the page brings further articles
   })
   const articles = page.locator('article')
   await expect.poll(() => articles.count()).toBe(10)
-  await expect.poll(() => draw(page, [150, 700], [0, -600]).then(() => articles.count())).toBe(13)
+  await expect.poll(() => drag(page, [150, 700], [0, -600]).then(() => articles.count())).toBe(13)
 })
 
 test.each([320, 390, 768])('at %i px pop-ups come one at a time, by priority', async (width) => {
@@ -151,7 +151,7 @@ test('anchor tabs bring their section under the bar; swiper tabs and swipes keep
   await home.locator('#tab-icon-3').tap()
   const goods = home.locator('.cur').getByText('速干短袖')
   await goods.scrollIntoViewIfNeeded()
-  await draw(home, [320, (await goods.boundingBox())!.y], [-250, 0])
+  await drag(home, [320, (await goods.boundingBox())!.y], [-250, 0])
   await home.locator('[aria-selected="true"] #tab-icon-0').waitFor()
   await home.locator('.cur .ranking').getByText('赣南脐橙').waitFor()
 })

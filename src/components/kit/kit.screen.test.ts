@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { draw, smallControls } from '../../../tests/phone'
+import { drag, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -10,7 +10,7 @@ test('a list in its own box fills the screen by itself, pages to its end and ref
   await page.getByText('第 10 行').waitFor()
   expect(await page.getByText('第 30 行').count()).toBe(0)
 
-  await draw(page, [160, 300], [0, 160])
+  await drag(page, [160, 300], [0, 160])
   await page.getByText('第 10 行（第 2 次加载）').waitFor()
 
   await expect

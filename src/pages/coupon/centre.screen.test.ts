@@ -10,7 +10,7 @@ import {
   watchMethod,
 } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
-import { draw } from '../../../tests/phone'
+import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
 
@@ -29,7 +29,7 @@ test('a free coupon is taken in the centre and found by "去使用"; tabs load o
   const time = await timer.textContent()
   await expect.poll(() => timer.textContent()).not.toBe(time)
 
-  await draw(page, [340, 500], [-280, 0])
+  await drag(page, [340, 500], [-280, 0])
   await expect.poll(() => sent.at(-1)).toMatchObject({ category: '01', position: '01', pageNo: 1 })
   await openTab(page, '全部')
   const free = card(page, '全馆通用 满减券')

@@ -8,7 +8,7 @@ import {
   signInAsSecond,
   watchMethod,
 } from '../../../tests/coupons'
-import { draw } from '../../../tests/phone'
+import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
 
@@ -102,7 +102,7 @@ test('a pull keeps the marks, and the info page alone is replaced by the choice'
   await top(page)
     .locator('.scroller')
     .evaluate((scroller) => scroller.scrollTo(0, 0))
-  await draw(page, [160, 200], [0, 160])
+  await drag(page, [160, 200], [0, 160])
   await expect.poll(() => sent.at(-1)).toMatchObject({ pageNo: 1, canPresent: 'Y' })
   await page.locator('.pull').waitFor({ state: 'detached' })
   await sees(page, '￥80.00 (共1张)')

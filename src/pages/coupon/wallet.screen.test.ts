@@ -12,7 +12,7 @@ import {
   watchMethod,
 } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
-import { draw } from '../../../tests/phone'
+import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
 
@@ -126,9 +126,9 @@ test('the expired list lays its own sort over the filters, and a pull above it c
   await card(page, '夏末').waitFor({ state: 'hidden' })
   await sees(page, '金秋 满减券')
 
-  await draw(page, [160, 300], [0, 160])
+  await drag(page, [160, 300], [0, 160])
   await expect.poll(() => sent.length).toBe(3)
-  await draw(page, [200, 20], [0, 160])
+  await drag(page, [200, 20], [0, 160])
   await sees(page, '夏末清仓折扣券')
   expect(sent.map(({ keyword }) => keyword)).toEqual([undefined, '金秋', '金秋', undefined])
   expect(sent[1]).toMatchObject({

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
-import { at, dismiss, draw, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
+import { at, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { top } from '../../../tests/steps'
 
@@ -104,7 +104,7 @@ test('a long category scrolls, and only a pull past its ends switches', async ()
   const selected = () => page.locator('[role=tab][aria-selected=true]').innerText()
   await button(page, '口红').first().waitFor()
 
-  await draw(page, [240, 600], [0, -200])
+  await drag(page, [240, 600], [0, -200])
   expect(await selected()).toBe('美妆个护')
   await expect
     .poll(
@@ -115,9 +115,9 @@ test('a long category scrolls, and only a pull past its ends switches', async ()
       SLOW,
     )
     .toBe('推荐品牌')
-  await draw(page, [240, 600], [0, -200])
+  await drag(page, [240, 600], [0, -200])
   await expect.poll(selected, SLOW).toBe('运动户外')
-  await draw(page, [240, 300], [0, 240])
+  await drag(page, [240, 300], [0, 240])
   await expect.poll(selected, SLOW).toBe('美妆个护')
 
   await button(page, '初绽').tap()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { at, dismiss, draw, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
+import { at, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -163,10 +163,10 @@ test.each([320, 390, 768])(
     await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
     const asked = watchQueries(page, '/pagedevise/detail')
 
-    await draw(page, [width * 0.2, 160], [width * 0.6, 0])
+    await drag(page, [width * 0.2, 160], [width * 0.6, 0])
     await page.getByRole('link', { name: '把家过成诗' }).waitFor()
     const icons = (await page.locator('#nav-button-0-0-4').boundingBox())!
-    await draw(page, [width * 0.8, icons.y + 20], [-width * 0.6, 0])
+    await drag(page, [width * 0.8, icons.y + 20], [-width * 0.6, 0])
     await page.locator('.cur #nav-button-1-0-0').waitFor()
     expect(at(page)).toBe('/pages/home/index')
 

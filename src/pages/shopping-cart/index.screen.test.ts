@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { draw, smallControls } from '../../../tests/phone'
+import { drag, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
@@ -22,7 +22,7 @@ async function swipe(page: Page, name: string) {
   // Waits until no closing sheet covers the line.
   await row(page, name).tap({ trial: true })
   const { y } = (await row(page, name).boundingBox())!
-  await draw(page, [300, y + 16], [-130, 0])
+  await drag(page, [300, y + 16], [-130, 0])
 }
 
 test(

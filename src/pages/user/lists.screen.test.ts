@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
-import { draw, scrollTo } from '../../../tests/phone'
+import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, tap, top } from '../../../tests/steps'
 
@@ -13,7 +13,7 @@ test('a favourite is deleted by a swipe, and the rest is paged in whole', async 
   const page = await shop.open('/pages/user/user-collect/index', { signedIn: true })
   const rows = page.locator('.entry-card')
   await rows.first().waitFor()
-  await draw(page, [300, 170], [-150, 0])
+  await drag(page, [300, 170], [-150, 0])
   await page.locator('#userCollectDelGoods0').tap()
   await expect.poll(goodsCount).toBe(before - 1)
   await expect

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answer, GIFT, giftUser, SLOW, watchSent } from '../../../../tests/gift'
-import { dismiss, draw, scrollTo, watchQueries } from '../../../../tests/phone'
+import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 
 const shop = useShop()
@@ -17,7 +17,7 @@ test('three cards go by link to whoever opens it first', { timeout: 180_000 }, a
   for (const index of [2, 0, 3]) await giver.top.locator('.choice').nth(index).tap()
   await giver.tap('微信赠送')
   await giver.top.getByRole('heading', { name: '生日快乐卡' }).waitFor()
-  await draw(giver.page, [280, 140], [-180, 0])
+  await drag(giver.page, [280, 140], [-180, 0])
   await giver.top.getByRole('heading', { name: '青禾心意卡' }).waitFor()
 
   await giver.top.locator('#seq-0').tap()
