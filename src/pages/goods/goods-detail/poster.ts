@@ -73,6 +73,13 @@ export function plainPoster(goods: GoodsSpu, user?: UserInfo): Required<PosterCo
   return poster
 }
 
+/** Unlike the page, the poster puts the promotion last, unless a coupon is the only other reduction. */
+function posterReductions({ estimatedPriceVo: estimate }: GoodsSpu) {
+  const reductions = reductionsOf(estimate)
+  const movesLast = numberOf(estimate?.promotionsDiscountPrice) && numberOf(estimate?.discountPrice)
+  return movesLast ? [...reductions.slice(1), reductions[0]] : reductions
+}
+
 /** "estimate = total ━ reduction ━ …" in columns that share the picture's width. Long figures shrink all of them. */
 function breakdownTexts(goods: GoodsSpu): PosterText[] {
   const look = priceLook()
@@ -81,7 +88,7 @@ function breakdownTexts(goods: GoodsSpu): PosterText[] {
     { label: '预估到手价', value: `￥${shownPrice(goods)}`, color: look.left, valueColor: look.leftValue },
     { label: '', value: '=', ...right },
     { label: '总价格', value: `￥${numberOf(goods.estimatedPriceVo?.originalPrice)}`, ...right },
-    ...reductionsOf(goods.estimatedPriceVo).flatMap(({ label, amount }) => [
+    ...posterReductions(goods).flatMap(({ label, amount }) => [
       { label: '', value: '━', ...right },
       { label, value: `￥${amount}`, ...right },
     ]),

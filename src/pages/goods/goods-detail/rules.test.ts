@@ -106,3 +106,14 @@ describe('the poster', () => {
     expect(plainPoster(goodsOf({ name: '衣'.repeat(length) })).texts[0].text).toBe(printed)
   })
 })
+
+test.each([
+  [{ promotionsDiscountPrice: 3, discountPrice: 2, coupon: 1 }, ['折扣减免', '优惠券', '折扣活动']],
+  [{ promotionsDiscountPrice: 3, discountPrice: 2 }, ['折扣减免', '折扣活动']],
+  [{ promotionsDiscountPrice: 3, coupon: 1 }, ['折扣活动', '优惠券']],
+  [{ discountPrice: 2, coupon: 1 }, ['折扣减免', '优惠券']],
+])('the poster orders the reductions %o from left to right', (reductions, labels) => {
+  const estimatedPriceVo = { showDiscount: 1, originalPrice: 99, estimatedPrice: 93, ...reductions }
+  const { texts } = pricedPoster({ id: '1', name: '口红', estimatedPriceVo } as GoodsSpu)
+  expect(texts.map(({ text }) => String(text)).filter((text) => labels.includes(text))).toEqual(labels)
+})
