@@ -11,8 +11,12 @@ export const tap = (page: Page, name: string) =>
 export const sees = (page: Page, text: string | RegExp) =>
   top(page).getByText(text).filter({ visible: true }).first().waitFor()
 
-export const arrives = (page: Page, url: string) =>
-  expect.poll(() => decodeURIComponent(at(page)), { timeout: 15_000 }).toContain(url)
+/** Waits for a URL. The login page carries its way back in its query, which does not count as having arrived. */
+export function arrives(page: Page, url: string) {
+  const isWayBack = (here: string) => here.startsWith('/pages/login/') && !/login|reUrl/.test(url)
+  const current = () => (isWayBack(at(page)) ? 'the login page' : decodeURIComponent(at(page)))
+  return expect.poll(current, { timeout: 15_000 }).toContain(url)
+}
 
 /** Waits for the app's dialog with this text, and confirms it. */
 export async function confirm(page: Page, text: string) {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { at, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
@@ -24,7 +25,9 @@ test('a tapped picture opens its page, and back leads to the same place on the h
   const home = page.locator('[data-route="pages/home/index"]')
   const picture = home.locator('#oneline-hot-zone-0-1')
   await picture.waitFor()
+  await apiIdle(page)
   await scrollTo(page, 200)
+  await picture.tap({ trial: true })
   const { y } = (await picture.boundingBox())!
 
   await picture.tap()
