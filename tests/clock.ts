@@ -1,21 +1,65 @@
-import type { Page, Request } from 'playwright-core'
+import type { Locator, Page, Request } from 'playwright-core'
 import { expect } from 'vitest'
 
 const running = new WeakMap<Page, Set<Request>>()
 
-/** Keeps track of a page's running API requests, for `apiIdle`. */
+/** Chunks count too: the code in them may send requests as soon as it arrives. */
+const TRACKED = ['fetch', 'script', 'stylesheet']
+
+/** Keeps track of a page's running requests; `shop.open` calls it. */
 export function trackRequests(page: Page) {
   const requests = new Set<Request>()
   running.set(page, requests)
-  page.on('request', (request) => request.resourceType() === 'fetch' && requests.add(request))
+  page.on('request', (request) => TRACKED.includes(request.resourceType()) && requests.add(request))
   page.on('requestfinished', (request) => requests.delete(request))
   page.on('requestfailed', (request) => requests.delete(request))
 }
 
-/** Waits until no request runs, three checks in a row. A long jump of the clock would make running ones time out. */
+/** Asks the page first, so that one that is too busy to send its next request doesn't seem idle. */
+const isRequesting = (page: Page) => page.evaluate('0').then(() => running.get(page)!.size > 0)
+
+const responsesArrive = (page: Page) => expect.poll(() => isRequesting(page), { interval: 20 }).toBe(false)
+
+/** Waits until no request runs, three checks in a row. */
 export async function apiIdle(page: Page) {
   let idleChecks = 0
   await expect
-    .poll(() => (idleChecks = running.get(page)!.size ? 0 : idleChecks + 1), { interval: 150 })
+    .poll(async () => (idleChecks = (await isRequesting(page)) ? 0 : idleChecks + 1), { interval: 150 })
     .toBeGreaterThan(2)
 }
+
+/** Waits until the page has added or removed no element for five frames, each with its idle time. */
+export const renderIdle = (page: Page) =>
+  page.evaluate(async () => {
+    let quietFrames = 0
+    const observer = new MutationObserver(() => (quietFrames = 0))
+    observer.observe(document.body, { childList: true, subtree: true })
+    while (quietFrames++ < 5) {
+      await new Promise(requestAnimationFrame)
+      await new Promise((idle) => requestIdleCallback(idle, { timeout: 500 }))
+    }
+    observer.disconnect()
+  })
+
+/** For `before` of `shop.open`. The page's time still runs by itself, and the functions below move it on. */
+export const withClock = (page: Page) => page.clock.install()
+
+/** Well below the time-out of a request. */
+const LONGEST_STEP = 15_000
+
+/**
+ * Moves the page's clock in steps, and lets responses arrive before each, since one long jump would time out whatever
+ * request is running. `fastForward` fires a timer once a step, `runFor` as often as it is due.
+ */
+export async function passTime(page: Page, time: number, way: 'fastForward' | 'runFor' = 'fastForward') {
+  for (let left = time; left > 0; left -= LONGEST_STEP) {
+    await responsesArrive(page)
+    await page.clock[way](Math.min(left, LONGEST_STEP))
+  }
+}
+
+/** Moves the page's clock a second at a time until the element is there. */
+export const passUntil = (element: Locator) =>
+  expect
+    .poll(() => passTime(element.page(), 1000).then(() => element.count()), { timeout: 60_000, interval: 20 })
+    .toBeGreaterThan(0)

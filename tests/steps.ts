@@ -38,3 +38,11 @@ export function watchBodies(page: Page, path: string) {
 /** Answers the next matching request with a refusal that the request function resolves. */
 export const refuseOnce = (page: Page, url: string) =>
   page.route(url, (route) => route.fulfill({ json: { code: 90001, msg: '暂时不能办理' } }), { times: 1 })
+
+/** Holds the matching requests back until the returned function is called. */
+export async function hold(page: Page, url: string | RegExp) {
+  let release!: () => void
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(url, (route) => released.then(() => route.fallback()))
+  return release
+}

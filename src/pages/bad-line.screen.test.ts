@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest'
 import { endpointOf, type Trouble } from '@demo/line'
 import { choose, couponPage, held } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../tests/steps'
+import { arrives, confirm, hold, sees, tap, top } from '../../tests/steps'
 
 /* Each test replays, call by call, the faults with which a seed of the bad line found something. */
 
@@ -32,14 +32,6 @@ function watchOrders() {
 async function doubleTap(button: Locator) {
   await button.tap({ trial: true })
   await button.evaluate((element: HTMLElement) => [element.click(), element.click()])
-}
-
-/** Keeps these requests from the store until the returned function is called. */
-async function holdCalls(page: Page, url: string) {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => (release = resolve))
-  await page.route(url, (route) => released.then(() => route.continue()))
-  return release
 }
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
@@ -91,7 +83,7 @@ test('a remark outlasts an expired sign-in, and a lost submit leads to its one o
 test('an order that is placed after the back key is announced, and leaves the cart', async () => {
   const placed = watchOrders()
   const page = await checkOutCart()
-  const release = await holdCalls(page, '**/orderSubGeneral')
+  const release = await hold(page, '**/orderSubGeneral')
   await Promise.all([page.waitForRequest('**/orderSubGeneral'), tap(page, '提交订单')])
   await Promise.all([page.waitForResponse(/shoppingcart\/page/), page.goBack()])
   await page.getByText('订单确认').waitFor({ state: 'detached' })
@@ -150,7 +142,7 @@ test('a gift keeps its card and words over an expired sign-in, and is found afte
 
 test('a card that is given after the back key is announced, and leaves the list', async () => {
   const page = await shop.open('/pages/gift/give/list/index', { signedIn })
-  const release = await holdCalls(page, '**/gifttransfer/launch')
+  const release = await hold(page, '**/gifttransfer/launch')
   await top(page).locator('.choice').first().tap()
   const count = Number(/\d+/.exec(await top(page).getByText('礼品卡数量').innerText()))
   await top(page).getByText('微信赠送').tap()

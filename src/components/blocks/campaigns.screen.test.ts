@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../tests/clock'
+import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { at, designPage, dismiss, drag, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
@@ -8,7 +8,6 @@ import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/ste
 const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
 const LONG = 180_000
-const withClock = (page: Page) => page.clock.install()
 
 /** Scrolls on until the text is there. */
 const scrollUntil = (page: Page, text: string) =>
@@ -16,14 +15,7 @@ const scrollUntil = (page: Page, text: string) =>
     .poll(() => scrollTo(page, 1e6).then(() => top(page).getByText(text).count()), { timeout: 40_000 })
     .toBeGreaterThan(0)
 
-/** Moves the page's clock on, a second at a time, until the text is there. */
-const passUntil = (page: Page, text: string | RegExp) =>
-  expect
-    .poll(() => page.clock.fastForward(1000).then(() => top(page).getByText(text).count()), {
-      timeout: 60_000,
-      interval: 20,
-    })
-    .toBeGreaterThan(0)
+const passUntilText = (page: Page, text: string) => passUntil(top(page).getByText(text))
 
 const closeDialog = (page: Page) => top(page).getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
 
@@ -86,13 +78,22 @@ test(
 test(
   'the sale page’s flash sale begins, and a coupon is taken',
   async () => {
-    const page = await shop.open(MICRO(2503), { signedIn: true, before: withClock })
+    const page = await shop.open(MICRO(2503), {
+      signedIn: true,
+      async before(phone) {
+        await withClock(phone)
+        // The store's sale begins every second minute, which may be at once.
+        await phone.route(/seckillinfo.+seckillHallId=802/, async (route) => {
+          const json = await (await route.fetch()).json()
+          json.data.records[0].seckillHall.beginSecond = 120
+          await route.fulfill({ json })
+        })
+      },
+    })
     await sees(page, '距离开始')
-    await apiIdle(page)
-    await page.clock.fastForward(120_000)
-    await expect
-      .poll(() => page.clock.fastForward(1000).then(() => page.getByText('距离结束还有').count()))
-      .toBe(2)
+    await passTime(page, 120_000)
+    await passUntil(page.getByText('距离结束还有').nth(1))
+    expect(await page.getByText('距离开始').count()).toBe(0)
     await scrollUntil(page, '立即领取')
     await tap(page, '立即领取')
     await page.getByText('领取成功').waitFor()
@@ -107,8 +108,8 @@ test(
     const before = points.balance(members.second)
     const page = await shop.open('', { signedIn: 'second', before: withClock })
     await page.locator('#pop-message').getByText('1').waitFor()
-    await page.waitForLoadState('networkidle')
-    await page.clock.fastForward(500)
+    await apiIdle(page)
+    await passTime(page, 500)
     const waiting = new Set([
       '#red-pop-join',
       '#new-customer-close',
@@ -126,11 +127,11 @@ test(
     await page.locator('#pop-redpackage').tap()
     for (const leave of ['#red-result-draw-again', '#red-result-close']) {
       await page.locator('#red-pop-join').tap()
-      await passUntil(page, '倒计时')
+      await passUntilText(page, '倒计时')
       await page
         .locator('.packet button')
         .evaluateAll((packets) => packets.forEach((packet) => (packet as HTMLElement).click()))
-      await passUntil(page, '奖品名称：红包雨满99减20')
+      await passUntilText(page, '奖品名称：红包雨满99减20')
       await page.locator(leave).tap()
     }
     await page.locator('#pop-redpackage').tap()
@@ -173,7 +174,7 @@ test(
     const page = await shop.open(MICRO(2505), { signedIn: true, before: withClock })
     async function inflateTo(amount: number) {
       await page.locator('#startSwell').tap()
-      await passUntil(page, `${amount}元膨胀券`)
+      await passUntilText(page, `${amount}元膨胀券`)
       await closeDialog(page)
     }
     await tap(page, '邀请记录')
@@ -183,7 +184,7 @@ test(
 
     for (const amount of [35, 58]) {
       await tap(page, '去浏览')
-      await passUntil(page, '浏览完成，获得膨胀机会')
+      await passUntilText(page, '浏览完成，获得膨胀机会')
       await top(page).getByRole('button', { name: '关闭', exact: true }).last().tap()
       await inflateTo(amount)
     }

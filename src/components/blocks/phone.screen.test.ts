@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { passUntil, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { designPage, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -21,23 +22,16 @@ test('the rain survives the back key and a tap on another tab, and reports its s
   const page = await shop.open('', {
     signedIn: 'second',
     phone: { system: 'android', plugins: analytics },
-    before: (phone) => phone.clock.install(),
+    before: withClock,
   })
-  const passUntil = (selector: string) =>
-    expect
-      .poll(() => page.clock.fastForward(1000).then(() => page.locator(selector).count()), {
-        timeout: 60_000,
-        interval: 20,
-      })
-      .toBeGreaterThan(0)
 
-  await passUntil('[role=dialog]')
+  await passUntil(page.locator('[role=dialog]'))
   while (!(await page.locator('#red-pop-join').count())) {
     await nativeSide(page).pressBack()
-    await passUntil('[role=dialog]')
+    await passUntil(page.locator('[role=dialog]'))
   }
   await page.locator('#red-pop-join').tap()
-  await passUntil('.packet')
+  await passUntil(page.locator('.packet'))
   await page.locator('#red-packet-0').dispatchEvent('pointerdown')
   await page.locator('#red-packet-0 b').waitFor({ state: 'attached' })
   await nativeSide(page).pressBack()
@@ -48,7 +42,7 @@ test('the rain survives the back key and a tap on another tab, and reports its s
   await page.getByText('青禾美妆', { exact: true }).last().tap()
   await sees(page, '已抢红包：1')
 
-  await passUntil('#red-result-draw-again')
+  await passUntil(page.locator('#red-result-draw-again'))
   await page.locator('#red-result-close').tap()
   await expect.poll(() => rainEvents(page).at(-1)).toBe('ActivityPageLeave')
   expect(rainEvents(page).filter((event) => event !== 'ActivityGuidePopExposure')).toEqual([

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
 import { at, designPage, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 
@@ -11,7 +12,7 @@ test('of a hundred blocks only those near the screen are drawn, and the rest as 
   const bands = Array.from({ length: 100 }, (_, place) => band(`第${place + 1}块`))
   const page = await shop.open(MICRO(1), { before: (phone) => designPage(phone, 1, bands) })
   await page.getByText('第21块').waitFor()
-  await page.waitForTimeout(1000)
+  await renderIdle(page)
   expect(await page.locator('.band').count()).toBeLessThan(50)
 
   await expect.poll(() => scrollTo(page, END).then(() => page.getByText('第100块').count())).toBe(1)
@@ -77,10 +78,11 @@ test.each([320, 390, 768])('at %i px the end of the page brings further articles
 })
 
 test.each([320, 390, 768])('at %i px pop-ups come one at a time, by priority', async (width) => {
-  const page = await shop.open('/workshop/pop-ups', { width, signedIn: 'second' })
+  const page = await shop.open('/workshop/pop-ups', { width, signedIn: 'second', before: withClock })
   await page.getByRole('dialog').waitFor()
-  await page.waitForLoadState('networkidle')
-  await page.waitForTimeout(600)
+  await apiIdle(page)
+  // The flash sale's dialog joins the queue half a second after its response.
+  await passTime(page, 500)
   const seen: string[] = []
   while (await page.getByRole('dialog').count()) {
     seen.push(await page.getByRole('dialog').getByRole('heading').innerText())

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { defineComponent, h, nextTick, ref, type PropType } from 'vue'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { pageNameStack } from '@/analytics/titles'
 import * as track from '@/analytics/track'
 import type { PageBlock, PageSettings } from '@/api/records/design'
@@ -284,8 +284,10 @@ describe('pop-ups', () => {
     [[2, 3], []],
   ])('halls with %j goods', async (sizes, expected) => {
     const halls = sizes.map((length) => ({ listSeckillInfo: Array.from({ length }, () => ({})) }))
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    onTestFinished(() => void vi.useRealTimers())
     await open(TabHost, { '/mallapi/seckillhall/nowList': ok(halls) })
-    await new Promise((later) => setTimeout(later, 550))
+    await vi.advanceTimersByTimeAsync(500)
     expect(up()).toEqual(expected)
   })
 

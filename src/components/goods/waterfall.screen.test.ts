@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle, renderIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -55,7 +56,8 @@ test('back from its goods, a waterfall stands where it was left', async () => {
   await page.locator('#waterfall-item-5001').waitFor()
   await scrollTo(page, 2000)
   await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(4)
-  await page.waitForTimeout(300)
+  await apiIdle(page)
+  await renderIdle(page)
   const { seen } = await state(page)
   const card = page.locator(`#${seen[2]}`).first()
   const { y } = (await card.boundingBox())!

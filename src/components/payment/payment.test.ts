@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { nextTick } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
@@ -304,12 +304,14 @@ test('a transfer shows the account, and every way out leads to the unpaid orders
   expect(showToast).toHaveBeenLastCalledWith('订单收款账号已复制到粘贴板')
 
   // The sheet closes a moment after everything was copied, but not once more after the user closed it.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
   await tap('一键复制')
   expect(copyText).toHaveBeenLastCalledWith('1202\n\n工商银行\n\n\n')
   await tap('关闭对公转账弹窗')
   expect(here()).toBe('/pages/order/order-list/index?status=0&orderType=1')
   reLaunch(HOST)
-  await new Promise((done) => setTimeout(done, 900))
+  await vi.advanceTimersByTimeAsync(900)
   expect(here()).toBe(HOST)
   expect(showTransfer.mock.calls).toEqual([[false], [true]])
 })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { passTime, withClock } from '../../../tests/clock'
 import { nativeSide, type Phone } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, tap, top } from '../../../tests/steps'
@@ -39,10 +40,10 @@ test('a purchase inside the selector is paid in the payment app', async () => {
 })
 
 test('a minute on a goods page brings the coupon notice', async () => {
-  const page = await open('goods-detail/index?id=5016', {}, (page) => page.clock.install())
+  const page = await open('goods-detail/index?id=5016', {}, withClock)
   await top(page).locator('h1').waitFor()
   const asked = page.waitForRequest(/scenefeed\/pop.+triggerType=3/)
-  await page.clock.fastForward(60_000)
+  await passTime(page, 60_000)
   await asked
 })
 

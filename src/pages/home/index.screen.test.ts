@@ -90,7 +90,7 @@ test("a member's cart is counted on the tab bar; after the sign-in has run out n
   const page = await shop.open('', { signedIn: true })
   const badge = page.getByRole('navigation').locator('b')
   await expect.poll(() => badge.allInnerTexts()).toEqual(['7'])
-  await page.waitForLoadState('networkidle')
+  await apiIdle(page)
 
   await page.evaluate(() => localStorage.setItem('shop.third_session', '"unknown"'))
   await page.getByRole('button', { name: '青禾好物' }).tap()

@@ -65,11 +65,7 @@ test('a wrong code keeps the form; the right one signs in, once for two taps', a
 
   await typeCode(page)
   let calls = 0
-  await page.route('**/phone/login', async (route) => {
-    calls++
-    await new Promise((later) => setTimeout(later, 300))
-    await route.continue()
-  })
+  page.on('request', (request) => request.url().endsWith('/phone/login') && calls++)
   await button(page, '立即登录').evaluate((element: HTMLElement) => {
     element.click()
     element.click()

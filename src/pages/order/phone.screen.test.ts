@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { passTime, withClock } from '../../../tests/clock'
 import { nativeSide, type Phone } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, tap, top } from '../../../tests/steps'
@@ -56,7 +57,7 @@ test("the refund page waits for the shop's link, and opens one chat for two taps
 test('a merged payment keeps its orders while one of them runs out in the payment app', async () => {
   let finish = () => {}
   const pay = () => new Promise((resolve) => (finish = () => resolve({ resultStatus: 9000 })))
-  const page = await open('order-list/index?status=0', { Alipay: { pay } }, (page) => page.clock.install())
+  const page = await open('order-list/index?status=0', { Alipay: { pay } }, withClock)
   for (const name of ['明前龙井', '丹东草莓'])
     await top(page).locator('.frame', { hasText: name }).getByRole('checkbox').tap()
   await tap(page, '合并付款')
@@ -64,7 +65,7 @@ test('a merged payment keeps its orders while one of them runs out in the paymen
   await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
   await calls(page, 'Alipay', 'pay').toHaveLength(1)
 
-  await page.clock.fastForward(61_000)
+  await passTime(page, 61_000)
   await page.getByText('交易关闭').waitFor()
   expect(await page.locator('#pages[inert]').count()).toBe(1)
   finish()

@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../tests/clock'
+import { passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -21,14 +21,6 @@ const tapText = (page: Page, text: string) =>
 async function scrollsTo(page: Page, text: string) {
   const found = top(page).getByText(text).filter({ visible: true })
   await expect.poll(() => scrollTo(page, 1e5).then(() => found.count()), PATIENT).toBeGreaterThan(0)
-}
-
-/** Holds the matching requests back until the returned function is called. */
-async function hold(page: Page, url: string) {
-  let release!: () => void
-  const released = new Promise<void>((resolve) => (release = resolve))
-  await page.route(url, (route) => released.then(() => route.fallback()))
-  return release
 }
 
 /** Gives every shop a design of one block. */
@@ -362,7 +354,7 @@ test('the gift-card block keeps its balance fresh, and asks nothing for a guest'
 
 test('a browse task counts down, is reported, and its dialog leads back', async () => {
   const before = async (page: Page) => {
-    await page.clock.install()
+    await withClock(page)
     await page.route('**/taskComplete', (route) => route.fulfill({ json: { code: 0, data: true } }))
   }
   const page = await shop.open('/pages/shop/lanshanju/index', { signedIn: true, before })
@@ -370,8 +362,7 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   await sees(page, '兰山居商品扫码的专属页面')
   await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=119`)
   await sees(page, /浏览剩\s*1分\d+秒/)
-  await apiIdle(page)
-  await page.clock.runFor(120_000)
+  await passTime(page, 120_000, 'runFor')
   await sees(page, '浏览完成，获得膨胀机会')
   await tap(page, '关闭')
   await sees(page, '兰山居商品扫码的专属页面')
@@ -380,7 +371,7 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
 
 test("a task's dialog hides the videos, and the back key under it closes only the shop", async () => {
   const before = async (page: Page) => {
-    await page.clock.install()
+    await withClock(page)
     await page.route('**/taskComplete', (route) => route.fulfill({ json: { code: 0, data: true } }))
     await page.route('**/film.mp4', () => {})
     await designWith({ componentName: 'imageComponent', data: { imageUrl: '/film.mp4', height: 160 } })(page)
@@ -389,8 +380,7 @@ test("a task's dialog hides the videos, and the back key under it closes only th
   await sees(page, '兰山居商品扫码的专属页面')
   await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=600`)
   await top(page).locator('video').waitFor()
-  await apiIdle(page)
-  await page.clock.runFor(601_000)
+  await passTime(page, 601_000, 'runFor')
   await sees(page, '浏览完成，获得膨胀机会')
   expect(await top(page).locator('video').count()).toBe(0)
   expect(await top(page).locator('#closeSwellDia').count()).toBe(1)

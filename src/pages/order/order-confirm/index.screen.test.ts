@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 const CHECKOUT = '/pages/order/order-confirm/index'
@@ -65,6 +65,17 @@ test(
   },
   WALK,
 )
+
+test('a pick-up point can be confirmed only once the points have come', async () => {
+  const { page } = await open(buyNow('520101'))
+  await tapText(page, '到店自提')
+  const release = await hold(page, '**/getTaskAddrListByShopId*')
+  await tapText(page, '请选择自提地址')
+  expect(await top(page).getByRole('button', { name: '确认自提点' }).isDisabled()).toBe(true)
+  release()
+  await tap(page, '确认自提点')
+  await sees(page, '30分钟可提货')
+})
 
 test(
   'same-city delivery sends its slot and nothing of pick-up, after the remark that is owed',

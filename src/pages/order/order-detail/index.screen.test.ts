@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { withClock } from '../../../../tests/clock'
 import { nativeSide } from '../../../../tests/native'
 import { watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
@@ -10,7 +11,6 @@ const shop = useShop()
 const LIST = '/pages/order/order-list/index'
 const open = (query: string, before?: (page: Page) => unknown) =>
   shop.open(`/pages/order/order-detail/index?${query}`, { signedIn: true, before })
-const withClock = (page: Page) => page.clock.install()
 
 test('a payment that is given up leads to the unpaid orders; a second try pays with Alipay', async () => {
   const page = await open('id=9003')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../../tests/clock'
+import { passTime, withClock } from '../../../../tests/clock'
 import { pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
@@ -53,11 +53,10 @@ test('pages to its end, and queries by tab, submitted search and filters', async
 })
 
 test('an order that runs out takes its pay sheet with it, and can be bought again', async () => {
-  const page = await open('?status=0', (page) => page.clock.install())
+  const page = await open('?status=0', withClock)
   await tapOn(page, '丹东草莓', '立即支付')
   await sees(page, '微信支付')
-  await apiIdle(page)
-  await page.clock.fastForward(61_000)
+  await passTime(page, 61_000)
   await page.getByText('微信支付').waitFor({ state: 'hidden' })
   await card(page, '丹东草莓').getByText('交易关闭').waitFor()
   expect(await card(page, '丹东草莓').getByRole('checkbox').count()).toBe(0)
