@@ -125,16 +125,16 @@ type Submit = {
 export const submitting = (countsAsView: boolean) =>
   (async (data: Submission, { errModalHide = false } = {}) => {
     const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
-    const report = (is_success: boolean, fail_reason: string, isView: boolean) =>
+    const report = (is_success: boolean, fail_reason: string, { isView }: { isView: boolean }) =>
       void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
       const response = await requestApi<OrderPayment | null>(activity('exec.submit'), 'post', body, {
         errModalHide,
       })
-      report(succeeded(response), '', countsAsView)
+      report(succeeded(response), '', { isView: countsAsView })
       return response
     } catch (reason) {
-      report(false, failReason(reason), true)
+      report(false, failReason(reason), { isView: true })
       throw reason
     }
   }) as Submit

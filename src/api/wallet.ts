@@ -6,8 +6,8 @@ type Fields = Record<string, unknown>
 
 /* The bank wallet */
 
-const purse = <Data = unknown>(path: string, query?: object, showLoading = false) =>
-  request<Data>(`/mallapi/purse/${path}`, 'get', query, { showLoading })
+const purse = <Data = unknown>(path: string, query?: object, options?: { showLoading: boolean }) =>
+  request<Data>(`/mallapi/purse/${path}`, 'get', query, options)
 
 export const isAccount = () => purse<Fields | null>('page')
 /** The same record, for callers that only check whether the wallet is new. */
@@ -32,10 +32,10 @@ export const getAddrList = () => purse<{ list: Fields[] }>('purse-addrList')
 
 /** Template "C01" when the wallet is being opened. */
 export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>
-  purse<{ message_task_id: string }>('purse-phoneCode', query, true)
+  purse<{ message_task_id: string }>('purse-phoneCode', query, { showLoading: true })
 
 /** Random values for the bank's password keyboard. */
-export const getRandomNumber = () => purse<Fields>('purse-generateRand', undefined, true)
+export const getRandomNumber = () => purse<Fields>('purse-generateRand', undefined, { showLoading: true })
 
 interface WalletAccount {
   available_balance: Amount
@@ -44,7 +44,8 @@ interface WalletAccount {
   cif_name: string
 }
 
-export const getAccountQuery = () => purse<WalletAccount>('purse-accountQuery', undefined, true)
+export const getAccountQuery = () =>
+  purse<WalletAccount>('purse-accountQuery', undefined, { showLoading: true })
 
 /** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
 export const getAcnoTrsJnlQuery = (query: string) =>
@@ -53,10 +54,10 @@ export const getAcnoTrsJnlQuery = (query: string) =>
   })
 
 export const getBankInnerPathQuery = () =>
-  purse<{ best_path: string }>('purse-bankInnerPathQuery', undefined, true)
+  purse<{ best_path: string }>('purse-bankInnerPathQuery', undefined, { showLoading: true })
 
 export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string | null }) =>
-  purse('purse-bankInnerpathSign', query, true)
+  purse('purse-bankInnerpathSign', query, { showLoading: true })
 
 export const custInfoMainten = (data: {
   districtCode?: string

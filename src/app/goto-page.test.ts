@@ -76,7 +76,7 @@ test.each([
     expect([depth, getCurrentPages().length]).toEqual([depth, replacing.includes(depth) ? depth : depth + 1])
   }
   standAtDepth(2)
-  gotoPage(link, 2, true)
+  gotoPage(link, 2, { force: true })
   expect(getCurrentPages()).toHaveLength(2)
 })
 

@@ -31,7 +31,7 @@ interface Caller {
 }
 
 /** Follows a designer's link. Goods pages report that they were opened from one. */
-export function gotoPage(link: string | undefined, depth = getCurrentPages().length, force = false) {
+export function gotoPage(link: string | undefined, depth = getCurrentPages().length, { force = false } = {}) {
   if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
 }
 

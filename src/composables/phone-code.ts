@@ -44,7 +44,7 @@ export function usePhoneCode(
 ) {
   const { secondsLeft: msgTime, startWait } = useResendWait()
   const isSending = ref(false)
-  /** A code is loading, or was sent a moment ago. */
+  /** A code is being sent, or was sent a moment ago. */
   const msgKey = computed(() => isSending.value || msgTime.value > 0)
   const msgText = computed(() => (msgTime.value ? `${msgTime.value}秒后可重发` : label))
 

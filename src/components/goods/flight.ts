@@ -18,7 +18,7 @@ const STEPS = 30
 /** How far above both ends the curve is pulled, in px. */
 const RISE = 260
 
-/** Where the flying picture shows, step by step, loading from a finger to the cart. */
+/** Where the flying picture shows, step by step, on its way from a finger to the cart. */
 export function flightPath(finger: Point, cart: Point): Point[] {
   const control = { x: (finger.x + cart.x) / 2, y: Math.min(finger.y, cart.y) - RISE }
   if (finger.x > cart.x) return bezier([cart, control, finger], STEPS).bezier_points.reverse()

@@ -58,7 +58,7 @@ export const savePoster = (poster: string): Target => ({
 
 const FAILURES: Partial<Record<Target['icon'], string>> = { link: '复制失败', picture: '保存失败' }
 
-/** Sends a card loading; returns whether it went. Closing the phone's own sheet is no failure. */
+/** Shares the card and returns whether it was sent. Closing the phone's own sheet is no failure. */
 export async function sendTo(target: Target, { trackParams }: ShareParams) {
   try {
     await target.send()

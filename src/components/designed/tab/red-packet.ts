@@ -23,7 +23,7 @@ export function useRedPacket({ addPopup }: PopupQueue) {
   let redPacketLoaded = false
   let redPacketLoading = false
 
-  function offer(rain: RainPop, askedFor: boolean) {
+  function offer(rain: RainPop, { askedFor = false } = {}) {
     redPacketLoaded = true
     if (askedFor || rain.isPop) addPopup('redPacket', rain, { askedFor })
   }
@@ -34,14 +34,14 @@ export function useRedPacket({ addPopup }: PopupQueue) {
     const rain = (await fetchRain())?.data
     redPacketLoading = false
     if (!rain) return
-    offer(rain, false)
+    offer(rain)
     reportExposure(rain)
   }
 
   async function getRedPacketDialog(askedFor: boolean) {
     await preload()
     const rain = ((await fetchRain()) ?? (await fetchRain()))?.data
-    if (rain) offer(rain, askedFor)
+    if (rain) offer(rain, { askedFor })
   }
 
   const handleShowRedpackage = () => getRedPacketDialog(true)
