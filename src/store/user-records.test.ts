@@ -4,7 +4,7 @@ import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { useBackend } from '../../tests/backend'
 
 const [STUDENT, WALLET, CHECKOUT, PUSH] = ['school_user_info', 'Account', 'param-orderConfirm', 'push_status']
-const KEYS = [STUDENT, WALLET, CHECKOUT, PUSH]
+const KEYS = [STUDENT, WALLET, 'searchMyOrderList', CHECKOUT, PUSH]
 
 const signIn = (id: number | string) => startSession({ id, thirdSession: 'token' })
 const expire = () => endSession({ expired: true })

@@ -6,6 +6,8 @@ import { getUserInfo, type UserInfo } from './user'
 const USER_RECORDS = [
   // Checkout
   'school_user_info',
+  // Orders
+  'searchMyOrderList',
   // Wallet
   'Account',
   'USER_WALLET_INFO',
