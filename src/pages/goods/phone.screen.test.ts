@@ -63,3 +63,34 @@ test('the camera asks for its permission, and its photo is searched with', async
   allow()
   await sees(page, '件相似商品')
 })
+
+test('a search, its result, a share and the leaving of each page are reported once', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open('/pages/user/user-footprint/index', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) }, Share: { share: () => ({}) } } },
+  })
+  const phone = nativeSide(page)
+  await top(page).locator('img').first().waitFor()
+  await phone.openLink('yuexuan://pages/base/search/index')
+  await top(page).locator('input').fill('口红')
+  await tap(page, '搜索')
+  await top(page).getByText('丝绒哑光口红 持久不沾杯').tap()
+  await top(page).locator('[data-name*=分享]').first().tap()
+  await page.getByText('分享给好友').tap()
+  await page.getByText('分享给好友').waitFor({ state: 'hidden' })
+  await phone.pressBack()
+  await arrives(page, 'goods-list')
+  await phone.pressBack()
+
+  const search = { search_keyword: '口红', keyword_type: '自定义' }
+  const goods = { goods_id: '5001', source_module: '商品单行列表' }
+  await calls(page, SDK, 'track').toMatchObject([
+    { event: 'SearchStart', properties: { ...search, search_keyword: '店铺id:;搜索内容:口红' } },
+    { event: 'SearchResultClick', properties: { ...search, goods_id: '5001' } },
+    { event: 'GoodsDetailPageView', properties: goods },
+    { event: 'GoodsShareOrCollect', properties: { ...goods, click_content: '分享' } },
+    { event: 'GoodsDetailPageLeave', properties: { ...goods, stay_duration: expect.any(Number) as number } },
+    { event: 'SearchResultPageLeave', properties: search },
+  ])
+})

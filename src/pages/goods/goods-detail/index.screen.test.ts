@@ -113,6 +113,18 @@ test('each coupon received lowers the estimate, and a refusal changes nothing', 
   await page.locator('.ticket', { hasText: '麦克风 8.5 折' }).getByText('已领取').waitFor()
 })
 
+test('a coupon that was claimed on another phone meanwhile is refused', async () => {
+  const phones = [await open('5001'), await open('5001')]
+  const claims = phones.map((page) => page.locator('.ticket', { hasText: '冬日焕新' }).getByText('立即领取'))
+  for (const page of phones) await button(page, '领券').tap()
+  await claims[1].waitFor()
+  await claims[0].tap()
+  await phones[0].getByText('领取成功').waitFor()
+  await claims[1].tap()
+  await phones[1].getByText('您已领取过该优惠券').waitFor()
+  expect(await phones[1].getByText('领取成功').count()).toBe(0)
+})
+
 test.each([
   ['5105', true, '到货提醒', false],
   ['5006', 'second', '仅限金卡以上专享', false],
