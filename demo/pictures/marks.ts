@@ -43,7 +43,13 @@ const live: Record<string, () => string> = {
       text('青禾悦选', 200, 168, { size: 42, bold: true, anchor: 'middle', spacing: 4 }),
     ),
   'charge-logo': () => logo('青禾充电', '#83d8d0', 330, 64),
-  logo: () => logo('青禾充电', '#83d8d0', 400, 62),
+  // The firm's name, above the logo of the app or of the rental.
+  logo: () =>
+    picture(
+      400,
+      62,
+      text('澄枫商业', 200, 44, { size: 32, colour: '#5d5d66', anchor: 'middle', spacing: 16 }),
+    ),
   location: () => icon(PLACE, RED),
   'location-map': () => pin(RED),
   icon_phone: () =>

@@ -1,6 +1,7 @@
 import { getLivingTag } from '@/api/account'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
+import { chatApp } from '@/platform/chat-app'
 import { showToast } from '@/platform/dialogs'
 import { openServiceChat } from '@/platform/outside'
 import { makePhoneCall } from '@/platform/phone-call'
@@ -31,6 +32,12 @@ export async function openCustomerService(shopLink?: string | null): Promise<Cha
   if (link === undefined) return 'ignored'
   if (!link) return 'no-link'
   return (await openServiceChat(link)) ? 'opened' : 'failed'
+}
+
+/** For buttons that offer the chat alone. A browser can never open it, so there the user is told where it works. */
+export async function chatOnly(shopLink?: string | null) {
+  const outcome = await openCustomerService(shopLink)
+  if (outcome === 'failed' && !chatApp) void showToast('请在手机 App 中打开')
 }
 
 /** The usual way to reach a shop: its chat, else a call to `phone` or the hotline. */
