@@ -6,7 +6,7 @@ const FIRST_SECOND = 1000
 export const scrollThrough = async () => {
   // In px a second: a hard fling.
   const speed = 7200
-  const scroller = [...document.querySelectorAll('.page-view:not([inert]) [data-scroller]')].findLast(
+  const scroller = [...document.querySelectorAll('.page-view.on-top [data-scroller]')].findLast(
     (box) => box.scrollHeight > box.clientHeight,
   )!
   const frames: { at: number; took: number }[] = []

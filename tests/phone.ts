@@ -27,9 +27,7 @@ export async function pullDown(page: Page) {
 
 /** Scrolls the page on top. */
 export const scrollTo = (page: Page, top: number) =>
-  page
-    .locator('.page-view:not([inert]) > .scroller')
-    .evaluate((scroller, to) => scroller.scrollTo(0, to), top)
+  page.locator('.page-view.on-top > .scroller').evaluate((scroller, to) => scroller.scrollTo(0, to), top)
 
 /** Keeps the queries of the requests whose path ends so. */
 export function watchQueries(page: Page, path: string) {
@@ -59,13 +57,11 @@ export async function dismiss(page: Page) {
 
 /** The labels of the controls on the top page that can't be hit in 40 × 40 px, their `.tap-area` included. */
 export const smallControls = (page: Page) =>
-  page
-    .locator('.page-view:not([inert]) :is(button, [role=button], [role=checkbox])')
-    .evaluateAll((controls) =>
-      controls
-        .filter((control) => {
-          const { width, height } = control.getBoundingClientRect()
-          return width > 0 && Math.min(width, height) < 39.5 && !control.matches('.tap-area')
-        })
-        .map((control) => control.ariaLabel ?? control.textContent.trim()),
-    )
+  page.locator('.page-view.on-top :is(button, [role=button], [role=checkbox])').evaluateAll((controls) =>
+    controls
+      .filter((control) => {
+        const { width, height } = control.getBoundingClientRect()
+        return width > 0 && Math.min(width, height) < 39.5 && !control.matches('.tap-area')
+      })
+      .map((control) => control.ariaLabel ?? control.textContent.trim()),
+  )

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { at } from './phone'
 
 /** The page on top. Covered pages stay in the document, with the same ids and texts. */
-export const top = (page: Page) => page.locator('.page-view:not([inert])')
+export const top = (page: Page) => page.locator('.page-view.on-top')
 
 export const tap = (page: Page, name: string) =>
   top(page).getByRole('button', { name, exact: true }).first().tap()

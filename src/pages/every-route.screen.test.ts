@@ -16,7 +16,7 @@ const built = routes.map(({ path }) => path).filter((path) => existsSync(`src/${
 
 /** What is wrong with the page on top. Runs in the browser. */
 function faults() {
-  const top = document.querySelector<HTMLElement>('.page-view:not([inert])')
+  const top = document.querySelector<HTMLElement>('.page-view.on-top')
   if (!top) return ['no page']
   const isShown = (selector: string) =>
     [...document.querySelectorAll(selector)].some(

@@ -23,7 +23,7 @@ function startSwipe(pages: HTMLElement, start: TouchEvent) {
 
   // With a pop-up open or no page below, the swipe acts as the back key without moving anything.
   const movable = getCurrentPages().length > 1 && !hasOverlay()
-  const view = movable ? pages.querySelector<HTMLElement>('.page-view:not([inert])') : null
+  const view = movable ? pages.querySelector<HTMLElement>('.page-view.on-top') : null
   const listening = new AbortController()
   let isSwipe = false
   let distance = 0

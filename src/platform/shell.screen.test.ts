@@ -193,7 +193,7 @@ describe('web pages', () => {
     await page.evaluate((hash) => (location.hash = hash), webPage(OURS))
     await followLinkInFrame(page, `${OURS}?next`)
     await page.frameLocator('iframe').getByText('我们收集什么').waitFor()
-    await page.locator('.page-view:not([inert])').getByRole('button', { name: '返回' }).tap()
+    await page.locator('.page-view.on-top').getByRole('button', { name: '返回' }).tap()
     await expectAt(page, MICRO)
     await page.evaluate(() => history.back())
     await expectAt(page, HOME)

@@ -54,6 +54,27 @@ test('the history follows the stack: back, forward, reload and typed addresses',
   await expect.poll(() => hash(page)).toBe('/pages/home/index')
 })
 
+test('while a page slides in, the one below takes neither taps nor keys', async () => {
+  const page = await shop.open()
+  const shortcut = page.locator('#nav-button-0-0-0')
+  await shortcut.waitFor()
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await page.getByRole('button', { name: '消息' }).focus()
+
+  const below = await shortcut.evaluate(async (element: HTMLElement) => {
+    const { x, y } = element.getBoundingClientRect()
+    element.click()
+    await new Promise((patched) => setTimeout(patched))
+    const home = element.closest('.page-view')!
+    return {
+      isVisible: element.checkVisibility({ visibilityProperty: true }),
+      takesTaps: home.contains(document.elementFromPoint(x + 1, y + 1)),
+      takesKeys: home.contains(document.activeElement),
+    }
+  })
+  expect(below).toEqual({ isVisible: true, takesTaps: false, takesKeys: false })
+})
+
 test('tabs are switched, and keep their place', async () => {
   const page = await shop.open()
   const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
