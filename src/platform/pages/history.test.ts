@@ -13,6 +13,11 @@ const reload = vi.fn()
 vi.stubGlobal('window', {
   addEventListener: (_event: string, listener: () => void) => (onPopState = listener),
 })
+vi.stubGlobal('location', {
+  get hash() {
+    return entries[index].url
+  },
+})
 vi.stubGlobal('history', {
   get state() {
     return entries[index].state

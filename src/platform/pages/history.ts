@@ -24,6 +24,9 @@ export function pageInUrl(): string | undefined {
 
 function writeEntry(method: 'pushState' | 'replaceState') {
   const page = getCurrentPages()[here - first]
+  const isWritten =
+    pageKeys[here] === page.key && currentPosition() === here && currentAddress() === page.fullPath
+  if (isWritten) return
   pageKeys[here] = page.key
   history[method]({ position: here }, '', `#${page.fullPath}`)
 }
