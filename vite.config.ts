@@ -1,11 +1,12 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { rpxUnits } from './build/rpx.ts'
 
 export default defineConfig({
-  plugins: [vue({ features: { optionsAPI: false } }), demoStore()],
+  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('src', import.meta.url)),

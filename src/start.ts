@@ -53,8 +53,8 @@ async function prefetchPages() {
 
 const QUICK = 250
 
+/** The theme names the home tab's design. That seldom changes, so the last run's is requested beside the theme. */
 async function fetchFirstDesign(route: string) {
-  await $onLaunched
   const id = storedTabItem(0)?.pagePathId
   if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id))
 }
@@ -78,14 +78,14 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
 
   const url = pageInUrl() ?? `/${manifest.entryPage}`
   const { route, query } = parseUrl(url)
-  onLaunch({ path: route, query })
+  onLaunch({ path: route, query, onThemeRequested: () => void fetchFirstDesign(route) })
   onShow()
   onAppLink(openLaunchLink)
 
   // The launch screen stays until the first page can replace it. On a fast connection that is when the page has its
   // data, so it renders once, without a skeleton.
   await fetchPageFile(route).catch(() => {})
-  const first = Promise.all([fetchFirstDesign(route), fetchOpenScreenAhead()])
+  const first = Promise.all([$onLaunched.then(() => fetchFirstDesign(route)), fetchOpenScreenAhead()])
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   reLaunch(url)
   app.mount('#pages')

@@ -24,6 +24,8 @@ export interface LaunchOptions {
   scene?: number
   /** What a launching program hands over. */
   referrerInfo?: { extraData?: unknown }
+  /** Sends what need not wait for the theme's response. */
+  onThemeRequested?: () => void
 }
 
 const SINGLE_PAGE_SCENE = 1154
@@ -57,7 +59,7 @@ export async function isNetwork(options: LaunchOptions) {
 let stopResize = () => {}
 
 /** The launch sequence; account cancellation runs it again, without options. */
-export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
+export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions = {}) {
   startPush()
   showTabBar()
   setGlobalSize()
@@ -68,6 +70,7 @@ export function resloveOnLaunch({ path, scene }: LaunchOptions = {}) {
   if (path === 'pages/home/index' && !globalData.isSinglePage) globalData.showOpenScreen = true
   void setGlobalStyle()
   if (!getUserInfo()) saveGuest()
+  onThemeRequested?.()
   void promptUpdate()
   globalData.tenantId = appConfig.tenantId
   if (getToken()) void shoppingCartCount()

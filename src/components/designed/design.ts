@@ -27,17 +27,20 @@ export interface LoadHooks {
 
 let ahead: { id: Id; token: string; response: ReturnType<typeof pagedevisePage> } | undefined
 
-/** Prefetches a designed page before its component mounts. */
+/** A request made under a sign-in that has run out since was refused. */
+const responseAhead = (id: Id) =>
+  ahead?.id === id && ahead.token === getToken() ? ahead.response : undefined
+
+/** Prefetches a designed page before its component mounts, once however often it is called. */
 export async function fetchDesignAhead(id: Id) {
-  ahead = { id, token: getToken(), response: pagedevisePage(id) }
+  ahead = { id, token: getToken(), response: responseAhead(id) ?? pagedevisePage(id) }
   const { data } = await ahead.response
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
 /** Resolves with `undefined` when the request fails. */
 function fetchDesign(id: Id) {
-  // A request made under a sign-in that has run out since was refused.
-  const response = ahead?.id === id && ahead.token === getToken() ? ahead.response : pagedevisePage(id)
+  const response = responseAhead(id) ?? pagedevisePage(id)
   ahead = undefined
   return attempt(response)
 }

@@ -53,6 +53,34 @@ test('without the theme the tab says so, and another try brings its page', async
   await page.getByText('青禾百货').waitFor()
 })
 
+test.for([
+  { stored: '1001', requested: ['1001'] },
+  { stored: '2002', requested: ['2002', '1001'] },
+])(
+  "the last run's design $stored is requested beside the theme, which decides",
+  async ({ stored, requested }) => {
+    const ids: (string | null)[] = []
+    const page = await shop.open('', {
+      async before(phone) {
+        await phone.addInitScript(
+          (pagePathId) => localStorage.setItem('shop.tabBar', JSON.stringify([{ index: 0, pagePathId }])),
+          stored,
+        )
+        phone.on('request', (request) => {
+          const { pathname, searchParams } = new URL(request.url())
+          if (pathname.endsWith('pagedevise/detail')) ids.push(searchParams.get('id'))
+        })
+        await phone.route('**/mallapi/thememobile', async (route) => {
+          await expect.poll(() => ids).toEqual([stored])
+          await route.continue()
+        })
+      },
+    })
+    await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+    expect(ids).toEqual(requested)
+  },
+)
+
 test('a theme that never comes is not waited for without end', async () => {
   const page = await shop.open('', {
     before: async (phone) => {
