@@ -5,6 +5,7 @@ import type { CartEstimate, CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
+import { afterNextFrame } from '@/platform/sight'
 import { sumOf } from '@/utils/money'
 import { listOf } from '@/utils/values'
 import { isBuyable, settlePriceOf } from './lines'
@@ -20,7 +21,8 @@ export function useSelection(list: CartList) {
   const tickable = computed(() => list.lines.filter(canTick))
   const lines = computed(() => ids.value.flatMap((id) => tickable.value.find((line) => line.id === id) ?? []))
   const buyable = computed(() => lines.value.filter(isBuyable))
-  const has = ({ id }: CartLine) => lines.value.some((line) => line.id === id)
+  const tickedIds = computed(() => new Set(lines.value.map(({ id }) => id)))
+  const has = ({ id }: CartLine) => tickedIds.value.has(id)
   const isAll = computed(() => lines.value.length > 0 && lines.value.length === tickable.value.length)
 
   /** Every paging starts with no line ticked. */
@@ -48,6 +50,8 @@ export function useSelection(list: CartList) {
   let estimating: Promise<void> | undefined
 
   async function getDiscountsDetails(isLatest: () => boolean) {
+    // The tick is painted before the request is signed and sent.
+    await new Promise<void>(afterNextFrame)
     // The server estimates the quantities that it holds.
     await list.idle()
     if (!isLatest() || !buyable.value.length) return
