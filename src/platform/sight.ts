@@ -42,7 +42,11 @@ export function watchSight(element: Element, ends: Element[], notify: () => void
     top: scroller.getBoundingClientRect().top - element.getBoundingClientRect().top,
     height: scroller.clientHeight,
   })
-  const observer = new IntersectionObserver(notify, { root: scroller })
+  // The ends also leave the view when the page is covered, and measuring then would lay out a hidden page.
+  const observer = new IntersectionObserver(
+    (changes) => changes.some(({ isIntersecting }) => isIntersecting) && notify(),
+    { root: scroller },
+  )
   for (const end of ends) observer.observe(end)
   scroller.addEventListener('scroll', notify, { passive: true })
   const stop = () => {

@@ -40,7 +40,7 @@ export function useEvenColumns<Card>({ keys, deal, boxes, heightOf, paused }: Co
     const from = heights.indexOf(Math.max(...heights))
     const longest = columns.value[from] ?? []
     if (longest.length < 2) return
-    const rendered = boxes.value[from].querySelector<HTMLElement>(`[data-place="${longest.length - 1}"]`)
+    const rendered = boxes.value[from].querySelector<HTMLElement>(`[data-index="${longest.length - 1}"]`)
     const cardHeight = rendered?.offsetHeight ?? rpx2px(heightOf(longest.at(-1)!))
     columns.value = moveLastCard(columns.value, heights, cardHeight)
   }
