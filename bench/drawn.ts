@@ -4,18 +4,24 @@ export const median = (values: number[]) => values.toSorted((a, b) => a - b)[Mat
 
 export const ms = (values: number[]) => `${Math.round(median(values))} ms`
 
-/** Notes, by the page's own clock, when the banner of each page has come and been drawn. */
+interface ElementTiming extends PerformanceEntry {
+  identifier: string
+  renderTime: number
+}
+
+/** Notes, by the browser's element timing, when the banner of each page has reached the screen. */
 export const noteBlocks = () => {
-  document.addEventListener(
-    'load',
-    ({ target }) => {
-      const picture = target as HTMLElement
-      if (!picture.matches?.('.hot > img[src*="/banners/"]')) return
-      const route = picture.closest<HTMLElement>('[data-route]')!.dataset.route!
-      requestAnimationFrame(() => requestAnimationFrame(() => performance.mark(`drawn ${route}`)))
-    },
-    true,
-  )
+  new MutationObserver(() => {
+    for (const picture of document.querySelectorAll('.hot > img[src*="/banners/"]:not([elementtiming])')) {
+      picture.setAttribute('elementtiming', picture.closest<HTMLElement>('[data-route]')!.dataset.route!)
+    }
+  }).observe(document, { childList: true, subtree: true })
+
+  new PerformanceObserver((list) => {
+    for (const { identifier, renderTime } of list.getEntries() as ElementTiming[]) {
+      performance.mark(`drawn ${identifier}`, { startTime: renderTime })
+    }
+  }).observe({ type: 'element' })
 }
 
 /** Milliseconds until the first block of a route stands: from opening the app, or from a tap. */

@@ -22,8 +22,14 @@ export interface Figure {
   value: string
 }
 
-/** Builds the app as for a release and prints what a shopper on a slow phone would feel. */
-export async function measure() {
+const GROUPS = ['opening', 'designed', 'purchase', 'waterfall'] as const
+
+/** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
+export async function measure(named: string[]) {
+  const unknown = named.find((name) => !GROUPS.some((group) => group === name))
+  if (unknown) throw new Error(`"${unknown}" is none of ${GROUPS.join(', ')}`)
+  const wants = (group: (typeof GROUPS)[number]) => !named.length || named.includes(group)
+
   const env = loadEnv('production', process.cwd()) as unknown as StoreEnv
   const browser = await chromium.launch({ executablePath: findChromium() })
 
@@ -40,12 +46,15 @@ export async function measure() {
   try {
     const figures = [
       ...(await serve('index.html', async (address, shop) => [
-        ...(await loaded(browser, address)),
-        ...(await times(browser, address)),
-        ...(await designedPages(browser, address, SLOWED, RUNS)),
-        ...(await purchase(browser, shop, SLOWED, RUNS)),
+        ...(wants('opening')
+          ? [...(await loaded(browser, address)), ...(await times(browser, address))]
+          : []),
+        ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
+        ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
       ])),
-      ...(await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))),
+      ...(wants('waterfall')
+        ? await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))
+        : []),
     ]
     console.table(Object.fromEntries(figures.map(({ name, ...figure }) => [name, figure])))
   } finally {

@@ -1,13 +1,14 @@
-import type { Browser, CDPSession, Page } from 'playwright-core'
+import type { Browser, Page } from 'playwright-core'
 import type { serveShop } from '../demo/serve'
 import { ms } from './drawn'
 import type { Figure } from './measure'
+import { memoryOf } from './memory'
 import { phone } from './phone'
 import { scrollThrough, stutters } from './scrolling'
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
 
-const TOP = '.page-view:not([inert])'
+const TOP = '.page-view.on-top'
 const GOODS = '/pages/goods/goods-detail/index'
 const CART_LINES = 50
 const BIG_GOODS = '5999'
@@ -28,8 +29,10 @@ const timeOf = (page: Page, step: Step) =>
       performance.clearResourceTimings()
       const start = performance.now()
       document.querySelectorAll<HTMLElement>(`${top} ${tap}`)[index].click()
-      do await frame()
-      while (until && !document.querySelector(`${top}${until}`))
+      do {
+        if (performance.now() > start + 10_000) throw new Error(`No ${until} after a tap on ${tap}`)
+        await frame()
+      } while (until && !document.querySelector(`${top}${until}`))
       const end = performance.now()
 
       let waited = 0
@@ -44,12 +47,6 @@ const timeOf = (page: Page, step: Step) =>
     [TOP, step] as const,
   )
 
-async function heap(session: CDPSession) {
-  await session.send('HeapProfiler.collectGarbage')
-  const { metrics } = await session.send('Performance.getMetrics')
-  return `${(metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 1e6).toFixed(1)} MB`
-}
-
 /** A goods item of 200 SKUs, of which the first member's cart holds 50. */
 function seed({ catalogue, carts, members }: Shop['store']['state']) {
   const values = (name: string, length: number) => Array.from({ length }, (_, n) => name + n).join('/')
@@ -59,7 +56,7 @@ function seed({ catalogue, carts, members }: Shop['store']['state']) {
   for (const { id } of catalogue.get(BIG_GOODS).skus.slice(0, CART_LINES)) carts.add(members.first, id)
 }
 
-/** Makes an endpoint answer with a long list at once, built from copies of its first entry. */
+/** Makes an endpoint answer with a long list at once, built from copies of its entries. */
 const lengthen = (page: Page, path: string, grow: (data: never) => void) =>
   page.route(`**/${path}?*`, async (route) => {
     const json = await (await route.fetch()).json()
@@ -67,8 +64,8 @@ const lengthen = (page: Page, path: string, grow: (data: never) => void) =>
     await route.fulfill({ json })
   })
 
-const copies = <Entry>(length: number, make: (id: string) => Entry) =>
-  Array.from({ length }, (_, index) => make(`copy-${index}`))
+const copies = <Entry>(entries: Entry[], length: number, copy: (entry: Entry, id: string) => Entry) =>
+  Array.from({ length }, (_, index) => copy(entries[index % entries.length], `copy-${index}`))
 
 /** The steps from a goods card to a priced checkout, and the long lists on that road. */
 export async function purchase(
@@ -93,9 +90,14 @@ export async function purchase(
     await page.waitForTimeout(3500)
   }
 
-  async function repeat(times: number, step: (run: number) => Step, { back = false } = {}) {
+  async function repeat(
+    times: number,
+    step: (run: number) => Step,
+    { back = false, before = async () => {} } = {},
+  ) {
     const took: number[] = []
     for (let run = 0; run < times; run++) {
+      await before()
       took.push(await timeOf(page, step(run)))
       await page.waitForTimeout(400)
       if (back) await page.goBack().then(() => page.waitForTimeout(500))
@@ -108,9 +110,9 @@ export async function purchase(
   const toGoods = () => ({ tap: CARD, until: '[data-route*="goods-detail"] h1' })
   await open(SEARCH, CARD)
   const goodsPage = await repeat(3, toGoods, { back: true })
-  const heapAfterFew = await heap(session)
+  const heapAfterFew = await memoryOf(session)
   await repeat(27, toGoods, { back: true })
-  const heapAfterMany = await heap(session)
+  const heapAfterMany = await memoryOf(session)
 
   await open(`${GOODS}?id=${BIG_GOODS}`, 'h1')
   await page.getByRole('button', { name: '加入购物车' }).first().tap()
@@ -122,20 +124,26 @@ export async function purchase(
   await open('/pages/shopping-cart/index', TICK)
   while ((await page.locator(TICK).count()) < CART_LINES) await page.evaluate(scrollThrough)
   const tick = await repeat(runs, (index) => ({ tap: TICK, index }))
+  /** A second after it is uncovered, the cart reloads with no line ticked. */
+  async function tickAgain() {
+    await page.waitForTimeout(1500)
+    if (await page.locator(`${TICK}[aria-checked=true]`).count()) return
+    await repeat(runs, (index) => ({ tap: TICK, index }))
+  }
   const checkout = await repeat(
     runs,
     () => ({ tap: '.bottom-bar .is-primary', until: '[data-route*="order-confirm"] .bottom-bar' }),
-    { back: true },
+    { back: true, before: tickAgain },
   )
 
   await lengthen(page, 'getSearchList', ({ result }: { result: { items: { goodsInfo: object }[] } }) => {
-    result.items = copies(2000, (id) => ({ goodsInfo: { ...result.items[0].goodsInfo, id } }))
+    result.items = copies(result.items, 2000, ({ goodsInfo }, id) => ({ goodsInfo: { ...goodsInfo, id } }))
   })
   await open(SEARCH, CARD)
   const results = stutters(await page.evaluate(scrollThrough))
 
   await lengthen(page, 'orderinfo/page', (data: { records: object[] }) => {
-    data.records = copies(500, (id) => ({ ...data.records.at(-1), id }))
+    data.records = copies(data.records, 500, (order, id) => ({ ...order, id }))
   })
   await open('/pages/order/order-list/index', '.frame')
   const orders = stutters(await page.evaluate(scrollThrough))
@@ -150,7 +158,7 @@ export async function purchase(
     { name: 'Slow frames in a list of 500 orders', value: orders, aim: '0' },
     {
       name: 'Memory after 3 and after 30 goods pages',
-      value: `${heapAfterFew}, ${heapAfterMany}`,
+      value: `${heapAfterFew}; ${heapAfterMany}`,
       aim: 'the same',
     },
   ]

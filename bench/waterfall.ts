@@ -1,5 +1,6 @@
 import type { Browser } from 'playwright-core'
 import type { Figure } from './measure'
+import { memoryOf } from './memory'
 import { phone } from './phone'
 import { scrollThrough, stutters } from './scrolling'
 
@@ -17,13 +18,7 @@ export async function waterfall(browser: Browser, address: string, slowed: numbe
     if (most === MANY) {
       figures.push({ name: `Slow frames in a waterfall of ${MANY} cards`, value: stutters(frames), aim: '0' })
     }
-    await session.send('HeapProfiler.collectGarbage')
-    const { metrics } = await session.send('Performance.getMetrics')
-    const metric = (name: string) => metrics.find((each) => each.name === name)!.value
-    figures.push({
-      name: `Memory and elements after ${most} cards`,
-      value: `${(metric('JSHeapUsedSize') / 1e6).toFixed(1)} MB, ${metric('Nodes')}`,
-    })
+    figures.push({ name: `Memory after ${most} cards`, value: await memoryOf(session) })
     await page.context().close()
   }
   return figures
