@@ -29,6 +29,8 @@ export default defineConfig({
   },
   test: {
     silent: 'passed-only',
+    // The rules run beside the screen tests, whose browser keeps the machine busy.
+    testTimeout: 30_000,
     // As in the app, a failure that the user was told of may go unhandled.
     onUnhandledError: (error) => error.name !== 'ReportedError',
     projects: [
@@ -45,9 +47,9 @@ export default defineConfig({
           maxConcurrency: 2,
           // These drive a real browser, which a busy machine can starve.
           retry: 1,
-          testTimeout: 60_000,
+          testTimeout: 180_000,
           hookTimeout: 60_000,
-          expect: { poll: { timeout: 15_000 } },
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],

@@ -1,4 +1,4 @@
-import { createReadStream, existsSync, statSync } from 'node:fs'
+import { existsSync, readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
@@ -24,7 +24,8 @@ export async function serveShop(folder: string, env: StoreEnv) {
       const file = join(folder, path.endsWith('/') ? `${path}index.html` : path)
       if (!existsSync(file) || !statSync(file).isFile()) return response.writeHead(404).end()
       response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
-      createReadStream(file).pipe(response)
+      // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
+      response.end(readFileSync(file))
     })
   })
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))

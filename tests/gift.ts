@@ -4,7 +4,6 @@ import { at } from './phone'
 import { sees, top as topOf } from './steps'
 
 export const GIFT = '/pages/gift/'
-export const SLOW = { timeout: 15_000 }
 
 /** The user of the gift-card pages. He only touches the page on top. */
 export function giftUser(page: Page) {
@@ -17,7 +16,7 @@ export function giftUser(page: Page) {
     /** A toast or a dialog of the app. */
     isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),
     types: (digits: string) => top.getByLabel('六位数字').fill(digits),
-    isAt: (url: string) => expect.poll(() => at(page), SLOW).toBe(url),
+    isAt: (url: string) => expect.poll(() => at(page)).toBe(url),
     stored: (key: string) => page.evaluate((name) => JSON.parse(localStorage.getItem(`shop.${name}`)!), key),
     follows: (url: string) => page.evaluate((hash) => void (location.hash = hash), url),
   }

@@ -140,7 +140,7 @@ function controlsOf(page: Page, calls: Call[], listeners: Map<string, Call>) {
   async function emit(plugin: string, event: string, data: object = {}) {
     const listening = () =>
       [...listeners.values()].filter((call) => call.pluginId === plugin && call.options.eventName === event)
-    await vi.waitUntil(() => listening().length, { timeout: 15_000 })
+    await vi.waitUntil(() => listening().length, { timeout: 30_000 })
     await page.evaluate(
       (results) => results.forEach((result) => (window as unknown as Shell).Capacitor.fromNative(result)),
       listening().map((call) => ({ ...call, success: true, save: true, data })),

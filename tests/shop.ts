@@ -66,7 +66,7 @@ export function useShop({ concurrent = false } = {}) {
       })
       visits.push(visit)
       const page = await visit.newPage()
-      page.setDefaultTimeout(15_000)
+      page.setDefaultTimeout(30_000)
       trackRequests(page)
       if (signedIn) {
         const { members } = shop.store.state

@@ -15,7 +15,7 @@ export const sees = (page: Page, text: string | RegExp) =>
 export function arrives(page: Page, url: string) {
   const isWayBack = (here: string) => here.startsWith('/pages/login/') && !/login|reUrl/.test(url)
   const current = () => (isWayBack(at(page)) ? 'the login page' : decodeURIComponent(at(page)))
-  return expect.poll(current, { timeout: 15_000 }).toContain(url)
+  return expect.poll(current).toContain(url)
 }
 
 /** Waits for the app's dialog with this text, and confirms it. */

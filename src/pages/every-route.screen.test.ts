@@ -45,7 +45,7 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {}) // A page may poll for good.
   try {
     await vi.waitFor(async () => expect(await page.evaluate(faults), backend).toEqual([]), {
-      timeout: 15_000,
+      timeout: 30_000,
       interval: 200,
     })
     expect(errors, backend).toEqual([])

@@ -38,7 +38,7 @@ test.each([
   const chooser = scanner.waitForEvent('filechooser')
   await button(scanner, '相册').tap()
   await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
-  await expect.poll(() => at(scanner), { timeout: 15_000 }).toContain(target)
+  await expect.poll(() => at(scanner)).toContain(target)
 })
 
 test('the preview closes by the back key before its page does, and when another page opens', async () => {

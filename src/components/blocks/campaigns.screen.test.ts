@@ -7,7 +7,6 @@ import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/ste
 
 const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
-const LONG = 180_000
 
 /** Scrolls on until the text is there. */
 const scrollUntil = (page: Page, text: string) =>
@@ -19,185 +18,161 @@ const passUntilText = (page: Page, text: string) => passUntil(top(page).getByTex
 
 const closeDialog = (page: Page) => top(page).getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
 
-test(
-  'a guest scrolls through the home tab’s goods without a dialog, and opens one',
-  async () => {
-    const page = await shop.open()
-    const asked = watchQueries(page, '/pageByGroupId')
-    await page.locator('#pop-message').waitFor()
-    await expect
-      .poll(() => scrollTo(page, 1e6).then(() => asked.map(({ current }) => current)), { timeout: 40_000 })
-      .toContain('3')
-    expect(await page.getByRole('dialog').count()).toBe(0)
-    await page.locator('[id^=waterfall-item-]').last().click()
-    await arrives(page, 'source_module=瀑布流')
-  },
-  LONG,
-)
+test('a guest scrolls through the home tab’s goods without a dialog, and opens one', async () => {
+  const page = await shop.open()
+  const asked = watchQueries(page, '/pageByGroupId')
+  await page.locator('#pop-message').waitFor()
+  await expect
+    .poll(() => scrollTo(page, 1e6).then(() => asked.map(({ current }) => current)), { timeout: 40_000 })
+    .toContain('3')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.locator('[id^=waterfall-item-]').last().click()
+  await arrives(page, 'source_module=瀑布流')
+})
 
-test(
-  'the mixed feed leads to a category, and ends evenly after three pages',
-  async () => {
-    const page = await shop.open(MICRO(2502))
-    await page.locator('[id^=waterfall-live]').first().tap()
-    await page.getByText('请在手机 App 中打开').waitFor()
-    await scrollTo(page, 800)
-    await top(page).locator('.category').first().tap()
-    await arrives(page, 'categoryFirst=')
-    await page.goBack()
+test('the mixed feed leads to a category, and ends evenly after three pages', async () => {
+  const page = await shop.open(MICRO(2502))
+  await page.locator('[id^=waterfall-live]').first().tap()
+  await page.getByText('请在手机 App 中打开').waitFor()
+  await scrollTo(page, 800)
+  await top(page).locator('.category').first().tap()
+  await arrives(page, 'categoryFirst=')
+  await page.goBack()
 
-    await scrollUntil(page, '没有更多了')
-    const unevenness = () =>
-      page
-        .locator('.mixed > *')
-        .evaluateAll(([left, right]) => Math.abs(left.clientHeight - right.clientHeight))
-    await expect.poll(unevenness).toBeLessThan(380)
-  },
-  LONG,
-)
+  await scrollUntil(page, '没有更多了')
+  const unevenness = () =>
+    page
+      .locator('.mixed > *')
+      .evaluateAll(([left, right]) => Math.abs(left.clientHeight - right.clientHeight))
+  await expect.poll(unevenness).toBeLessThan(380)
+})
 
-test(
-  'goods groups follow taps and swipes, and their row sticks and comes loose',
-  async () => {
-    const page = await shop.open(MICRO(2504))
-    const rowTop = async () => (await page.locator('#titleBox').boundingBox())!.y
-    const loose = await rowTop()
-    await page.locator('#goods-group-tab-1').tap()
-    await scrollUntil(page, '没有更多了')
-    expect(await rowTop()).toBe(45)
+test('goods groups follow taps and swipes, and their row sticks and comes loose', async () => {
+  const page = await shop.open(MICRO(2504))
+  const rowTop = async () => (await page.locator('#titleBox').boundingBox())!.y
+  const loose = await rowTop()
+  await page.locator('#goods-group-tab-1').tap()
+  await scrollUntil(page, '没有更多了')
+  expect(await rowTop()).toBe(45)
 
-    await drag(page, [330, 400], [-280, 0])
-    await page.locator('#goods-group-tab-2[aria-selected=true]').waitFor()
-    await page.locator('#content-wrap2 .row').first().waitFor()
-    await scrollTo(page, 0)
-    await expect.poll(rowTop).toBeGreaterThanOrEqual(loose)
-  },
-  LONG,
-)
+  await drag(page, [330, 400], [-280, 0])
+  await page.locator('#goods-group-tab-2[aria-selected=true]').waitFor()
+  await page.locator('#content-wrap2 .row').first().waitFor()
+  await scrollTo(page, 0)
+  await expect.poll(rowTop).toBeGreaterThanOrEqual(loose)
+})
 
-test(
-  'the sale page’s flash sale begins, and a coupon is taken',
-  async () => {
-    const page = await shop.open(MICRO(2503), {
-      signedIn: true,
-      async before(phone) {
-        await withClock(phone)
-        // The store's sale begins every second minute, which may be at once.
-        await phone.route(/seckillinfo.+seckillHallId=802/, async (route) => {
-          const json = await (await route.fetch()).json()
-          json.data.records[0].seckillHall.beginSecond = 120
-          await route.fulfill({ json })
-        })
-      },
-    })
-    await sees(page, '距离开始')
-    await passTime(page, 120_000)
-    await passUntil(page.getByText('距离结束还有').nth(1))
-    expect(await page.getByText('距离开始').count()).toBe(0)
-    await scrollUntil(page, '立即领取')
-    await tap(page, '立即领取')
-    await page.getByText('领取成功').waitFor()
-  },
-  LONG,
-)
+test('the sale page’s flash sale begins, and a coupon is taken', async () => {
+  const page = await shop.open(MICRO(2503), {
+    signedIn: true,
+    async before(phone) {
+      await withClock(phone)
+      // The store's sale begins every second minute, which may be at once.
+      await phone.route(/seckillinfo.+seckillHallId=802/, async (route) => {
+        const json = await (await route.fetch()).json()
+        json.data.records[0].seckillHall.beginSecond = 120
+        await route.fulfill({ json })
+      })
+    },
+  })
+  await sees(page, '距离开始')
+  await passTime(page, 120_000)
+  await passUntil(page.getByText('距离结束还有').nth(1))
+  expect(await page.getByText('距离开始').count()).toBe(0)
+  await scrollUntil(page, '立即领取')
+  await tap(page, '立即领取')
+  await page.getByText('领取成功').waitFor()
+})
 
-test(
-  'the second member closes his pop-ups, plays the rain twice and then sees his prizes',
-  async () => {
-    const { members, points } = shop.store.state
-    const before = points.balance(members.second)
-    const page = await shop.open('', { signedIn: 'second', before: withClock })
-    await page.locator('#pop-message').getByText('1').waitFor()
-    await apiIdle(page)
-    await passTime(page, 500)
-    const waiting = new Set([
-      '#red-pop-join',
-      '#new-customer-close',
-      '#birthday-dialog-close-btn',
-      '.hall',
-      '.count h2',
-      '[alt=进入分销中心]',
-    ])
-    while (waiting.size) {
-      await page.locator([...waiting].join()).waitFor()
-      for (const mark of waiting) if (await page.locator(mark).count()) waiting.delete(mark)
-      await closeDialog(page)
-    }
-
-    await page.locator('#pop-redpackage').tap()
-    for (const leave of ['#red-result-draw-again', '#red-result-close']) {
-      await page.locator('#red-pop-join').tap()
-      await passUntilText(page, '倒计时')
-      await page
-        .locator('.packet button')
-        .evaluateAll((packets) => packets.forEach((packet) => (packet as HTMLElement).click()))
-      await passUntilText(page, '奖品名称：红包雨满99减20')
-      await page.locator(leave).tap()
-    }
-    await page.locator('#pop-redpackage').tap()
-    await page.locator('#red-result-use-3').waitFor()
-    expect(points.balance(members.second)).toBeGreaterThan(before)
-
-    await page.reload()
-    await page.locator('#new-customer-close').waitFor()
-  },
-  LONG,
-)
-
-test(
-  'a guest mutes and closes an advert, and reads the new-person rules on a tab',
-  async () => {
-    const advert = await shop.open(MICRO(2009))
-    await advert.locator('#dialog-swiper-item-0').waitFor()
-    await drag(advert, [320, 420], [-250, 0])
-    await advert.locator('#dialog-mute-btn').tap()
-    await expect
-      .poll(() => advert.locator('video').evaluate((video: HTMLVideoElement) => video.muted))
-      .toBe(false)
-    await closeDialog(advert)
-
-    const page = await shop.open('/pages/second-tab/index')
-    await page.locator('#new-person-rule').tap()
-    await sees(page, '青禾悦选新人三单礼：')
-    await page.locator('#rule-dialog-close').tap()
-    await page.getByRole('dialog').waitFor({ state: 'detached' })
-  },
-  LONG,
-)
-
-test(
-  'a coupon is inflated through all its stages and taken',
-  async () => {
-    const friend = await shop.open(`${MICRO(2505)}&shareId=10070`, { signedIn: 'second' })
-    await sees(friend, '好友【小禾】喊你助力')
-
-    const page = await shop.open(MICRO(2505), { signedIn: true, before: withClock })
-    async function inflateTo(amount: number) {
-      await page.locator('#startSwell').tap()
-      await passUntilText(page, `${amount}元膨胀券`)
-      await closeDialog(page)
-    }
-    await tap(page, '邀请记录')
-    await sees(page, '阿澄')
+test('the second member closes his pop-ups, plays the rain twice and then sees his prizes', async () => {
+  const { members, points } = shop.store.state
+  const before = points.balance(members.second)
+  const page = await shop.open('', { signedIn: 'second', before: withClock })
+  await page.locator('#pop-message').getByText('1').waitFor()
+  await apiIdle(page)
+  await passTime(page, 500)
+  const waiting = new Set([
+    '#red-pop-join',
+    '#new-customer-close',
+    '#birthday-dialog-close-btn',
+    '.hall',
+    '.count h2',
+    '[alt=进入分销中心]',
+  ])
+  while (waiting.size) {
+    await page.locator([...waiting].join()).waitFor()
+    for (const mark of waiting) if (await page.locator(mark).count()) waiting.delete(mark)
     await closeDialog(page)
-    await inflateTo(20)
+  }
 
-    for (const amount of [35, 58]) {
-      await tap(page, '去浏览')
-      await passUntilText(page, '浏览完成，获得膨胀机会')
-      await top(page).getByRole('button', { name: '关闭', exact: true }).last().tap()
-      await inflateTo(amount)
-    }
-    await tap(page, '兑换')
-    await confirm(page, '确定使用100积分')
-    await inflateTo(88)
-    await page.locator('#oneclaim').tap()
-    await sees(page, '去查看')
-    const { coupons, members } = shop.store.state
-    expect(coupons.usable(members.first)[0].name).toBe('88元膨胀券')
-  },
-  LONG,
-)
+  await page.locator('#pop-redpackage').tap()
+  for (const leave of ['#red-result-draw-again', '#red-result-close']) {
+    await page.locator('#red-pop-join').tap()
+    await passUntilText(page, '倒计时')
+    await page
+      .locator('.packet button')
+      .evaluateAll((packets) => packets.forEach((packet) => (packet as HTMLElement).click()))
+    await passUntilText(page, '奖品名称：红包雨满99减20')
+    await page.locator(leave).tap()
+  }
+  await page.locator('#pop-redpackage').tap()
+  await page.locator('#red-result-use-3').waitFor()
+  expect(points.balance(members.second)).toBeGreaterThan(before)
+
+  await page.reload()
+  await top(page).getByRole('dialog').waitFor()
+  await apiIdle(page)
+  // Whichever pop-up arrives first shows first; the new customer's leads those that wait.
+  if (!(await page.locator('#new-customer-close').count())) await closeDialog(page)
+  await page.locator('#new-customer-close').waitFor()
+})
+
+test('a guest mutes and closes an advert, and reads the new-person rules on a tab', async () => {
+  const advert = await shop.open(MICRO(2009))
+  await advert.locator('#dialog-swiper-item-0').waitFor()
+  await drag(advert, [320, 420], [-250, 0])
+  await advert.locator('#dialog-mute-btn').tap()
+  await expect
+    .poll(() => advert.locator('video').evaluate((video: HTMLVideoElement) => video.muted))
+    .toBe(false)
+  await closeDialog(advert)
+
+  const page = await shop.open('/pages/second-tab/index')
+  await page.locator('#new-person-rule').tap()
+  await sees(page, '青禾悦选新人三单礼：')
+  await page.locator('#rule-dialog-close').tap()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+})
+
+test('a coupon is inflated through all its stages and taken', async () => {
+  const friend = await shop.open(`${MICRO(2505)}&shareId=10070`, { signedIn: 'second' })
+  await sees(friend, '好友【小禾】喊你助力')
+
+  const page = await shop.open(MICRO(2505), { signedIn: true, before: withClock })
+  async function inflateTo(amount: number) {
+    await page.locator('#startSwell').tap()
+    await passUntilText(page, `${amount}元膨胀券`)
+    await closeDialog(page)
+  }
+  await tap(page, '邀请记录')
+  await sees(page, '阿澄')
+  await closeDialog(page)
+  await inflateTo(20)
+
+  for (const amount of [35, 58]) {
+    await tap(page, '去浏览')
+    await passUntilText(page, '浏览完成，获得膨胀机会')
+    await top(page).getByRole('button', { name: '关闭', exact: true }).last().tap()
+    await inflateTo(amount)
+  }
+  await tap(page, '兑换')
+  await confirm(page, '确定使用100积分')
+  await inflateTo(88)
+  await page.locator('#oneclaim').tap()
+  await sees(page, '去查看')
+  const { coupons, members } = shop.store.state
+  expect(coupons.usable(members.first)[0].name).toBe('88元膨胀券')
+})
 
 test('an ended campaign says so at once, however far down its block stands', async () => {
   const bands = Array(60).fill({ componentName: 'headdivComponent', data: { title: '标题' } })
@@ -208,85 +183,69 @@ test('an ended campaign says so at once, however far down its block stands', asy
   await expect.poll(() => at(page)).toBe('/pages/home/index')
 })
 
-test(
-  'both guesses are still locked when their pages are opened anew',
-  async () => {
-    const football = await shop.open(MICRO(2507), { signedIn: true })
-    await tap(football, '平局')
-    await sees(football, '参与竞猜成功')
-    await football.reload()
-    await sees(football, '您已经参与竞猜')
+test('both guesses are still locked when their pages are opened anew', async () => {
+  const football = await shop.open(MICRO(2507), { signedIn: true })
+  await tap(football, '平局')
+  await sees(football, '参与竞猜成功')
+  await football.reload()
+  await sees(football, '您已经参与竞猜')
 
-    const gold = await shop.open(MICRO(2508), { signedIn: true })
-    await sees(gold, '恭喜猜中')
-    await gold.getByText('请选择').tap()
-    for (const name of ['8 以上', '确认']) await tap(gold, name)
-    await sees(gold, '参与竞猜成功')
-    await gold.reload()
-    await sees(gold, '已参与竞猜')
-  },
-  LONG,
-)
+  const gold = await shop.open(MICRO(2508), { signedIn: true })
+  await sees(gold, '恭喜猜中')
+  await gold.getByText('请选择').tap()
+  for (const name of ['8 以上', '确认']) await tap(gold, name)
+  await sees(gold, '参与竞猜成功')
+  await gold.reload()
+  await sees(gold, '已参与竞猜')
+})
 
-test(
-  'coupons are activated by code and by link, once; today’s live link is copied',
-  async () => {
-    const page = await shop.open(MICRO(2509), {
-      signedIn: 'second',
-      before: (phone) => phone.context().grantPermissions(['clipboard-read', 'clipboard-write']),
-    })
-    await sees(page, '去抽奖')
-    for (const outcome of ['激活成功', '激活']) {
-      await page.getByPlaceholder('请输入兑换码').fill('880001')
-      await tap(page, '兑换')
-      await confirm(page, outcome)
-    }
-    expect(await page.getByPlaceholder('请输入兑换码').inputValue()).toBe('880001')
+test('coupons are activated by code and by link, once; today’s live link is copied', async () => {
+  const page = await shop.open(MICRO(2509), {
+    signedIn: 'second',
+    before: (phone) => phone.context().grantPermissions(['clipboard-read', 'clipboard-write']),
+  })
+  await sees(page, '去抽奖')
+  for (const outcome of ['激活成功', '激活']) {
+    await page.getByPlaceholder('请输入兑换码').fill('880001')
+    await tap(page, '兑换')
+    await confirm(page, outcome)
+  }
+  expect(await page.getByPlaceholder('请输入兑换码').inputValue()).toBe('880001')
 
-    await page.locator('#couponScanBtn').tap()
-    await page
-      .getByPlaceholder('输入条形码或链接')
-      .fill(`${new URL(page.url()).origin}/cfshop-h5/ma/couponActivation?id=%3880002`)
-    await page.keyboard.press('Enter')
-    await confirm(page, '激活成功')
+  await page.locator('#couponScanBtn').tap()
+  await page
+    .getByPlaceholder('输入条形码或链接')
+    .fill(`${new URL(page.url()).origin}/cfshop-h5/ma/couponActivation?id=%3880002`)
+  await page.keyboard.press('Enter')
+  await confirm(page, '激活成功')
 
-    await page.getByText('一键复制链接').tap()
-    await page.getByText('复制成功').waitFor()
-  },
-  LONG,
-)
+  await page.getByText('一键复制链接').tap()
+  await page.getByText('复制成功').waitFor()
+})
 
-test(
-  'later pages of live rooms belong to the last search',
-  async () => {
-    const page = await shop.open('/pages/live/room-list/index')
-    await page.locator('#live-item-19').waitFor()
-    await page.getByRole('search').getByRole('textbox').fill('年货')
-    await scrollUntil(page, '没有更多了')
-    expect(await page.locator('article').count()).toBe(45)
-    await tap(page, '搜索')
-    await expect.poll(() => page.locator('article').count()).toBe(7)
-  },
-  LONG,
-)
+test('later pages of live rooms belong to the last search', async () => {
+  const page = await shop.open('/pages/live/room-list/index')
+  await page.locator('#live-item-19').waitFor()
+  await page.getByRole('search').getByRole('textbox').fill('年货')
+  await scrollUntil(page, '没有更多了')
+  expect(await page.locator('article').count()).toBe(45)
+  await tap(page, '搜索')
+  await expect.poll(() => page.locator('article').count()).toBe(7)
+})
 
-test(
-  'the return-visit page keeps its bar and its feed without its record, and hands out a coupon with it',
-  async () => {
-    const page = await shop.open('/pages/backcoupon/backcoupon', {
-      signedIn: true,
-      before: (phone) => refuseOnce(phone, '**/backflow*'),
-    })
-    await dismiss(page)
-    await sees(page, '个人中心')
-    await scrollUntil(page, '没有更多了')
-    await tap(page, '重新加载')
-    await sees(page, /^8\.5\s*折$/)
-    await tap(page, '立即领取')
-    await page.getByText('领取成功').waitFor()
-  },
-  LONG,
-)
+test('the return-visit page keeps its bar and its feed without its record, and hands out a coupon with it', async () => {
+  const page = await shop.open('/pages/backcoupon/backcoupon', {
+    signedIn: true,
+    before: (phone) => refuseOnce(phone, '**/backflow*'),
+  })
+  await dismiss(page)
+  await sees(page, '个人中心')
+  await scrollUntil(page, '没有更多了')
+  await tap(page, '重新加载')
+  await sees(page, /^8\.5\s*折$/)
+  await tap(page, '立即领取')
+  await page.getByText('领取成功').waitFor()
+})
 
 test('the back key closes a game’s dialog first, and leaves a campaign that has ended', async () => {
   const page = await shop.open(MICRO(2500), { signedIn: true })

@@ -52,7 +52,7 @@ test('the rain survives the back key and a tap on another tab, and reports its s
     'ActivityResult',
     'ActivityPageLeave',
   ])
-}, 180_000)
+})
 
 test.each(['row', 'card'])(
   'a %s opens its shop from a 40 px strip, and its goods from the price',

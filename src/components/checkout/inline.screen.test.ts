@@ -4,99 +4,86 @@ import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
-const WALK = 180_000
 
 const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 const openGoods = (id: string) => shop.open(`/pages/goods/goods-detail/index?id=${id}`, { signedIn: true })
 const payButton = (page: Page) => top(page).locator('[data-name=立即支付]')
 
-test(
-  'the pop-up orders the SKU, quantity, address and time that it shows',
-  async () => {
-    const page = await openGoods('5001')
-    const submits = watchBodies(page, 'orderSubGeneral')
-    await tap(page, '立即购买')
-    await sees(page, '已选1张')
-    await top(page).locator('#skuClick', { hasText: '豆沙' }).tap()
-    await payButton(page).tap({ trial: true })
+test('the pop-up orders the SKU, quantity, address and time that it shows', async () => {
+  const page = await openGoods('5001')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tap(page, '立即购买')
+  await sees(page, '已选1张')
+  await top(page).locator('#skuClick', { hasText: '豆沙' }).tap()
+  await payButton(page).tap({ trial: true })
 
-    await refuseOnce(page, '**/orderGenerate')
-    await top(page).getByLabel('增加数量').tap()
-    await confirm(page, '暂时不能办理')
-    expect(await payButton(page).isDisabled()).toBe(true)
+  await refuseOnce(page, '**/orderGenerate')
+  await top(page).getByLabel('增加数量').tap()
+  await confirm(page, '暂时不能办理')
+  expect(await payButton(page).isDisabled()).toBe(true)
 
-    await top(page).getByRole('tab', { name: '到店自提' }).tap()
-    await sees(page, '30分钟可提货')
-    await sees(page, '日为自提期限')
-    await top(page).getByRole('tab', { name: '同城配送' }).tap()
-    const place = top(page).locator('#handleShowModal')
-    await place.getByText('柳浪小区').tap()
-    await tapText(page, '梧桐里')
-    await top(page).locator('button#closePopup').filter({ visible: true }).tap()
-    await place.getByText('柳浪小区').tap()
-    await top(page)
-      .getByRole('radio', { name: /柳浪小区/, checked: true })
-      .waitFor()
-    await tapText(page, '梧桐里')
-    await tap(page, '确定')
-    await place.getByText('梧桐里').waitFor()
-    await sees(page, /\d+:00~/)
-    await tapText(page, '同城配送：')
-    await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
-    await tap(page, '确认')
+  await top(page).getByRole('tab', { name: '到店自提' }).tap()
+  await sees(page, '30分钟可提货')
+  await sees(page, '日为自提期限')
+  await top(page).getByRole('tab', { name: '同城配送' }).tap()
+  const place = top(page).locator('#handleShowModal')
+  await place.getByText('柳浪小区').tap()
+  await tapText(page, '梧桐里')
+  await top(page).locator('button#closePopup').filter({ visible: true }).tap()
+  await place.getByText('柳浪小区').tap()
+  await top(page)
+    .getByRole('radio', { name: /柳浪小区/, checked: true })
+    .waitFor()
+  await tapText(page, '梧桐里')
+  await tap(page, '确定')
+  await place.getByText('梧桐里').waitFor()
+  await sees(page, /\d+:00~/)
+  await tapText(page, '同城配送：')
+  await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
+  await tap(page, '确认')
 
-    await top(page).locator('#handlePriceDialog').tap()
-    await sees(page, '共2件宝贝')
-    await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
-    await top(page).getByLabel('备注').fill('请放前台')
-    await payButton(page).tap()
-    await page.getByRole('button', { name: '确认支付' }).tap()
-    await arrives(page, 'order-pay-result')
+  await top(page).locator('#handlePriceDialog').tap()
+  await sees(page, '共2件宝贝')
+  await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
+  await top(page).getByLabel('备注').fill('请放前台')
+  await payButton(page).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, 'order-pay-result')
 
-    expect(submits).toMatchObject([
-      {
-        orderType: 2,
-        singleSpu: { skuId: '500102', quantity: 2, specInfo: '豆沙 #316' },
-        couponIds: ['701'],
-        distributionMode: '2',
-        userAddressId: '1701000000000000002',
-        deliveryTime: expect.stringContaining('10:00~12:00'),
-        buyerMessage: { 301: '请放前台' },
-      },
-    ])
-    expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
-  },
-  WALK,
-)
+  expect(submits).toMatchObject([
+    {
+      orderType: 2,
+      singleSpu: { skuId: '500102', quantity: 2, specInfo: '豆沙 #316' },
+      couponIds: ['701'],
+      distributionMode: '2',
+      userAddressId: '1701000000000000002',
+      deliveryTime: expect.stringContaining('10:00~12:00'),
+      buyerMessage: { 301: '请放前台' },
+    },
+  ])
+  expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
+})
 
-test(
-  'points goods are exchanged with the freight in points',
-  async () => {
-    const { points, members } = shop.store.state
-    points.add(members.first, 2000, '测试')
-    const page = await openGoods('5051')
-    const pricings = watchBodies(page, 'orderGenerate') as { freightPointsSwitch?: number }[]
-    await top(page).getByRole('button', { name: '积分兑换' }).tap()
-    for (const sent of [1, 2, 1]) {
-      await top(page).getByRole('switch').tap()
-      await expect.poll(() => pricings.at(-1)?.freightPointsSwitch, { timeout: 15_000 }).toBe(sent)
-    }
-    await tap(page, '立即兑换')
-    await arrives(page, 'order-pay-result/index?paymentPrice=0.00')
-    expect(points.ledger(members.first).map(({ amount }) => amount)).toContain(-1600)
-  },
-  WALK,
-)
+test('points goods are exchanged with the freight in points', async () => {
+  const { points, members } = shop.store.state
+  points.add(members.first, 2000, '测试')
+  const page = await openGoods('5051')
+  const pricings = watchBodies(page, 'orderGenerate') as { freightPointsSwitch?: number }[]
+  await top(page).getByRole('button', { name: '积分兑换' }).tap()
+  for (const sent of [1, 2, 1]) {
+    await top(page).getByRole('switch').tap()
+    await expect.poll(() => pricings.at(-1)?.freightPointsSwitch).toBe(sent)
+  }
+  await tap(page, '立即兑换')
+  await arrives(page, 'order-pay-result/index?paymentPrice=0.00')
+  expect(points.ledger(members.first).map(({ amount }) => amount)).toContain(-1600)
+})
 
-test(
-  'an electronic card is bought without any delivery',
-  async () => {
-    const page = await openGoods('5062')
-    const submits = watchBodies(page, 'orderSubGeneral')
-    await tap(page, '立即购买')
-    await payButton(page).tap()
-    await page.getByRole('button', { name: '确认支付' }).waitFor()
-    expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
-  },
-  WALK,
-)
+test('an electronic card is bought without any delivery', async () => {
+  const page = await openGoods('5062')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tap(page, '立即购买')
+  await payButton(page).tap()
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
+})

@@ -89,9 +89,7 @@ test('the appraisals of a goods item page to their end', async () => {
   const page = await open('list/index?spuId=5001')
   await sees(page, '规格：')
   const queries = watchQueries(page, '/goodsappraises/page')
-  await expect
-    .poll(() => scrollTo(page, 1e6).then(() => page.getByText('没有更多了').count()), { timeout: 15_000 })
-    .toBe(1)
+  await expect.poll(() => scrollTo(page, 1e6).then(() => page.getByText('没有更多了').count())).toBe(1)
   expect(queries).toMatchObject([{ current: '2', descs: 'goods_score', spuId: '5001' }])
 })
 

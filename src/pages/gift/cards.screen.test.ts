@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser, SLOW } from '../../../tests/gift'
+import { answer, GIFT, giftUser } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -17,7 +17,7 @@ type User = ReturnType<typeof giftUser>
 
 async function charge({ page }: User, amount: number) {
   const { notices, members } = shop.store.state
-  await expect.poll(() => notices.isListening(members.first), SLOW).toBe(true)
+  await expect.poll(() => notices.isListening(members.first)).toBe(true)
   await page.request.get(new URL(`/mallapi/demo/till?amount=${amount}`, page.url()).href)
 }
 
@@ -40,7 +40,7 @@ test('the home filters and pages the cards on sale, and fills its cart', async (
   await user.tap('全分类')
   await user.tap('电子卡')
   await expect
-    .poll(() => queries.at(-1), SLOW)
+    .poll(() => queries.at(-1))
     .toEqual({ current: '1', size: '10', type: '2', columns: 'price_down', sortType: '1' })
   await user.top
     .locator('.goods')
@@ -132,7 +132,7 @@ test('on Android the code page is secure until it closes, and warns of a screens
   expect(phone.calls('PrivacyScreen', 'disable')).toHaveLength(0)
   await phone.pressBack()
   await user.isAt(MY_CARDS)
-  await expect.poll(() => phone.calls('PrivacyScreen', 'disable'), SLOW).toHaveLength(1)
+  await expect.poll(() => phone.calls('PrivacyScreen', 'disable')).toHaveLength(1)
 })
 
 test('my cards page on, and so do the records of one card', async () => {
@@ -175,9 +175,7 @@ test('scanned cards are bound once, and only code 0 says so', async () => {
 test('a guest signs in, and finds the card of his link bound', async () => {
   const bindPage = `${GIFT}new-card/index?id=660003&shopid=308`
   const user = giftUser(await shop.open(bindPage))
-  await expect
-    .poll(() => at(user.page), SLOW)
-    .toBe(`/pages/login/index?reUrl=${encodeURIComponent(bindPage)}`)
+  await expect.poll(() => at(user.page)).toBe(`/pages/login/index?reUrl=${encodeURIComponent(bindPage)}`)
   await user.tap('账号登录')
   await user.top.getByPlaceholder('请输入手机号').fill('13800138000')
   await user.top.getByPlaceholder('请输入密码').fill('qinghe2026')

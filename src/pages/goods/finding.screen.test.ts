@@ -1,6 +1,6 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import sharp from 'sharp'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { at, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { top } from '../../../tests/steps'
@@ -8,14 +8,13 @@ import { top } from '../../../tests/steps'
 const shop = useShop()
 
 const LIST = '/pages/goods/goods-list/index'
-const SLOW = { timeout: 15_000 }
 
 const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
 const searchBox = (page: Page) => top(page).locator('[data-name=进入搜索页]')
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true })
 
 async function scrollUntil(page: Page, text: string, scroll = () => scrollTo(page, 1e6)) {
-  await expect.poll(async () => (await scroll(), top(page).getByText(text).count()), SLOW).toBeGreaterThan(0)
+  await expect.poll(async () => (await scroll(), top(page).getByText(text).count())).toBeGreaterThan(0)
 }
 
 test('from the home page to sorted results, a new search, and the history', async () => {
@@ -26,7 +25,7 @@ test('from the home page to sorted results, a new search, and the history', asyn
   await page.getByRole('group', { name: '搜索建议' }).getByRole('button', { name: '礼盒', exact: true }).tap()
   await button(page, '价格').tap()
   await expect
-    .poll(() => sent.at(-1), SLOW)
+    .poll(() => sent.at(-1))
     .toMatchObject({ keyWord: '礼盒', 'sortList[0].columns': 'price_down', 'sortList[0].sortType': '1' })
   await button(page, '仅看有货').tap()
   await button(page, '切换视图').tap()
@@ -57,7 +56,7 @@ test("a shop's name brings its header and chips, and a new keyword takes them aw
   await button(page, '口红').tap()
   await top(page).getByText('迷你口红礼盒').waitFor()
   await expect
-    .poll(() => sent.at(-1), SLOW)
+    .poll(() => sent.at(-1))
     .toMatchObject({ brandCategoryShopFirst: '301112', goodsCategoryParameterOptionId: 'lipstick' })
 
   await searchBox(page).tap()
@@ -81,14 +80,11 @@ test('a late response to an older sort is dropped, with its extras', async () =>
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
   const late = { result: { tip: '旧的提示', items: [{ goodsInfo: { id: '1', name: '旧的商品' } }] } }
+  const holdFirst = vi.fn((route: Route) => held.then(() => route.fulfill({ json: { code: 0, data: late } })))
   const page = await shop.open(`${LIST}?name=跑鞋`, {
-    before: (page) =>
-      page.route(
-        '**/getSearchList?*',
-        (route) => held.then(() => route.fulfill({ json: { code: 0, data: late } })),
-        { times: 1 },
-      ),
+    before: (page) => page.route('**/getSearchList?*', holdFirst, { times: 1 }),
   })
+  await expect.poll(() => holdFirst).toHaveBeenCalled()
   await button(page, '销量').tap()
   await page.getByText('轻量缓震跑鞋').waitFor()
   const arrived = page.waitForEvent('requestfinished', (request) => request.url().includes('getSearchList'))
@@ -112,13 +108,12 @@ test('a long category scrolls, and only a pull past its ends switches', async ()
         await pane.evaluate((box) => box.scrollTo(0, 1e6)),
         page.locator('.chip-bar [aria-pressed=true]').innerText()
       ),
-      SLOW,
     )
     .toBe('推荐品牌')
   await drag(page, [240, 600], [0, -200])
-  await expect.poll(selected, SLOW).toBe('运动户外')
+  await expect.poll(selected).toBe('运动户外')
   await drag(page, [240, 300], [0, 240])
-  await expect.poll(selected, SLOW).toBe('美妆个护')
+  await expect.poll(selected).toBe('美妆个护')
 
   await button(page, '初绽').tap()
   await top(page).getByText('丝绒哑光口红').waitFor()
@@ -140,12 +135,12 @@ test('a photo is uploaded, found in the history, searched by its URL, and delete
   await button(page, '从历史记录中选取').tap()
   await tab(page, '我拍过的').tap()
   const photos = page.locator('[data-content=点击预览拍摄过的图片]')
-  await expect.poll(() => photos.count(), SLOW).toBe(4)
+  await expect.poll(() => photos.count()).toBe(4)
 
   await photos.first().dispatchEvent('pointerdown')
   await page.getByText('确定删除该图片记录?').waitFor()
   await dismiss(page)
-  await expect.poll(() => photos.count(), SLOW).toBe(3)
+  await expect.poll(() => photos.count()).toBe(3)
 
   await photos.first().tap()
   const search = page.waitForRequest('**/searchImageByUrl')
@@ -185,6 +180,6 @@ test('a bar code that two goods share lists both', async () => {
   await page.locator('#search-scan-top').tap()
   await page.locator('#overlays input').fill('6900000000007')
   await page.keyboard.press('Enter')
-  await expect.poll(() => at(page), SLOW).toContain('/pages/goods/goods-code-list/index')
-  await expect.poll(() => top(page).locator('.kit-card #toPage').count(), SLOW).toBe(2)
+  await expect.poll(() => at(page)).toContain('/pages/goods/goods-code-list/index')
+  await expect.poll(() => top(page).locator('.kit-card #toPage').count()).toBe(2)
 })

@@ -10,7 +10,7 @@ const shop = useShop()
 const open = (url: string, plugins: Phone['plugins'] = {}, before?: (page: Page) => unknown) =>
   shop.open(`/pages/goods/${url}`, { signedIn: true, phone: { system: 'android', plugins }, before })
 const calls = (page: Page, plugin: string, method: string) =>
-  expect.poll(() => nativeSide(page).calls(plugin, method), { timeout: 15_000 })
+  expect.poll(() => nativeSide(page).calls(plugin, method))
 
 test.each([
   ['专柜客服', 'CapacitorWechat', 'openCustomerServiceChat', { corpId: 'test-corp' }],

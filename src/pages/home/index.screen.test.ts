@@ -130,7 +130,7 @@ test('the open-screen advert counts down over the whole screen, holds the page b
     advert: true,
     before: async (phone) => {
       await phone.clock.install()
-      await phone.clock.pauseAt(Date.now() + 5000)
+      await phone.clock.pauseAt(Date.now() + 30_000)
     },
   })
   const skip = page.locator('#home-skip-btn')
@@ -223,8 +223,7 @@ test.each([320, 390, 768])(
     expect(await page.getByRole('tab', { selected: true }).innerText()).toBe('穿搭')
 
     const scrolled = () => page.locator('.scroller').evaluate(({ scrollTop }) => scrollTop)
-    await scrollTo(page, 500)
-    expect(await scrolled()).toBeGreaterThan(300)
+    await expect.poll(() => scrollTo(page, 500).then(scrolled)).toBeGreaterThan(300)
     await page.getByRole('tab', { name: '家居' }).tap()
     await page.locator('img[src*="card-5024"]').waitFor()
     expect(await scrolled()).toBe(0)

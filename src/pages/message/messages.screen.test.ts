@@ -17,7 +17,7 @@ test('a long press deletes a message, and paging on leaves no gap', async () => 
   await tap(page, '删除')
   await page.getByText('删除成功').waitFor()
 
-  await expect.poll(() => scrollTo(page, 99999).then(() => rows.count()), { timeout: 15_000 }).toBe(24)
+  await expect.poll(() => scrollTo(page, 99999).then(() => rows.count())).toBe(24)
   const ids = await rows.evaluateAll((all) => all.map((row) => row.getAttribute('data-messageId')))
   expect(ids).not.toContain('24003')
   expect(new Set(ids).size).toBe(24)

@@ -16,7 +16,7 @@ const chatApp = (openCustomerServiceChat = () => ({})) => ({
 const open = (url: string, plugins: Phone['plugins'], before?: (page: Page) => unknown) =>
   shop.open(`/pages/order/${url}`, { signedIn: true, phone: { system: 'android', plugins }, before })
 const calls = (page: Page, plugin: string, method: string) =>
-  expect.poll(() => nativeSide(page).calls(plugin, method), { timeout: 15_000 })
+  expect.poll(() => nativeSide(page).calls(plugin, method))
 const chats = (page: Page) => calls(page, 'CapacitorWechat', 'openCustomerServiceChat')
 
 test("a reminder leads to the shop's own chat, else to the platform's; the back key closes it", async () => {

@@ -10,7 +10,6 @@ const shop = useShop()
 
 const HOME = '/pages/shop/shop-detail/index'
 const GONE = '抱歉，该店铺不存在或已下架'
-const PATIENT = { timeout: 30_000 }
 
 const tapOn = (page: Page, selector: string) =>
   top(page).locator(selector).filter({ visible: true }).first().tap()
@@ -20,7 +19,7 @@ const tapText = (page: Page, text: string) =>
 /** Scrolls down until the text shows. */
 async function scrollsTo(page: Page, text: string) {
   const found = top(page).getByText(text).filter({ visible: true })
-  await expect.poll(() => scrollTo(page, 1e5).then(() => found.count()), PATIENT).toBeGreaterThan(0)
+  await expect.poll(() => scrollTo(page, 1e5).then(() => found.count())).toBeGreaterThan(0)
 }
 
 /** Gives every shop a design of one block. */
@@ -63,7 +62,7 @@ test('a designed shop renders every block, is followed, and shares a poster with
   await page.reload()
   await sees(page, '已收藏')
 
-  await expect.poll(() => top(page).locator('[data-name=领取优惠券]').count(), PATIENT).toBe(4)
+  await expect.poll(() => top(page).locator('[data-name=领取优惠券]').count()).toBe(4)
   await scrollsTo(page, '明星单品')
   for (const text of [
     '入会即送',
@@ -105,7 +104,7 @@ test('a record that was read before a follow does not undo it, and an equal one 
     { times: 1 },
   )
   await tapOn(page, '#NavChange1')
-  await expect.poll(() => deliver, PATIENT).toBeDefined()
+  await expect.poll(() => deliver).toBeDefined()
   await tap(page, '收藏')
   await sees(page, '已收藏')
   await Promise.all([page.waitForResponse('**/getBrandVipMember?*'), deliver!()])
@@ -123,7 +122,7 @@ test("the bar shares the design's title, and a coupon link leads to the counter'
   await sees(page, '领券')
   await tap(page, '分享')
   await expect
-    .poll(() => nativeSide(page).calls('Share', 'share'), PATIENT)
+    .poll(() => nativeSide(page).calls('Share', 'share'))
     .toMatchObject([{ title: '来逛逛', url: expect.stringMatching(/id=301&sharer_user_code=\w+$/) }])
 
   await tapText(page, '领券')
@@ -179,7 +178,7 @@ test("goods keep their first page's filter, and categories load when the brand a
   ])
   await tap(page, '仅看有货')
   await expect
-    .poll(() => listed()[3], PATIENT)
+    .poll(() => listed()[3])
     .toMatchObject({ current: '1', brandId: '10', inventoryState: '0', descs: 'create_time' })
 
   await tapOn(page, '#NavChange4')
@@ -192,9 +191,7 @@ test("goods keep their first page's filter, and categories load when the brand a
 test('posts page on, and the boutique shows its story instead', async () => {
   const page = await shop.open(`${HOME}?id=301`)
   await tapOn(page, '#NavChange3')
-  await expect
-    .poll(() => scrollTo(page, 1e5).then(() => top(page).locator('.post').count()), PATIENT)
-    .toBe(13)
+  await expect.poll(() => scrollTo(page, 1e5).then(() => top(page).locator('.post').count())).toBe(13)
 
   const boutique = await shop.open(`${HOME}?id=309`)
   await tapText(boutique, '品牌故事')
@@ -215,7 +212,7 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await tap(page, '会员权益')
   await sees(page, '我的权益')
   const drawn = (images: HTMLImageElement[]) => images.filter((image) => image.naturalWidth > 0).length
-  await expect.poll(() => top(page).locator('img').evaluateAll(drawn), PATIENT).toBe(2)
+  await expect.poll(() => top(page).locator('img').evaluateAll(drawn)).toBe(2)
   await tap(page, '返回')
   await tap(page, '确认授权并加入店铺会员')
 
@@ -231,7 +228,7 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   expect(JSON.stringify(logins)).toContain('"channelId":"301"')
 
   const phone = top(page).getByLabel('手机号码')
-  await expect.poll(() => phone.inputValue(), PATIENT).toBe('13700005801')
+  await expect.poll(() => phone.inputValue()).toBe('13700005801')
   await phone.fill('12700005802')
   await tap(page, '确认授权并加入店铺会员')
   await confirm(page, '手机号格式错误')
@@ -258,16 +255,14 @@ test("the landing page's tiles work, and its counter is kept for a guest who lea
   const page = await shop.open('/pages/shop/enter/enter?scene=302', { phone: 'android', before })
   const phone = nativeSide(page)
   await tap(page, '联系客服')
-  await expect.poll(() => phone.calls('AppLauncher', 'openUrl'), PATIENT).toEqual([{ url: 'tel:4000000000' }])
+  await expect.poll(() => phone.calls('AppLauncher', 'openUrl')).toEqual([{ url: 'tel:4000000000' }])
   await tap(page, '会员码')
   await arrives(page, '/pages/login/index')
   await phone.pressBack()
   await tap(page, '商城首页')
   await arrives(page, '/pages/home/index')
   release()
-  await expect
-    .poll(() => JSON.stringify(phone.calls('Preferences', 'set')), PATIENT)
-    .toContain('cabinetGroup')
+  await expect.poll(() => JSON.stringify(phone.calls('Preferences', 'set'))).toContain('cabinetGroup')
 
   const member = await shop.open('/pages/shop/enter/enter?id=302', { signedIn: true })
   await tap(member, '会员码')
@@ -421,7 +416,7 @@ test('on a phone each showing is reported once, and the floating buttons work', 
   await tapOn(page, '#NavChange2')
   await tapOn(page, '#handleCusServiceClick')
   await expect
-    .poll(() => phone.calls('CapacitorWechat', 'openCustomerServiceChat'), PATIENT)
+    .poll(() => phone.calls('CapacitorWechat', 'openCustomerServiceChat'))
     .toMatchObject([
       { url: expect.stringMatching(/shops\/301$/) },
       { url: expect.stringMatching(/service$/) },
@@ -430,7 +425,5 @@ test('on a phone each showing is reported once, and the floating buttons work', 
   await arrives(page, 'shop-list')
 
   const visits = () => JSON.stringify(phone.calls(SDK, 'track')).match(/BrandPage\w+/g)
-  await expect
-    .poll(visits, PATIENT)
-    .toEqual(['BrandPageView', 'BrandPageLeave', 'BrandPageView', 'BrandPageLeave'])
+  await expect.poll(visits).toEqual(['BrandPageView', 'BrandPageLeave', 'BrandPageView', 'BrandPageLeave'])
 })

@@ -6,7 +6,6 @@ import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../..
 
 const shop = useShop()
 const CART = '/pages/shopping-cart/index'
-const WALK = 180_000
 
 const row = (page: Page, name: string) => top(page).locator('.swipe-row', { hasText: name })
 const tick = (page: Page, name: string) => row(page, name).getByRole('checkbox').tap()
@@ -25,147 +24,129 @@ async function swipe(page: Page, name: string) {
   await drag(page, [300, y + 16], [-130, 0])
 }
 
-test(
-  'tabs narrow the cart, and the price check ticks its line and settles',
-  async () => {
-    const page = await shop.open(CART, { signedIn: true })
-    await sees(page, '凑单')
-    expect(await smallControls(page)).toEqual([])
-    await tap(page, '降价')
-    await row(page, '眼影盘').waitFor({ state: 'detached' })
-    await tapText(page, '价格波动')
-    await sees(page, '历史价')
-    await tap(page, '立即结算')
-    await arrives(page, '/pages/order/order-confirm/index')
-    await sees(page, '晚樱淡香水')
-  },
-  WALK,
-)
+test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await sees(page, '凑单')
+  expect(await smallControls(page)).toEqual([])
+  await tap(page, '降价')
+  await row(page, '眼影盘').waitFor({ state: 'detached' })
+  await tapText(page, '价格波动')
+  await sees(page, '历史价')
+  await tap(page, '立即结算')
+  await arrives(page, '/pages/order/order-confirm/index')
+  await sees(page, '晚樱淡香水')
+})
 
-test(
-  'two shops are settled with a new coupon, invoiced and paid',
-  async () => {
-    const { orders, members, points, catalogue } = shop.store.state
-    const pointsBefore = points.balance(members.first)
-    const page = await shop.open(CART, { signedIn: true })
-    const submits = watchBodies(page, 'orderSubGeneral')
-    await tick(page, '晚樱')
-    await tick(page, '滑板')
-    await tap(page, '领券结算')
-    await arrives(page, 'order-confirm/index?couponId=721')
+test('two shops are settled with a new coupon, invoiced and paid', async () => {
+  const { orders, members, points, catalogue } = shop.store.state
+  const pointsBefore = points.balance(members.first)
+  const page = await shop.open(CART, { signedIn: true })
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tick(page, '晚樱')
+  await tick(page, '滑板')
+  await tap(page, '领券结算')
+  await arrives(page, 'order-confirm/index?couponId=721')
 
-    await tapText(page, '柳浪小区')
-    await arrives(page, 'user-address/list')
-    await tapText(page, '梧桐里')
-    await arrives(page, 'order-confirm')
-    await tapText(page, '平台券')
-    await top(page).getByRole('checkbox', { name: /跨店/ }).tap()
-    await top(page)
-      .getByRole('checkbox', { name: /会员满300/ })
-      .tap()
-    await tap(page, '确定')
-    await top(page).getByRole('switch').tap()
-    await top(page).getByLabel('备注').first().fill('请放前台')
+  await tapText(page, '柳浪小区')
+  await arrives(page, 'user-address/list')
+  await tapText(page, '梧桐里')
+  await arrives(page, 'order-confirm')
+  await tapText(page, '平台券')
+  await top(page).getByRole('checkbox', { name: /跨店/ }).tap()
+  await top(page)
+    .getByRole('checkbox', { name: /会员满300/ })
+    .tap()
+  await tap(page, '确定')
+  await top(page).getByRole('switch').tap()
+  await top(page).getByLabel('备注').first().fill('请放前台')
 
-    await tapText(page, '不开发票')
-    await page.getByPlaceholder('请输入3个以上汉字').fill('岚城青禾')
-    await tapText(page, '文化传媒')
-    await expect
-      .poll(() => page.getByPlaceholder('请输入发票单位税号').inputValue(), { timeout: 15_000 })
-      .not.toBe('')
-    await page.getByPlaceholder('请输入手机号码').fill('13800138000')
-    await tap(page, '提交申请')
-    await tap(page, '确认提交')
-    await tapText(page, '支付宝支付')
-    await tap(page, '提交订单')
-    await page.getByRole('button', { name: '确认支付' }).tap()
+  await tapText(page, '不开发票')
+  await page.getByPlaceholder('请输入3个以上汉字').fill('岚城青禾')
+  await tapText(page, '文化传媒')
+  await expect.poll(() => page.getByPlaceholder('请输入发票单位税号').inputValue()).not.toBe('')
+  await page.getByPlaceholder('请输入手机号码').fill('13800138000')
+  await tap(page, '提交申请')
+  await tap(page, '确认提交')
+  await tapText(page, '支付宝支付')
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确认支付' }).tap()
 
-    await arrives(page, 'order-pay-result/index?paymentPrice=538.00')
-    await sees(page, '恭喜您获得奖励')
-    await tap(page, '关闭')
-    await sees(page, '支付宝支付')
-    await sees(page, '恭喜您！获得支付奖励')
+  await arrives(page, 'order-pay-result/index?paymentPrice=538.00')
+  await sees(page, '恭喜您获得奖励')
+  await tap(page, '关闭')
+  await sees(page, '支付宝支付')
+  await sees(page, '恭喜您！获得支付奖励')
 
-    expect(submits).toMatchObject([{ couponIds: ['704'], isOpenPoint: 0, buyerMessage: { 301: '请放前台' } }])
-    const placed = orders
-      .of(members.first)
-      .filter(({ listOrderItem }) => /^520[12]/.test(listOrderItem[0].spuId))
-    const paid = {
-      isPay: '1',
-      orderInvoice: { status: 3 },
-      orderLogistics: { address: expect.stringContaining('梧桐里') },
-    }
-    expect(placed).toMatchObject([paid, paid])
-    expect([lineOf('5201'), catalogue.sku('520101').sku.stock]).toEqual([undefined, 49])
-    expect(points.balance(members.first)).toBeGreaterThan(pointsBefore)
-  },
-  WALK,
-)
+  expect(submits).toMatchObject([{ couponIds: ['704'], isOpenPoint: 0, buyerMessage: { 301: '请放前台' } }])
+  const placed = orders
+    .of(members.first)
+    .filter(({ listOrderItem }) => /^520[12]/.test(listOrderItem[0].spuId))
+  const paid = {
+    isPay: '1',
+    orderInvoice: { status: 3 },
+    orderLogistics: { address: expect.stringContaining('梧桐里') },
+  }
+  expect(placed).toMatchObject([paid, paid])
+  expect([lineOf('5201'), catalogue.sku('520101').sku.stock]).toEqual([undefined, 49])
+  expect(points.balance(members.first)).toBeGreaterThan(pointsBefore)
+})
 
-test(
-  'lines are changed, collected and deleted, and the badge follows',
-  async () => {
-    const page = await shop.open(CART, { signedIn: true })
-    await row(page, '精华液').getByLabel('增加数量').tap()
-    await expect.poll(() => lineOf('5002')?.quantity, { timeout: 15_000 }).toBe(2)
-    await refuseOnce(page, '**/mallapi/shoppingcart')
-    await row(page, '精华液').getByLabel('增加数量').tap()
-    await confirm(page, '暂时不能办理')
-    expect(await row(page, '精华液').getByLabel('数量', { exact: true }).inputValue()).toBe('2')
+test('lines are changed, collected and deleted, and the badge follows', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await row(page, '精华液').getByLabel('增加数量').tap()
+  await expect.poll(() => lineOf('5002')?.quantity).toBe(2)
+  await refuseOnce(page, '**/mallapi/shoppingcart')
+  await row(page, '精华液').getByLabel('增加数量').tap()
+  await confirm(page, '暂时不能办理')
+  expect(await row(page, '精华液').getByLabel('数量', { exact: true }).inputValue()).toBe('2')
 
-    await row(page, '精华液').locator('#changeSpecs').tap()
-    await top(page).locator('#skuClick', { hasText: '30ml' }).tap()
-    await tap(page, '确定')
-    await row(page, '精华液').locator('#changeSpecs', { hasText: '30ml' }).waitFor()
+  await row(page, '精华液').locator('#changeSpecs').tap()
+  await top(page).locator('#skuClick', { hasText: '30ml' }).tap()
+  await tap(page, '确定')
+  await row(page, '精华液').locator('#changeSpecs', { hasText: '30ml' }).waitFor()
 
-    await swipe(page, '围巾')
-    await row(page, '围巾').getByText('移入收藏').tap()
-    await page.getByText('收藏成功').waitFor()
-    await swipe(page, '咖啡')
-    await row(page, '咖啡').getByText('删除').tap()
-    await row(page, '咖啡').waitFor({ state: 'detached' })
+  await swipe(page, '围巾')
+  await row(page, '围巾').getByText('移入收藏').tap()
+  await page.getByText('收藏成功').waitFor()
+  await swipe(page, '咖啡')
+  await row(page, '咖啡').getByText('删除').tap()
+  await row(page, '咖啡').waitFor({ state: 'detached' })
 
-    await tap(page, '管理')
-    await tick(page, '泳镜')
-    await tick(page, '眼影盘')
-    await top(page).locator('#shoppingCartDel').tap()
-    await confirm(page, '确认将这2个宝贝删除')
-    await row(page, '泳镜').waitFor({ state: 'detached' })
-    await tap(page, '清空失效宝贝')
-    await confirm(page, '确认清空失效的宝贝吗')
-    await sees(page, '失效宝贝0件')
+  await tap(page, '管理')
+  await tick(page, '泳镜')
+  await tick(page, '眼影盘')
+  await top(page).locator('#shoppingCartDel').tap()
+  await confirm(page, '确认将这2个宝贝删除')
+  await row(page, '泳镜').waitFor({ state: 'detached' })
+  await tap(page, '清空失效宝贝')
+  await confirm(page, '确认清空失效的宝贝吗')
+  await sees(page, '失效宝贝0件')
 
-    const { carts, members } = shop.store.state
-    const count = String(carts.list(members.first).length)
-    await page.locator('nav').getByText(count, { exact: true }).waitFor()
-  },
-  WALK,
-)
+  const { carts, members } = shop.store.state
+  const count = String(carts.list(members.first).length)
+  await page.locator('nav').getByText(count, { exact: true }).waitFor()
+})
 
-test(
-  'a physical and an electronic card are settled, and paid later on the payment page',
-  async () => {
-    const page = await shop.open('/pages/shop/shop-cart/index?cartType=3&shopId=308', { signedIn: true })
-    await sees(page, '卡清单')
-    await top(page).getByRole('checkbox', { name: '全选' }).tap()
-    await tap(page, '结算')
-    await tap(page, '提交订单')
-    await page.getByRole('button', { name: '取消支付' }).tap()
-    await arrives(page, 'order-list/index?status=0&orderType=7')
+test('a physical and an electronic card are settled, and paid later on the payment page', async () => {
+  const page = await shop.open('/pages/shop/shop-cart/index?cartType=3&shopId=308', { signedIn: true })
+  await sees(page, '卡清单')
+  await top(page).getByRole('checkbox', { name: '全选' }).tap()
+  await tap(page, '结算')
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '取消支付' }).tap()
+  await arrives(page, 'order-list/index?status=0&orderType=7')
 
-    const { orders, members } = shop.store.state
-    const order = orders
-      .of(members.first)
-      .find(
-        ({ listOrderItem }) =>
-          listOrderItem.some(({ spuId }) => spuId === '5062') && listOrderItem.length === 2,
-      )!
-    const later = await shop.open(`/pages/pay/index?id=${order.id}`, { signedIn: true })
-    await sees(later, '超时订单将自动取消')
-    await tap(later, '立即付款 ¥300.00')
-    await later.getByRole('button', { name: '确认支付' }).tap()
-    await sees(later, '新人大礼包')
-    expect(order.isPay).toBe('1')
-  },
-  WALK,
-)
+  const { orders, members } = shop.store.state
+  const order = orders
+    .of(members.first)
+    .find(
+      ({ listOrderItem }) =>
+        listOrderItem.some(({ spuId }) => spuId === '5062') && listOrderItem.length === 2,
+    )!
+  const later = await shop.open(`/pages/pay/index?id=${order.id}`, { signedIn: true })
+  await sees(later, '超时订单将自动取消')
+  await tap(later, '立即付款 ¥300.00')
+  await later.getByRole('button', { name: '确认支付' }).tap()
+  await sees(later, '新人大礼包')
+  expect(order.isPay).toBe('1')
+})

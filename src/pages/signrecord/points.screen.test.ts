@@ -69,9 +69,7 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
 test('the points mall pages on to the recommendations, and opens goods', async () => {
   const page = await shop.open('/pages/user/user-integral-shop/index', { signedIn: true })
   const recommendations = watchQueries(page, '/getRecommendList')
-  await expect
-    .poll(() => scrollTo(page, 99999).then(() => recommendations.length), { timeout: 15_000 })
-    .toBe(1)
+  await expect.poll(() => scrollTo(page, 99999).then(() => recommendations.length)).toBe(1)
   await page.getByText('青禾晴雨伞').tap()
   await arrives(page, 'id=5051&source_module=积分商城')
 })
@@ -103,9 +101,7 @@ test('the sign-in page is shared with its advert and the member’s code', async
   const { id, userCode } = shop.store.state.members.first
   // The card is empty until the advert has arrived.
   await expect
-    .poll(() => tap(page, '分享').then(() => nativeSide(page).calls('Share', 'share').at(-1)), {
-      timeout: 15_000,
-    })
+    .poll(() => tap(page, '分享').then(() => nativeSide(page).calls('Share', 'share').at(-1)))
     .toEqual({
       title: '每天签到，积分兑好礼',
       url: expect.stringContaining(`signrecord-info/index?userId=${id}&type=1&sharer_user_code=${userCode}`),

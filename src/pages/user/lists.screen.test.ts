@@ -16,9 +16,7 @@ test('a favourite is deleted by a swipe, and the rest is paged in whole', async 
   await drag(page, [300, 170], [-150, 0])
   await page.locator('#userCollectDelGoods0').tap()
   await expect.poll(goodsCount).toBe(before - 1)
-  await expect
-    .poll(() => scrollTo(page, 99999).then(() => rows.count()), { timeout: 15_000 })
-    .toBe(before - 1)
+  await expect.poll(() => scrollTo(page, 99999).then(() => rows.count())).toBe(before - 1)
 
   await page.locator('#tabSelect1').tap()
   await sees(page, '晨光食集')
@@ -79,6 +77,6 @@ test('an agent tapped from a refund form reaches the shop, even before its recor
   sendShop()
   // This build has no chat app, so the shop's number is dialled.
   await expect
-    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'), { timeout: 15_000 })
+    .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'))
     .toEqual([{ url: 'tel:057188880000' }])
 })

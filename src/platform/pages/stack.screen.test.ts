@@ -1,5 +1,6 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { renderIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -80,7 +81,9 @@ test('tabs are switched, and keep their place', async () => {
   const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
   await titled(page, '青禾百货').waitFor()
   const scroller = page.locator('[data-route="pages/home/index"] .scroller')
-  await scroller.evaluate((element) => element.scrollTo(0, 300))
+  await expect
+    .poll(() => scroller.evaluate((element) => (element.scrollTo(0, 300), element.scrollTop)))
+    .toBe(300)
 
   await tab('青禾好物').tap()
   await page.getByText('买手严选').waitFor()
@@ -98,6 +101,7 @@ test('ten pages at the most stay open', async () => {
     await page.evaluate((address) => (location.hash = address), `${MICRO(2001 + (n % 7))}&n=${n}`)
     await expect.poll(() => hash(page)).toContain(`n=${n}`)
   }
+  await renderIdle(page)
   expect(await page.locator('.page-view').count()).toBe(10)
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser, SLOW, watchSent } from '../../../../tests/gift'
+import { answer, GIFT, giftUser, watchSent } from '../../../../tests/gift'
 import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 
@@ -9,8 +9,7 @@ const LIST = `${GIFT}give/list/index`
 const open = async (url: string, signedIn: boolean | 'second' = true) =>
   giftUser(await shop.open(url, { signedIn }))
 
-// Three phones take part, which takes long on a busy machine.
-test('three cards go by link to whoever opens it first', { timeout: 180_000 }, async () => {
+test('three cards go by link to whoever opens it first', async () => {
   const giver = await open(LIST)
   await giver.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   const launches = watchSent(giver.page, '/gifttransfer/launch')
@@ -91,7 +90,7 @@ test('"全选" unticks when a further page brings unchosen cards', async () => {
   await user.tap('全选')
   expect(await isTicked()).toBe('true')
   await scrollTo(user.page, 9999)
-  await expect.poll(isTicked, SLOW).toBe('false')
+  await expect.poll(isTicked).toBe('false')
   await user.sees('合计：10张')
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser, SLOW, watchSent } from '../../../../tests/gift'
+import { answer, GIFT, giftUser, watchSent } from '../../../../tests/gift'
 import { dismiss } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 
@@ -29,7 +29,7 @@ async function enterTwice(user: User, password: string) {
 test('a first password is set by SMS code, and is in no URL or storage on the way', async () => {
   const user = giftUser(await shop.open(HOME, { signedIn: 'second' }))
   const sent = watchSent(user.page, `/${KEY}`)
-  await expect.poll(() => user.stored(KEY), SLOW).toMatchObject({ isActive: '0' })
+  await expect.poll(() => user.stored(KEY)).toMatchObject({ isActive: '0' })
   await user.tap('礼品卡付款')
   await user.tap('设置支付密码')
   await verifyBySms(user)
@@ -58,7 +58,7 @@ test('a change and a reset end on the page that opened them, also on a full stac
   await user.sees('绑定新卡')
   for (let depth = 2; depth <= 8; depth++) {
     await user.follows(`${GIFT}help/index?n=${depth}`)
-    await expect.poll(() => user.page.locator('.page-view').count(), SLOW).toBe(depth)
+    await expect.poll(() => user.page.locator('.page-view').count()).toBe(depth)
   }
   await user.follows(SETTINGS)
 
@@ -140,5 +140,5 @@ test('a password that was reset from checkout pays there', async () => {
   await enterTwice(user, '975310')
   await user.sees('输入礼品卡支付密码')
   await user.types('975310')
-  await expect.poll(() => giftCards.balance(members.first), SLOW).toBeLessThan(balance)
+  await expect.poll(() => giftCards.balance(members.first)).toBeLessThan(balance)
 })

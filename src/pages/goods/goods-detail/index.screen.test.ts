@@ -7,7 +7,6 @@ import { top, watchBodies } from '../../../../tests/steps'
 const shop = useShop()
 
 const GOODS = '/pages/goods/goods-detail/index'
-const SLOW = { timeout: 15_000 }
 
 const open = (id: string, visit: Parameters<typeof shop.open>[1] = {}) =>
   shop.open(`${GOODS}?id=${id}`, { signedIn: true, ...visit })
@@ -40,9 +39,9 @@ test('a favourite and a followed shop are still set on the next visit', async ()
   const flipped = before.map((text) => (text.trim() === '收藏' ? '已收藏' : '收藏'))
   const texts = async () =>
     (await Promise.all(toggles.map((toggle) => toggle.innerText()))).map((text) => text.trim())
-  await expect.poll(texts, SLOW).toEqual(flipped)
+  await expect.poll(texts).toEqual(flipped)
   await second.reload()
-  await expect.poll(texts, SLOW).toEqual(flipped)
+  await expect.poll(texts).toEqual(flipped)
 })
 
 test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', async () => {
@@ -59,20 +58,20 @@ test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', asyn
   await button(page, '确定').tap()
   await page.getByText('加购成功').waitFor()
   expect(cartLine('510206')).toMatchObject({ quantity: 2 })
-  await expect.poll(() => badge.innerText(), SLOW).toBe(String(lines + 1))
+  await expect.poll(() => badge.innerText()).toBe(String(lines + 1))
 
   await button(page, '2款可选').tap()
   await selector(page).getByText('精梳棉短袜').tap()
   await selector(page).getByText('最小购买3件').waitFor()
   await selector(page).getByRole('button', { name: '加入购物车' }).tap()
-  await expect.poll(() => cartLine('510301')?.quantity, SLOW).toBe(3)
+  await expect.poll(() => cartLine('510301')?.quantity).toBe(3)
 })
 
 test('buying from the specification row receives the coupon and opens the checkout', async () => {
   const page = await open('5102')
   await page.getByText('种分类可选').tap()
   await page.locator('#toOrderDetail').tap()
-  await expect.poll(() => at(page), SLOW).toBe('/pages/order/order-confirm/index?couponId=713')
+  await expect.poll(() => at(page)).toBe('/pages/order/order-confirm/index?couponId=713')
   expect(
     await page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown),
   ).toEqual({
@@ -108,7 +107,7 @@ test('each coupon received lowers the estimate, and a refusal changes nothing', 
   await page.locator('#overlays').getByText('确定').tap()
 
   await claim('麦克风 8.5 折')
-  await expect.poll(price, SLOW).toBe('¥339.15')
+  await expect.poll(price).toBe('¥339.15')
   expect(before).toBeGreaterThan(339.15)
   await page.locator('.ticket', { hasText: '麦克风 8.5 折' }).getByText('已领取').waitFor()
 })
@@ -160,11 +159,11 @@ test("a guest who signs in to buy comes back to the sibling, with the sharer's c
   await button(page, '立即登录').tap()
   expect((await signIn).postDataJSON()).toMatchObject({ sharerUserCode: 'QH1008' })
 
-  await expect.poll(() => at(page), SLOW).toBe(`${GOODS}?id=5101&sharer_user_code=QH1008`)
+  await expect.poll(() => at(page)).toBe(`${GOODS}?id=5101&sharer_user_code=QH1008`)
   await button(page, '加入购物车').tap()
   await selector(page).getByText('已选').waitFor()
   await button(page, '确定').tap()
-  await expect.poll(() => cartLine('510101')?.sharerUserCode, SLOW).toBe('QH1008')
+  await expect.poll(() => cartLine('510101')?.sharerUserCode).toBe('QH1008')
 })
 
 test('failures leave a way on: the goods, its tree, a sibling', async () => {
@@ -196,7 +195,7 @@ test('a link to a deleted goods leads home', async () => {
   await button(page, '确定').tap()
   await page.locator('#overlays').getByText('该商品不存在或已删除').waitFor()
   await button(page, '确定').tap()
-  await expect.poll(() => at(page), SLOW).toBe('/pages/home/index')
+  await expect.poll(() => at(page)).toBe('/pages/home/index')
 })
 
 test("the poster is drawn, and the copied link carries the sharer's code", async () => {
@@ -216,10 +215,10 @@ test("closing a page reports its stay once, and leaves the sharer's code to the 
   const stays = watchBodies(page, 'dataController')
   const added = watchBodies(page, '/shoppingcart')
   await page.locator('#handleToDetail0').first().tap()
-  await expect.poll(() => at(page), SLOW).not.toContain('5016')
+  await expect.poll(() => at(page)).not.toContain('5016')
   await top(page).locator('h1').waitFor()
   await top(page).getByRole('button', { name: '返回' }).tap()
-  await expect.poll(() => at(page), SLOW).toContain('5016')
+  await expect.poll(() => at(page)).toContain('5016')
 
   await top(page).getByRole('button', { name: '加入购物车' }).tap()
   await page.getByText('加购成功').waitFor()

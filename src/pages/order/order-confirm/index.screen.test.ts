@@ -5,7 +5,6 @@ import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from 
 
 const shop = useShop()
 const CHECKOUT = '/pages/order/order-confirm/index'
-const WALK = 180_000
 
 // Every order spends points.
 beforeEach(() => shop.store.state.points.add(shop.store.state.members.first, 3000, '测试'))
@@ -41,30 +40,26 @@ async function useBalance(page: Page, row: string, field: string, amount: string
   await page.getByLabel(field).waitFor({ state: 'hidden' })
 }
 
-test(
-  'pick-up points and the time outlast the pricings of a password-free gift card',
-  async () => {
-    const { carts, members } = shop.store.state
-    const lines = carts.of(members.first).filter(({ spuId }) => ['5201', '5202'].includes(spuId))
-    const { page, submits } = await open({ source: 1, shoppingCarItemIds: lines.map(({ id }) => id) })
-    await tapText(page, '到店自提')
-    await sees(page, '日为自提期限')
-    await tap(page, '提交订单')
-    await page.getByText('请选择青禾美妆馆的提货地址').waitFor()
-    await tapText(page, '请选择自提地址')
-    await tap(page, '确认自提点')
-    await arrives(page, CHECKOUT)
-    await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
-    await tap(page, '提交订单')
-    await cashier(page)
+test('pick-up points and the time outlast the pricings of a password-free gift card', async () => {
+  const { carts, members } = shop.store.state
+  const lines = carts.of(members.first).filter(({ spuId }) => ['5201', '5202'].includes(spuId))
+  const { page, submits } = await open({ source: 1, shoppingCarItemIds: lines.map(({ id }) => id) })
+  await tapText(page, '到店自提')
+  await sees(page, '日为自提期限')
+  await tap(page, '提交订单')
+  await page.getByText('请选择青禾美妆馆的提货地址').waitFor()
+  await tapText(page, '请选择自提地址')
+  await tap(page, '确认自提点')
+  await arrives(page, CHECKOUT)
+  await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
+  await tap(page, '提交订单')
+  await cashier(page)
 
-    const point = expect.any(String)
-    expect(submits).toMatchObject([
-      { giftPrice: '50', takeTime: expect.any(String), shopTakeAddressIdMap: { 301: point, 302: point } },
-    ])
-  },
-  WALK,
-)
+  const point = expect.any(String)
+  expect(submits).toMatchObject([
+    { giftPrice: '50', takeTime: expect.any(String), shopTakeAddressIdMap: { 301: point, 302: point } },
+  ])
+})
 
 test('a pick-up point can be confirmed only once the points have come', async () => {
   const { page } = await open(buyNow('520101'))
@@ -77,144 +72,120 @@ test('a pick-up point can be confirmed only once the points have come', async ()
   await sees(page, '30分钟可提货')
 })
 
-test(
-  'same-city delivery sends its slot and nothing of pick-up, after the remark that is owed',
-  async () => {
-    const { page, submits } = await open(buyNow('520501'))
-    await tapText(page, '到店自提')
-    await sees(page, /\d+:00/)
-    await tapText(page, '同城配送')
-    await sees(page, /\d+:00~/)
-    await tapText(page, '同城配送：')
-    await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
-    await tap(page, '确认')
-    await sees(page, /明天\(周.\) 10:00~12:00/)
-    await tap(page, '提交订单')
-    await page.getByText('请选择填写备注').waitFor()
-    await top(page).getByLabel('备注').fill('三年二班')
-    await tap(page, '提交订单')
-    await cashier(page)
+test('same-city delivery sends its slot and nothing of pick-up, after the remark that is owed', async () => {
+  const { page, submits } = await open(buyNow('520501'))
+  await tapText(page, '到店自提')
+  await sees(page, /\d+:00/)
+  await tapText(page, '同城配送')
+  await sees(page, /\d+:00~/)
+  await tapText(page, '同城配送：')
+  await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
+  await tap(page, '确认')
+  await sees(page, /明天\(周.\) 10:00~12:00/)
+  await tap(page, '提交订单')
+  await page.getByText('请选择填写备注').waitFor()
+  await top(page).getByLabel('备注').fill('三年二班')
+  await tap(page, '提交订单')
+  await cashier(page)
 
-    expect(submits).toMatchObject([
-      { distributionMode: '2', deliveryTime: expect.stringMatching(/年.+ 10:00~12:00$/) },
-    ])
-    expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
-  },
-  WALK,
-)
+  expect(submits).toMatchObject([
+    { distributionMode: '2', deliveryTime: expect.stringMatching(/年.+ 10:00~12:00$/) },
+  ])
+  expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
+})
 
-test(
-  'wallet change is verified, and a large gift amount takes the right password',
-  async () => {
-    const { members, wallet, giftCards } = shop.store.state
-    const balances = () => [wallet.balance(members.first), giftCards.balance(members.first)]
-    const [walletBefore, giftBefore] = balances()
-    const { page } = await open(buyNow('500801'))
-    await tapText(page, '去使用')
-    await tap(page, '获取验证码')
-    await sees(page, '秒后重试')
-    await page.getByPlaceholder('请输入验证码').fill(members.lastCode)
-    await tap(page, '验证')
-    await top(page)
-      .getByRole('button', { name: /^零钱.*−/ })
-      .waitFor()
-    await useBalance(page, '零钱', '零钱抵扣金额', '12.5')
-    await useBalance(page, '红包礼品卡', '使用礼品卡金额', '250')
+test('wallet change is verified, and a large gift amount takes the right password', async () => {
+  const { members, wallet, giftCards } = shop.store.state
+  const balances = () => [wallet.balance(members.first), giftCards.balance(members.first)]
+  const [walletBefore, giftBefore] = balances()
+  const { page } = await open(buyNow('500801'))
+  await tapText(page, '去使用')
+  await tap(page, '获取验证码')
+  await sees(page, '秒后重试')
+  await page.getByPlaceholder('请输入验证码').fill(members.lastCode)
+  await tap(page, '验证')
+  await top(page)
+    .getByRole('button', { name: /^零钱.*−/ })
+    .waitFor()
+  await useBalance(page, '零钱', '零钱抵扣金额', '12.5')
+  await useBalance(page, '红包礼品卡', '使用礼品卡金额', '250')
 
-    await tap(page, '提交订单')
-    await page.getByLabel('六位数字').fill('000000')
-    await confirm(page, '支付密码错误')
-    await page.getByLabel('六位数字').fill('202612')
-    await cashier(page)
-    expect(balances()[0]).toBeCloseTo(walletBefore - 12.5)
-    expect(balances()[1]).toBeCloseTo(giftBefore - 250)
-  },
-  WALK,
-)
+  await tap(page, '提交订单')
+  await page.getByLabel('六位数字').fill('000000')
+  await confirm(page, '支付密码错误')
+  await page.getByLabel('六位数字').fill('202612')
+  await cashier(page)
+  expect(balances()[0]).toBeCloseTo(walletBefore - 12.5)
+  expect(balances()[1]).toBeCloseTo(giftBefore - 250)
+})
 
-test(
-  'the sheets lead to their rules, and a member without a password to setting one',
-  async () => {
-    const { page, submits } = await open(buyNow('500801'), { signedIn: 'second' })
-    await tapText(page, '红包礼品卡')
-    await tap(page, '使用规则')
-    await sees(page, '安全提示')
-    await tap(page, '返回')
-    await arrives(page, CHECKOUT)
-    await tapText(page, '最高使用')
-    await tap(page, '确定')
-    await tap(page, '提交订单')
-    await arrives(page, '/pages/gift/set-password/code/index')
-    expect(submits).toEqual([])
-  },
-  WALK,
-)
+test('the sheets lead to their rules, and a member without a password to setting one', async () => {
+  const { page, submits } = await open(buyNow('500801'), { signedIn: 'second' })
+  await tapText(page, '红包礼品卡')
+  await tap(page, '使用规则')
+  await sees(page, '安全提示')
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  await tapText(page, '最高使用')
+  await tap(page, '确定')
+  await tap(page, '提交订单')
+  await arrives(page, '/pages/gift/set-password/code/index')
+  expect(submits).toEqual([])
+})
 
-test(
-  'a refused pricing can be tried again, and a refused payment places no second order',
-  async () => {
-    const { page, submits } = await open(buyNow('501601'), { refused: '**/orderGenerate' })
-    await confirm(page, '暂时不能办理')
-    await tap(page, '重新加载')
-    await sees(page, '篮球')
-    await refuseOnce(page, '**/orderGenerate')
-    await top(page).getByRole('switch').tap()
-    await confirm(page, '暂时不能办理')
-    expect(await top(page).getByRole('button', { name: '提交订单' }).isDisabled()).toBe(true)
-    await tap(page, '重新计算')
+test('a refused pricing can be tried again, and a refused payment places no second order', async () => {
+  const { page, submits } = await open(buyNow('501601'), { refused: '**/orderGenerate' })
+  await confirm(page, '暂时不能办理')
+  await tap(page, '重新加载')
+  await sees(page, '篮球')
+  await refuseOnce(page, '**/orderGenerate')
+  await top(page).getByRole('switch').tap()
+  await confirm(page, '暂时不能办理')
+  expect(await top(page).getByRole('button', { name: '提交订单' }).isDisabled()).toBe(true)
+  await tap(page, '重新计算')
 
-    await page.route('**/payOrder-zt', (route) => route.fulfill({ json: { code: 1, msg: '支付通道繁忙' } }), {
-      times: 1,
-    })
-    await tap(page, '提交订单')
-    await confirm(page, '支付通道繁忙')
-    expect(await top(page).getByLabel('备注').count()).toBe(0)
-    expect(await top(page).getByRole('button', { name: '发票' }).count()).toBe(0)
-    await tap(page, '提交订单')
-    await cashier(page)
-    expect(submits).toHaveLength(1)
-  },
-  WALK,
-)
+  await page.route('**/payOrder-zt', (route) => route.fulfill({ json: { code: 1, msg: '支付通道繁忙' } }), {
+    times: 1,
+  })
+  await tap(page, '提交订单')
+  await confirm(page, '支付通道繁忙')
+  expect(await top(page).getByLabel('备注').count()).toBe(0)
+  expect(await top(page).getByRole('button', { name: '发票' }).count()).toBe(0)
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toHaveLength(1)
+})
 
-test(
-  'points pay the freight only while the switch is on',
-  async () => {
-    const { page, submits } = await open(buyNow('505101', 4))
-    await top(page).getByRole('switch').tap()
-    await sees(page, /合计:\s*1600积分/)
-    await top(page).getByRole('switch').tap()
-    await tap(page, '提交订单')
-    await cashier(page)
-    expect(submits).toMatchObject([{ freightPointsSwitch: 2 }])
-  },
-  WALK,
-)
+test('points pay the freight only while the switch is on', async () => {
+  const { page, submits } = await open(buyNow('505101', 4))
+  await top(page).getByRole('switch').tap()
+  await sees(page, /合计:\s*1600积分/)
+  await top(page).getByRole('switch').tap()
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toMatchObject([{ freightPointsSwitch: 2 }])
+})
 
-test(
-  'goods that need a real name stop the submit until the buyer has given it',
-  async () => {
-    const { page, submits } = await open(buyNow('520701'))
-    await sees(page, '赠品')
-    await tap(page, '提交订单')
-    await page.locator('#overlays').getByRole('button', { name: '实名认证' }).tap()
-    await arrives(page, '/pages/user/user-authentication/index')
-    expect(submits).toEqual([])
+test('goods that need a real name stop the submit until the buyer has given it', async () => {
+  const { page, submits } = await open(buyNow('520701'))
+  await sees(page, '赠品')
+  await tap(page, '提交订单')
+  await page.locator('#overlays').getByRole('button', { name: '实名认证' }).tap()
+  await arrives(page, '/pages/user/user-authentication/index')
+  expect(submits).toEqual([])
 
-    await tap(page, '发送验证码')
-    await sees(page, '秒后可重发')
-    await top(page).getByPlaceholder('验证码').fill(shop.store.state.members.lastCode)
-    await top(page).getByPlaceholder('请输入本人姓名').fill('林小禾')
-    await top(page).getByPlaceholder('请输入身份证号').fill('11010519491231002X')
-    await tap(page, '立即认证')
-    await confirm(page, '认证成功')
-    await arrives(page, CHECKOUT)
-    await tap(page, '提交订单')
-    await cashier(page)
-    expect(submits).toHaveLength(1)
-  },
-  WALK,
-)
+  await tap(page, '发送验证码')
+  await sees(page, '秒后可重发')
+  await top(page).getByPlaceholder('验证码').fill(shop.store.state.members.lastCode)
+  await top(page).getByPlaceholder('请输入本人姓名').fill('林小禾')
+  await top(page).getByPlaceholder('请输入身份证号').fill('11010519491231002X')
+  await tap(page, '立即认证')
+  await confirm(page, '认证成功')
+  await arrives(page, CHECKOUT)
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toHaveLength(1)
+})
 
 const BARGAIN = { source: 1, bargainId: '7204', relationId: '11', bargainHallId: '12' }
 const RELAY = { source: 6, groupPurchaseHallId: '13' }
@@ -236,13 +207,9 @@ test.each([
     { distributionMode: 1 },
   ],
   ['a relay cart', { ...RELAY, type: 2, shoppingCarItemIds: ['7205', '7206'] }, '', { distributionMode: 1 }],
-])(
-  '%s is priced and placed',
-  async (_source, record, query, submitted) => {
-    const { page, submits } = await open(record, { query })
-    await tap(page, '提交订单')
-    await cashier(page)
-    expect(submits).toMatchObject([submitted])
-  },
-  WALK,
-)
+])('%s is priced and placed', async (_source, record, query, submitted) => {
+  const { page, submits } = await open(record, { query })
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toMatchObject([submitted])
+})

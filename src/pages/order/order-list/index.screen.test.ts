@@ -17,7 +17,7 @@ test('pages to its end, and queries by tab, submitted search and filters', async
   const page = await open()
   await sees(page, '待付款')
   const isAtEnd = () => scrollTo(page, 1e6).then(() => page.getByText('没有更多了').count())
-  await expect.poll(isAtEnd, { timeout: 15_000 }).toBe(1)
+  await expect.poll(isAtEnd).toBe(1)
   await sees(page, '运动手表')
 
   const queries = watchQueries(page, '/orderinfo/page')
@@ -151,11 +151,7 @@ test('the personal tab counts a receipt, and the next page skips no order for it
   await tap(page, '确认收货')
   await confirm(page, '是否确认收货吗？')
   await sees(page, '去评价')
-  await expect
-    .poll(() => scrollTo(page, 1e6).then(() => top(page).getByText('没有更多了').count()), {
-      timeout: 15_000,
-    })
-    .toBe(1)
+  await expect.poll(() => scrollTo(page, 1e6).then(() => top(page).getByText('没有更多了').count())).toBe(1)
   await top(page).locator('[data-index="11"]').waitFor()
   await page.goBack()
   await shortcut.getByText('11').waitFor()

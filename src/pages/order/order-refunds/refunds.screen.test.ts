@@ -91,9 +91,7 @@ test('the after-sale list pages to its end, and the application leads to the ser
   const list = await open('order-refunds/index')
   await sees(list, '退款金额')
   const queries = watchQueries(list, '/orderrefunds/page')
-  await expect
-    .poll(() => scrollTo(list, 1e6).then(() => list.getByText('没有更多了').count()), { timeout: 15_000 })
-    .toBe(1)
+  await expect.poll(() => scrollTo(list, 1e6).then(() => list.getByText('没有更多了').count())).toBe(1)
   expect(queries).toEqual([
     { searchCount: 'false', current: '2', size: '10', ascs: '', descs: 'create_time' },
   ])

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
 
 const shop = useShop()
@@ -60,6 +61,8 @@ test('the lottery takes its player with it, and sends him on when he goes back',
     'third-session': await page.evaluate(() => JSON.parse(localStorage['shop.third_session'])),
   })
 
+  // The activity's record says where to go on to.
+  await apiIdle(page)
   await page.getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => page.url()).toContain('#/pages/micro-page/index?id=2001')
   await page.getByRole('button', { name: '返回' }).tap()
@@ -70,6 +73,7 @@ test('as the first page, the lottery opens over one that leads on to the shop', 
   const page = await shop.open(`${WEB}?scene=${encodeURIComponent('nineGrid?id=9&x=1')}`, { signedIn: true })
   await page.frameLocator('iframe').getByText('今天还可以抽 1 次').waitFor()
   expect(route(page)).toBe('#/pages/public/activity/webview')
+  await apiIdle(page)
   await page.getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => page.url()).toContain('#/pages/micro-page/index?id=2001')
 })
