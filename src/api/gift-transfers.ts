@@ -20,7 +20,7 @@ export interface TransferLaunch {
 export const gifttransfer = (launch: TransferLaunch) =>
   request<Id | null>('/mallapi/gifttransfer/launch', 'post', launch)
 
-/** Reads a transfer. `collect` answers it. */
+/** Reads a transfer. `collect` accepts or declines it. */
 export const receive = (id: Id) =>
   requestApi<GiftTransferRecord | null>(`/mallapi/gifttransfer/${segment(id)}`, 'get')
 

@@ -22,7 +22,7 @@ export const editPassword = (data: { password: string }) => requestApi(PASSWORD,
 export const openPayment = (data: { password: string; isPasswordless: '0' | '1' }) =>
   requestApi(`${PASSWORD}/confidentiality`, 'post', data)
 
-/** The pay code of all cards; it also tells their number. */
+/** The pay code of all cards; the response also counts them. */
 export const getPaypayCode = () => request<PayCodeInfo | null>('/mallapi/giftCard/rcode', 'get')
 
 export const getOnePaypayCode = (cardNo: string) =>

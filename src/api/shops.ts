@@ -147,7 +147,7 @@ export interface BrandCard extends BrandVipMember, Pick<BrandVipConfig, 'logo' |
 export const mumberilist = (userId: Id) =>
   request<Records<BrandCard>>('/mallapi/brandvipmember/page', 'get', { userId })
 
-/* Who answers questions */
+/* Customer service */
 
 export interface ServiceAgent {
   id: Id

@@ -10,7 +10,7 @@ export interface PageRequest {
   size: number
 }
 
-/** One page of a list. The fetcher adapts whatever its endpoint answers to this, or returns a bare array. */
+/** One page of a list. The fetcher adapts its endpoint's response to this, or returns a bare array. */
 export interface ListPage<Entry> {
   records?: Entry[] | null
   /** 0 or missing when the server did not count. */

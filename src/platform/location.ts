@@ -57,7 +57,7 @@ export async function askForLocation(): Promise<boolean> {
 }
 
 /**
- * Where the phone is; rejects where that fails to load. Phones tell it in WGS-84, while maps and addresses of the
+ * Gets the position, or rejects. Phones report it in WGS-84, while maps and addresses of the
  * country use GCJ-02, up to 700 m away.
  */
 export async function getLocation(): Promise<Position> {

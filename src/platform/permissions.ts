@@ -27,7 +27,7 @@ export async function holdsPermission(permission: Permission) {
   return !plugin || STATES[(await plugin.checkPermissions())[permission]] === 'held'
 }
 
-/** Lets the phone ask its user for all of them, and returns how the first one stands then. */
+/** Requests all of these permissions, and returns the resulting state of the first. */
 export async function askForPermissions(permissions: Permission[]): Promise<PermissionState> {
   const answer = await nativePlugin<CameraPlugin>('Camera')?.requestPermissions({ permissions })
   return answer ? (STATES[answer[permissions[0]]] ?? 'refused') : 'held'

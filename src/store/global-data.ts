@@ -73,7 +73,7 @@ export const globalData = reactive({
   wxCustomerUrl: undefined as string | undefined,
 })
 
-/** Colour class of what stands on the theme's background: bars and their like. */
+/** The colour class for content on the theme's background, such as bars. */
 export const themeGround = computed(() => `bg-${globalData.theme.backgroundColor ?? 'gradual-scarlet'}`)
 
 /** The further styles of the theme that are rendered; each reader has its own fallback. */

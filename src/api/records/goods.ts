@@ -117,7 +117,7 @@ export interface GoodsSpu {
   goodsMarkInfoVo?: GoodsMarks | null
   /** `type` "2": sent free of charge. */
   freightTemplat?: { type?: string } | null
-  /** How a sale before the stock arrives stands. */
+  /** The state of the pre-sale. */
   presaleState?: string
   /** What a user earns by sharing it. */
   rebateAmount?: Amount

@@ -4,7 +4,7 @@ export interface MapMarker {
   id: number
   latitude: Amount
   longitude: Amount
-  /** Its foot stands on the position. */
+  /** Its bottom is anchored at the position. */
   iconPath: string
   width: number
   height: number

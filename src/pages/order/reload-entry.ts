@@ -1,6 +1,6 @@
 import type { PagedList } from '@/composables/paged-list'
 
-/** Replaces the entry that has this id, wherever it stands by the time of the response. Without a record it goes. */
+/** Replaces the entry that has this id, at whatever index it has by then. An empty response removes it. */
 export async function reloadEntry<Entry extends { id: unknown }>(
   list: PagedList<Entry>,
   entry: Entry,

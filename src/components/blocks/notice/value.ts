@@ -9,7 +9,7 @@ export interface Notice {
 
 export interface PlainNoticeValue {
   noticeList?: Notice[]
-  /** Milliseconds that a notice stands. */
+  /** How long each notice shows, in milliseconds. */
   interval?: number | string
   /** Room below the bar; in px under the plain one. */
   pageSpacing?: Units

@@ -17,7 +17,7 @@ export interface SearchValue extends Spacing, Ground {
   searchHeight?: Units
   borderSize?: Units
   borderColor?: string
-  /** Before the field stands a title (1) or the picture `LeftIcon` (2). */
+  /** What comes before the field: a title (1) or the picture `LeftIcon` (2). */
   showLeftTitle?: number | string
   leftTitle?: string
   leftTitleColor?: string

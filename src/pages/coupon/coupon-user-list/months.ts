@@ -14,7 +14,7 @@ export const withoutRepeatedRows = (page: OfflineCoupon[] | null | undefined) =>
     ({ rowNo }, index, rows) => rowNo == null || rows.findIndex((row) => row.rowNo === rowNo) === index,
   )
 
-/** What can be used now stands under the current month, what starts later under its first month. */
+/** Usable coupons are grouped under the current month, future ones under the month they start in. */
 export function categorizeCouponsByMonth(coupons: OfflineCoupon[], now = Date.now()) {
   const titleOf = ({ effDate }: OfflineCoupon) =>
     monthOf(effDate && dayjs(effDate).isAfter(now) ? effDate : now)

@@ -6,7 +6,7 @@ const LEAD = 5
 /** The scroll that a chip starts must not move the highlight through the sections on its way. */
 const GLIDE = 1000
 
-/** Which section of a pane stands under its sticky chip bar, and the way to another. */
+/** Tracks which section of a pane is under its sticky chip bar, and scrolls to another. */
 export function useScrollSpy(scroller: Readonly<Ref<HTMLElement | null>>) {
   const current = ref(0)
   const { isPending: isGliding, start: glide } = useTimeoutFn(() => {}, GLIDE, { immediate: false })

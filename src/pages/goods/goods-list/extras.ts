@@ -42,6 +42,6 @@ const SHOP_ROW: GoodsRowValue = {
   background: '#fff',
 }
 
-/** The goods of other shops, dressed as the blocks that the result cards draw. */
+/** The goods of other shops, converted to the blocks that the result cards render. */
 export const shopRowsOf = ({ otherShopInfos }: Extras) =>
   listOf(otherShopInfos).map((shop) => ({ ...shop, ...SHOP_ROW, pageSpacing: 0 }))

@@ -24,7 +24,7 @@ export function useSignIn() {
   /** The reward of the sign-in that was made on this page. */
   const signConfig = ref<SignReward>()
   const showModal = ref(false)
-  /** The day of that sign-in, which the record only tells once it has been reloaded. */
+  /** The day of that sign-in, which the record only contains once it has been reloaded. */
   let signedOn = ''
 
   const canSign = () => ![signedOn, signRecord.data?.updateTime?.slice(0, 10)].includes(today())

@@ -1,4 +1,4 @@
-/** Up to which distance to the nearest point, in units of five metres, the map stands at which scale. */
+/** The map's scale by the distance to the nearest point, in units of five metres. */
 const SCALES: [below: number, scale: number][] = [
   [10, 19],
   [20, 18],

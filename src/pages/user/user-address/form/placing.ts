@@ -66,7 +66,7 @@ export function usePlacedAddress() {
     placedText = wholeText()
   }
 
-  /** The user types; responses about what stood there before no longer count. */
+  /** The user types; responses about the earlier text no longer count. */
   const typed = () => void changes++
 
   async function getCurrentPos() {
