@@ -17,7 +17,7 @@ interface Step {
   /** The control to tap: a selector, and which of its matches. */
   tap: string
   index?: number
-  /** Ends when the top page has this element; without it, at the next frame. */
+  /** Ends when the top page has this element, loaded if it is a picture; without it, at the next frame. */
   until?: string
 }
 
@@ -26,13 +26,15 @@ const timeOf = (page: Page, step: Step) =>
   page.evaluate(
     async ([top, { tap, index = 0, until }]) => {
       const frame = () => new Promise((next) => requestAnimationFrame(() => setTimeout(next)))
+      const stands = (element: Element | null) =>
+        element instanceof HTMLImageElement ? element.complete : element
       performance.clearResourceTimings()
       const start = performance.now()
       document.querySelectorAll<HTMLElement>(`${top} ${tap}`)[index].click()
       do {
         if (performance.now() > start + 10_000) throw new Error(`No ${until} after a tap on ${tap}`)
         await frame()
-      } while (until && !document.querySelector(`${top}${until}`))
+      } while (until && !stands(document.querySelector(`${top}${until}`)))
       const end = performance.now()
 
       let waited = 0
@@ -107,7 +109,7 @@ export async function purchase(
 
   const CARD = '[data-name="商品详情点击"]'
   const SEARCH = '/pages/goods/goods-list/index?name=礼盒'
-  const toGoods = () => ({ tap: CARD, until: '[data-route*="goods-detail"] h1' })
+  const toGoods = () => ({ tap: CARD, until: '[data-route*="goods-detail"]:has(h1) .gallery img' })
   await open(SEARCH, CARD)
   const goodsPage = await repeat(3, toGoods, { back: true })
   const heapAfterFew = await memoryOf(session)

@@ -42,7 +42,11 @@ function pageLoader(route: string) {
 }
 
 /** Most taps lead to these pages, so their chunks load once the first page has settled. */
-const PREFETCHED = ['pages/goods/goods-detail/index', 'pages/order/order-confirm/index']
+const PREFETCHED = [
+  'pages/goods/goods-detail/index',
+  'pages/micro-page/index',
+  'pages/order/order-confirm/index',
+]
 
 async function prefetchPages() {
   for (const route of PREFETCHED) {
