@@ -25,7 +25,13 @@ interface Step {
 const timeOf = (page: Page, step: Step) =>
   page.evaluate(
     async ([top, { tap, index = 0, until }]) => {
-      const frame = () => new Promise((next) => requestAnimationFrame(() => setTimeout(next)))
+      // A message arrives right after the frame; a timer would queue behind the app's own timers.
+      const { port1, port2 } = new MessageChannel()
+      const frame = () =>
+        new Promise((next) => {
+          port1.onmessage = next
+          requestAnimationFrame(() => port2.postMessage(0))
+        })
       const stands = (element: Element | null) =>
         element instanceof HTMLImageElement ? element.complete : element
       performance.clearResourceTimings()
