@@ -94,7 +94,7 @@ export async function purchase(
     await page.goto('about:blank')
     await page.goto(`${shop.address}/#${url}`)
     await page.waitForSelector(`${TOP} ${shown}`)
-    // The app prefetches the goods page and checkout two seconds after its launch.
+    // The app prefetches the goods page and checkout in the seconds after its launch.
     await page.waitForTimeout(3500)
   }
 

@@ -1,5 +1,5 @@
 import { attempt } from '@/api/errors'
-import { whenIdle } from '@/platform/sight'
+import { whenStill } from '@/platform/sight'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
 import '@/styles/colours.css'
@@ -50,7 +50,8 @@ const PREFETCHED = [
 
 async function prefetchPages() {
   for (const route of PREFETCHED) {
-    await new Promise<void>(whenIdle)
+    // A chunk's styles restyle the page that is on screen.
+    await new Promise<void>((still) => whenStill(still, 400))
     await fetchPageFile(route).catch(() => {}) // The page reports the failure when it is opened.
   }
 }
@@ -108,5 +109,5 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   onAppHide(onHide)
   // Their styles are applied to the whole page: let that be before the user scrolls it.
   setTimeout(preloadDialogs, 1000)
-  setTimeout(prefetchPages, 2000)
+  setTimeout(prefetchPages, 1200)
 }

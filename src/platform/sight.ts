@@ -30,6 +30,20 @@ export function whenIdle(task: () => void) {
   else setTimeout(task, 50)
 }
 
+/** Runs a task once nothing has been scrolled for so many ms: for work that would make scrolling stutter. */
+export function whenStill(task: () => void, pause: number) {
+  let timer = setTimeout(run, pause)
+  function postpone() {
+    clearTimeout(timer)
+    timer = setTimeout(run, pause)
+  }
+  function run() {
+    document.removeEventListener('scroll', postpone, true)
+    task()
+  }
+  document.addEventListener('scroll', postpone, true)
+}
+
 /**
  * Calls the listener when the element's scroller scrolls, and when one of `ends` comes into view because content
  * above it resized. Returns `look` to measure, and `stop`.
