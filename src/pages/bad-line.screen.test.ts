@@ -98,6 +98,7 @@ test('a sign-in that expires between order and payment goes on at the order, not
   breakCalls({ 'payOrder-zt': ['failed', 'expired'] })
   const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn })
   await tap(page, '立即购买')
+  await sees(page, '实付')
   const pay = top(page).locator('[data-name=立即支付]')
   await doubleTap(pay)
   await confirm(page, '服务器维护中')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -64,6 +64,21 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
   expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
 })
 
+test('the pay button waits for the addresses, and asks for one only if there is none', async () => {
+  const page = await openGoods('5016')
+  await page.route('**/useraddress/page*', (route) =>
+    route.fulfill({ json: { code: 0, data: { records: [] } } }),
+  )
+  const release = await hold(page, '**/useraddress/page*')
+  await tap(page, '立即购买')
+  await sees(page, '请选择地址')
+  expect(await payButton(page).isDisabled()).toBe(true)
+  release()
+  await sees(page, '实付')
+  await payButton(page).tap()
+  await page.getByText('请填写收货地址').waitFor()
+})
+
 test('points goods are exchanged with the freight in points', async () => {
   const { points, members } = shop.store.state
   points.add(members.first, 2000, '测试')
@@ -83,6 +98,7 @@ test('an electronic card is bought without any delivery', async () => {
   const page = await openGoods('5062')
   const submits = watchBodies(page, 'orderSubGeneral')
   await tap(page, '立即购买')
+  await sees(page, '实付')
   await payButton(page).tap()
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])

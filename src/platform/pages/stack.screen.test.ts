@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { renderIdle } from '../../../tests/clock'
+import { apiIdle, renderIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 
 const shop = useShop()
@@ -80,6 +80,8 @@ test('tabs are switched, and keep their place', async () => {
   const page = await shop.open()
   const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
   await titled(page, '青禾百货').waitFor()
+  // A block that arrives late would move the place.
+  await apiIdle(page)
   const scroller = page.locator('[data-route="pages/home/index"] .scroller')
   await expect
     .poll(() => scroller.evaluate((element) => (element.scrollTo(0, 300), element.scrollTop)))
