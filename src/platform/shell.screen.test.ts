@@ -157,6 +157,24 @@ test('on an iPhone a swipe from the left edge goes back, and no other drag does'
   await expectAt(page, HOME)
 })
 
+test('while a page is dragged, the one below takes no taps, also when the dragged page did not slide in', async () => {
+  const page = await openOverHome(MICRO, { phone: 'ios' })
+  // On a full stack, the last of these replaces the top page.
+  for (let n = 0; n < 9; n++) {
+    await page.evaluate((hash) => (location.hash = hash), `${MICRO}&n=${n}`)
+    await expectAt(page, `${MICRO}&n=${n}`)
+  }
+  await page.locator('.on-top:not(.arriving)').waitFor()
+  await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
+  const session = await page.context().newCDPSession(page)
+  for (const x of [5, 50, 100]) {
+    const type = x === 5 ? 'touchStart' : 'touchMove'
+    await session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 400 }] })
+  }
+  await expect.poll(() => page.locator('.page-view:not(.covered)').count()).toBe(2)
+  expect(await page.evaluate(() => document.elementFromPoint(20, 300)!.matches('.on-top'))).toBe(true)
+})
+
 describe('web pages', () => {
   const OURS = '/cfshop-h5/agreement/user.html'
   const BANK = 'https://bank.example/pay'
