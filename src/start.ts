@@ -1,4 +1,5 @@
 import { attempt } from '@/api/errors'
+import type { RequestOptions } from '@/api/request'
 import { whenStill } from '@/platform/sight'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
@@ -59,9 +60,9 @@ async function prefetchPages() {
 const QUICK = 250
 
 /** The theme names the home tab's design. That seldom changes, so the last run's is requested beside the theme. */
-async function fetchFirstDesign(route: string) {
+async function fetchFirstDesign(route: string, options?: RequestOptions) {
   const id = storedTabItem(0)?.pagePathId
-  if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id))
+  if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id, options))
 }
 
 interface More {
@@ -83,7 +84,9 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
 
   const url = pageInUrl() ?? `/${manifest.entryPage}`
   const { route, query } = parseUrl(url)
-  onLaunch({ path: route, query, onThemeRequested: () => void fetchFirstDesign(route) })
+  // The last run's design may have been withdrawn since, which is no failure to show.
+  const onThemeRequested = () => void fetchFirstDesign(route, { errModalHide: true })
+  onLaunch({ path: route, query, onThemeRequested })
   onShow()
   onAppLink(openLaunchLink)
 

@@ -1,6 +1,6 @@
 import type { DesignedPage } from './records/design'
 import type { Id } from './records/result'
-import { request } from './request'
+import { request, type RequestOptions } from './request'
 
 /** The look that the server gives the app; the tab items name the designed pages of the first tabs. */
 export interface ServerTheme {
@@ -26,8 +26,8 @@ export const themeMobileGet = () => request<ServerTheme | null>('/mallapi/themem
 const MICRO_PAGE = 3
 
 /** A designed page; undefined when it does not exist or is not published. */
-export const pagedevisePage = (id: Id) =>
-  request<DesignedPage | null>('/mallapi/pagedevise/detail', 'get', { pageType: MICRO_PAGE, id })
+export const pagedevisePage = (id: Id, options: RequestOptions = {}) =>
+  request<DesignedPage | null>('/mallapi/pagedevise/detail', 'get', { pageType: MICRO_PAGE, id }, options)
 
 /** Reports what the user did after an advert click, for the campaign's account. */
 export const postTimelineAdvertAction = (query: { action: 'SHARE' | 'LIVE_STREAM'; clickId: string }) =>

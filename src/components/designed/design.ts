@@ -4,6 +4,7 @@ import { pagedevisePage } from '@/api/content'
 import { attempt } from '@/api/errors'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
+import type { RequestOptions } from '@/api/request'
 import type { TabChoice } from '@/components/blocks/category/value'
 import { useLatest } from '@/composables/latest'
 import { isOff, listOf } from '@/utils/values'
@@ -27,20 +28,23 @@ export interface LoadHooks {
 
 let ahead: { id: Id; token: string; response: ReturnType<typeof pagedevisePage> } | undefined
 
-/** A request made under a sign-in that has run out since was refused. */
-const responseAhead = (id: Id) =>
-  ahead?.id === id && ahead.token === getToken() ? ahead.response : undefined
+/** Reuses the request that was sent ahead, unless it failed silently or was refused under an expired sign-in. */
+function requestDesign(id: Id, options?: RequestOptions) {
+  const send = () => pagedevisePage(id, options)
+  if (ahead?.id !== id || ahead.token !== getToken()) return send()
+  return ahead.response.then((response) => response ?? send())
+}
 
 /** Prefetches a designed page before its component mounts, once however often it is called. */
-export async function fetchDesignAhead(id: Id) {
-  ahead = { id, token: getToken(), response: responseAhead(id) ?? pagedevisePage(id) }
-  const { data } = await ahead.response
+export async function fetchDesignAhead(id: Id, options?: RequestOptions) {
+  ahead = { id, token: getToken(), response: requestDesign(id, options) }
+  const data = (await ahead.response)?.data
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
 /** Resolves with `undefined` when the request fails. */
 function fetchDesign(id: Id) {
-  const response = responseAhead(id) ?? pagedevisePage(id)
+  const response = requestDesign(id)
   ahead = undefined
   return attempt(response)
 }

@@ -81,6 +81,25 @@ test.for([
   },
 )
 
+test.for(['2002', '1001'])("a refusal of the last run's design %s goes unnoticed", async (stored) => {
+  const page = await shop.open('', {
+    async before(phone) {
+      await phone.addInitScript(
+        (pagePathId) => localStorage.setItem('shop.tabBar', JSON.stringify([{ index: 0, pagePathId }])),
+        stored,
+      )
+      await phone.route(
+        '**/pagedevise/detail*',
+        (route) => route.fulfill({ json: { code: 1, msg: '页面不存在' } }),
+        { times: 1 },
+      )
+    },
+  })
+  await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+  await apiIdle(page)
+  expect(await page.getByText('页面不存在').count()).toBe(0)
+})
+
 test('a theme that never comes is not waited for without end', async () => {
   const page = await shop.open('', {
     before: async (phone) => {
