@@ -46,7 +46,6 @@ export default defineConfig({
           globalSetup: 'tests/setup.ts',
           maxConcurrency: 2,
           // These drive a real browser, which a busy machine can starve.
-          retry: 1,
           testTimeout: 180_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 30_000 } },
