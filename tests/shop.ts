@@ -21,6 +21,13 @@ interface Visit {
   before?: (page: Page) => unknown
 }
 
+/** Runs in the browser. A sheet can seem to stand still as its slide begins, and a tap on it would then miss. */
+function stopSlides() {
+  const sheet = new CSSStyleSheet()
+  sheet.replaceSync(':root { --van-duration-base: 0s !important }')
+  document.adoptedStyleSheets.push(sheet)
+}
+
 /** A demo store and a phone for the tests of one file; every visit is a new phone. */
 export function useShop({ concurrent = false } = {}) {
   let browser: Browser
@@ -76,6 +83,7 @@ export function useShop({ concurrent = false } = {}) {
           localStorage.setItem('shop.user_info', JSON.stringify(record))
         }, user)
       }
+      await page.addInitScript(stopSlides)
       if (!advert) await page.addInitScript(sawAdvert)
       if (native) await playPhone(page, native)
       await before?.(page)
