@@ -62,20 +62,25 @@ export async function measure(named: string[]) {
   }
 }
 
-const FIRST_BLOCK = '.hot > img:not(.awaited)'
-
-/** What the home page needs before it stands, compressed. */
+/** The files that are requested before the home page's banner is on screen, compressed. */
 async function loaded(browser: Browser, address: string): Promise<Figure[]> {
   const { page } = await phone(browser)
+  await page.addInitScript(noteBlocks)
+  await page.goto(address)
+  await page.waitForFunction(() => performance.getEntriesByName('drawn pages/home/index').length)
+  const files = await page.evaluate(() => {
+    const [drawn] = performance.getEntriesByName('drawn pages/home/index')
+    const early = performance
+      .getEntriesByType('resource')
+      .filter(({ startTime }) => startTime < drawn.startTime)
+    return early.map(({ name }) => new URL(name).pathname)
+  })
+  await page.context().close()
   const sizes = { js: 0, css: 0 }
-  page.on('response', (response) => {
-    const file = new URL(response.url()).pathname
+  for (const file of files) {
     const kind = file.split('.').at(-1) as keyof typeof sizes
     if (kind in sizes) sizes[kind] += gzipSync(readFileSync(FOLDER + file)).length
-  })
-  await page.goto(address)
-  await page.waitForSelector(FIRST_BLOCK)
-  await page.context().close()
+  }
   const kB = (size: number) => `${(size / 1000).toFixed(1)} kB`
   return [
     { name: 'JavaScript until the home page stands', value: kB(sizes.js), aim: '< 90 kB' },
