@@ -6,8 +6,13 @@ export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', 
 /** The address of the page on top. */
 export const at = (page: Page) => new URL(page.url()).hash.slice(1)
 
-/** Drags a finger over the screen, from a point by a distance. */
-export async function drag(page: Page, [x, y]: [number, number], [right, down]: [number, number]) {
+/** Drags a finger over the screen, from a point by a distance. `afterTouch` runs before it moves. */
+export async function drag(
+  page: Page,
+  [x, y]: [number, number],
+  [right, down]: [number, number],
+  afterTouch?: () => unknown,
+) {
   const session = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove', done: number) =>
     session.send('Input.dispatchTouchEvent', {
@@ -15,6 +20,7 @@ export async function drag(page: Page, [x, y]: [number, number], [right, down]: 
       touchPoints: [{ x: x + right * done, y: y + down * done }],
     })
   await touch('touchStart', 0)
+  await afterTouch?.()
   for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }

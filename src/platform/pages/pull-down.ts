@@ -23,6 +23,20 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => un
     const atTop = scroller.value!.scrollTop <= 0 && touches.length === 1 && !refreshing.value
     startY = atTop && isOwn ? touches[0].clientY : undefined
     startX = touches[0].clientX
+    if (startY !== undefined) followIfRemoved(target as HTMLElement)
+  }
+
+  /** A touch stays with its first element. When a render removes that, as data does a skeleton, nothing bubbles. */
+  function followIfRemoved(target: HTMLElement) {
+    const touching = new AbortController()
+    const options = { passive: true, signal: touching.signal }
+    function end() {
+      touching.abort()
+      if (!target.isConnected) void touchend()
+    }
+    target.addEventListener('touchmove', (event) => target.isConnected || touchmove(event), options)
+    target.addEventListener('touchend', end, options)
+    target.addEventListener('touchcancel', end, options)
   }
 
   function touchmove({ touches }: TouchEvent) {

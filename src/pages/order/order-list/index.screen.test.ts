@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../../tests/clock'
-import { pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
+import { drag, pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -50,6 +50,22 @@ test('pages to its end, and queries by tab, submitted search and filters', async
   await page.locator('#btn-history-clear').tap()
   await confirm(page, '确认删除全部历史记录？')
   expect(await page.evaluate(() => localStorage.getItem('shop.searchMyOrderList'))).toBe('[]')
+})
+
+test('a pull that begins on the skeleton goes on when the orders replace it', async () => {
+  const page = await open()
+  await sees(page, '待付款')
+  const release = await hold(page, '**/orderinfo/page*')
+  await page.locator('#order-tab-2').tap()
+  await top(page).locator('.skeleton').waitFor()
+  const queries = watchQueries(page, '/orderinfo/page')
+
+  await drag(page, [160, 200], [0, 160], async () => {
+    release()
+    await top(page).locator('.skeleton').waitFor({ state: 'detached' })
+    queries.length = 0
+  })
+  await expect.poll(() => queries.length).toBe(1)
 })
 
 test('an order that runs out takes its pay sheet with it, and can be bought again', async () => {
