@@ -132,7 +132,7 @@ test.each([
 
   await page.getByText('暂不能办理').waitFor()
   await button(page, '确定').tap()
-  await page.locator('[aria-busy=true]').waitFor({ state: 'detached' })
+  await page.locator('#pages [aria-busy=true]').waitFor({ state: 'detached' })
   expect(await page.getByText('成功').count()).toBe(0)
   expect(await page.evaluate(() => localStorage.getItem('shop.third_session'))).toBeTruthy()
 })
