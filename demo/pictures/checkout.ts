@@ -1,23 +1,14 @@
 import { art } from './art'
 import type { Pictures } from './index'
-import { box, gradient, picture, text } from './shapes'
+import { onGradient, picture, text } from './shapes'
 
 const icon = (name: string) => () => picture(200, 200, art(name, 10, 10, 180))
-
-const ground = (width: number, height: number, round: number, colours: string[], ...parts: string[]) =>
-  picture(
-    width,
-    height,
-    gradient('ground', ...colours),
-    box(0, 0, width, height, 'url(#ground)', round),
-    ...parts,
-  )
 
 export default {
   'gift/secure': icon('locked-with-key'),
   'live/shopping-cart': icon('shopping-cart'),
   'live/bonus-points': icon('coin'),
-  'coupon/give-coupon': () => ground(300, 160, 20, ['#f0705a', '#e53c43']),
+  'coupon/give-coupon': () => onGradient(300, 160, ['#f0705a', '#e53c43'], 20),
   '1/material/cd7b3e12-c17b-4645-89bd-50d0d4860af2': () =>
     picture(
       200,
@@ -27,25 +18,25 @@ export default {
     ),
 
   'pay-result/advert': () =>
-    ground(
+    onGradient(
       750,
       200,
-      0,
       ['#5b2c39', '#b5696a'],
+      0,
       text('新年礼遇 还在继续', 48, 92, { size: 44, colour: '#fff', bold: true }),
       text('会员满 599 减 120', 48, 146, { size: 28, colour: '#f7e2b8' }),
       art('wrapped-gift', 550, 25, 150),
     ),
   'pay-result/rules': () =>
-    ground(
+    onGradient(
       560,
       88,
-      44,
       ['#f9e2a2', '#f6c453'],
+      44,
       text('查看活动规则', 280, 56, { size: 32, colour: '#8a4b00', bold: true, anchor: 'middle' }),
     ),
 
-  'newPeople/indexone/bg': () => ground(600, 800, 0, ['#f0705a', '#c8232c']),
+  'newPeople/indexone/bg': () => onGradient(600, 800, ['#f0705a', '#c8232c'], 0),
   'newPeople/indexone/tou': () =>
     picture(
       600,
@@ -54,8 +45,8 @@ export default {
       art('wrapped-gift', 215, 20, 170),
       art('sparkles', 390, 70, 100),
     ),
-  'newPeople/indexone/kuai': () => ground(200, 220, 20, ['#fffaf0', '#fdeccb']),
-  'newPeople/indextwo/bg2': () => ground(600, 800, 0, ['#b5696a', '#5b2c39']),
-  'newPeople/indextwo/tiao': () => ground(540, 120, 16, ['#fffaf0', '#fdeccb']),
+  'newPeople/indexone/kuai': () => onGradient(200, 220, ['#fffaf0', '#fdeccb'], 20),
+  'newPeople/indextwo/bg2': () => onGradient(600, 800, ['#b5696a', '#5b2c39'], 0),
+  'newPeople/indextwo/tiao': () => onGradient(540, 120, ['#fffaf0', '#fdeccb'], 16),
   'newPeople/indextwo/jifen': icon('coin'),
 } satisfies Pictures
