@@ -1,27 +1,5 @@
-import { watch } from 'vue'
-import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
-import { topPage } from '@/platform/pages'
-import { blockTaps } from '@/platform/taps'
-
-export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
-
-export const ask = (content: string) => showModal({ title: '提示', content })
+import { showModal } from '@/platform/dialogs'
 
 /** Announces coupons that the member now holds. Resolves with true for "去使用". */
 export const offerUse = (content: string) =>
   showModal({ title: '提示', content, cancelText: '继续领券', confirmText: '去使用' })
-
-/** Shows this text in place of the request's own "加载中" and blocks taps, for as long as the call runs. */
-export async function whileShowing<Result>(text: string, call: Promise<Result>) {
-  void showLoading(text)
-  const allowTaps = blockTaps()
-  // The back key still works, and the page that it uncovers must not stay frozen.
-  const stopWatching = watch(topPage, allowTaps)
-  try {
-    return await call
-  } finally {
-    stopWatching()
-    allowTaps()
-    void hideLoading()
-  }
-}

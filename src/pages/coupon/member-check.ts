@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive } from 'vue'
 import { doLogin, isUser, UserState } from '@/app/session'
-import { tell } from '@/components/coupons/dialogs'
+import { tell } from '@/app/dialogs'
 import { useNavigation } from '@/composables/navigation'
 import { navigateTo, pageUrl } from '@/platform/pages'
 

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { UseType, type OfflineCoupon, type PackageEntry, type RefundBatch } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { refundApply, refundCheckbalance, refundCheckpackage } from '@/api/store-coupons'
-import { ask, tell, whileShowing } from '@/components/coupons/dialogs'
+import { ask, tell, whileShowing } from '@/app/dialogs'
 import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
 
