@@ -10,7 +10,11 @@ import { openOutside } from './outside'
 
 const trustedOrigin = () => new URL(appConfig.h5HostUrl, location.href).origin
 
-export const canFrame = (url: URL) => !isNative || url.origin === trustedOrigin()
+/** The shop's own server answers for this page. */
+export const isOwnPage = ({ origin }: URL) =>
+  origin === trustedOrigin() || (!isNative && origin === location.origin)
+
+export const canFrame = (url: URL) => !isNative || isOwnPage(url)
 
 let policy: HTMLMetaElement | undefined
 

@@ -20,9 +20,14 @@ const SECRETS = [
 
 const isSecret = (key: string) => SECRETS.some((name) => name.test(plain(key)))
 
-/** On the bind page and in a card's activation link, `id` is the secret that binds the card. */
-const BIND_PAGE = 'pages/gift/new-card/index'
-const ACTIVATION_ID = /((?:giftCardActivation|gift\/new-card\/index)\?(?:[^#\s]*?&)?id=)[^&#\s]+/g
+/**
+ * Pages and printed links whose query names a gift card or coupon, as `id`, `scene` or `q`. Whoever knows its number can
+ * use it.
+ */
+const NUMBERED =
+  '(?:pages/(?:gift/new-card|coupon/coupon-(?:activation|offline-detail(?:-plus)?)|customImage-preview)/index|(?:giftCard|coupon)Activation)'
+const NUMBERED_PAGE = new RegExp(`^/?${NUMBERED}$`)
+const NUMBERED_QUERY = new RegExp(`(${NUMBERED}\\?)[^#\\s]+`, 'g')
 
 /** A copy to keep or send: passwords, tokens, SMS codes, card, account and identity numbers are hidden in it. */
 export function maskSecrets(value: unknown, depth = 0): unknown {
@@ -30,7 +35,8 @@ export function maskSecrets(value: unknown, depth = 0): unknown {
   if (value === null || typeof value !== 'object') return value
   if (depth === DEEPEST) return '…'
   if (Array.isArray(value)) return value.map((entry) => maskSecrets(entry, depth + 1))
-  if ('route' in value && value.route === BIND_PAGE) return { route: BIND_PAGE, options: MASK }
+  if ('route' in value && NUMBERED_PAGE.test(String(value.route)))
+    return { route: value.route, options: MASK }
   // A response's own `code` is not a secret, although an SMS code has the same name.
   const told = 'msg' in value ? 'code' : undefined
   return Object.fromEntries(
@@ -51,7 +57,7 @@ function maskText(text: string): string {
     }
   }
   return text
-    .replace(ACTIVATION_ID, `$1${MASK}`)
+    .replace(NUMBERED_QUERY, `$1${MASK}`)
     .replace(/([^=&?#\s]+)=([^&?#\s]+)/g, (pair, key: string, value: string) => {
       if (isSecret(key)) return `${key}=${MASK}`
       // A URL inside a URL is encoded.

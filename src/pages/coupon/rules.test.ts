@@ -174,7 +174,19 @@ describe('links', () => {
   })
 
   test('coupon numbers and voucher codes stay out of error records', () => {
-    const record = { couponNo: '4711', qrcode: '4711', url: '/pages/tiktok/voucher?store=201&coupon=4711' }
+    const activation = 'pages/coupon/coupon-activation/index'
+    const link = 'https://shop.example/cfshop-h5/ma/couponActivation?shop=1&id=4711'
+    const record = [
+      { couponNo: '4711', qrcode: '4711', url: '/pages/tiktok/voucher?store=201&coupon=4711' },
+      { route: activation, options: { id: '4711', scene: 'id=4711', q: link } },
+      { route: 'pages/coupon/coupon-offline-detail-plus/index', options: { id: '4711' } },
+      { route: 'pages/customImage-preview/index', options: { id: '4711' } },
+      { route: 'pages/login/index', options: { reUrl: `/${activation}?id=4711` } },
+      { message: link, url: `/${activation}?scene=${encodeURIComponent('id=4711')}` },
+      {
+        url: `/pages/login/index?reUrl=${encodeURIComponent(`/${activation}?q=${encodeURIComponent(link)}`)}`,
+      },
+    ]
     expect(JSON.stringify(maskSecrets(record))).not.toContain('4711')
   })
 })

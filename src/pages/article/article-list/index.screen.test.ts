@@ -44,7 +44,8 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
     <iframe src="javascript:parent.ran = 4"></iframe><a href="javascript:window.ran = 5">坏链接</a>
     <map name="m"><area shape="default" href="https://other.example/"></map>
     <a href="/pages/article/article-list/index">更多文章</a>
-    <div style="position: fixed; inset: 0; background: red">盖住</div>`
+    <div id="overlays" style="position: fixed; inset: 0; background: red">盖住</div>
+    <label for="toPage">按钮</label>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     before: (phone) =>
       phone.route('**/articleinfo/1', (route) =>
@@ -56,6 +57,9 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
   expect(await text.evaluate((element) => getComputedStyle(element).color)).toBe('rgb(1, 2, 3)')
   const { width } = (await text.locator('img').boundingBox())!
   expect(width).toBeLessThan(390)
+
+  // A label could press the app's own buttons.
+  expect(await page.locator('.rich :is([id], [for])').count()).toBe(0)
 
   await page.getByText('坏链接').dispatchEvent('click')
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
@@ -39,6 +39,19 @@ test('only the lottery is told who the user is', async () => {
   const other = '/cfshop-h5/agreement/user.html?from=/cfshop-h5/activities/LuckyDraw/nineGrid/index.html'
   const page = await shop.open(webPage(other), { signedIn: true })
   expect((await frameAddress(page)).search).not.toContain('session')
+})
+
+test.each([WEB, '/pages/public/activity/webview'])('%s names the host of a stranger’s page', async (view) => {
+  const host = `login.qinghe.example.${'long.'.repeat(8)}stranger.example`
+  const page = await shop.open(`${view}?title=账号登录&url=${encodeURIComponent(`https://${host}/`)}`)
+  const heading = page.locator('header').getByText(host)
+  const end = async (element: Locator) => {
+    const { y, height } = (await element.boundingBox())!
+    return y + height
+  }
+  // What has no room is its beginning.
+  expect(await end(heading)).toBeLessThan((await end(page.locator('header'))) + 1)
+  expect(await page.locator('header').getByText('账号登录').count()).toBe(0)
 })
 
 /** Opens the lottery from the home tab, as a banner does. */
