@@ -1,4 +1,3 @@
-import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
 import type { OfflineCoupon } from '@/api/records/store-coupon'
 import type { Page } from '@/platform/pages'
 
@@ -6,22 +5,14 @@ import type { Page } from '@/platform/pages'
 export interface PageMethods {
   /** The coupons that are marked for giving. */
   chosenCoupons(): OfflineCoupon[]
-  /** The search page hands a new search back to the results below it. */
-  getBackParams(
-    search: { name: string; shopId?: string; searchType: string },
-    options: { retitle: boolean },
-  ): unknown
   /** Where a sign-in returns to, for a page that no longer shows what its URL names. */
   loginReturnUrl(): string
-  setUserAddress(address: UserAddress): unknown
   /** A shop's home shows its own coupons. */
   shopCoupon(): unknown
   /** The coupon centre marks an activity as taken. */
   statusChange(eventId: string): unknown
   /** A bank card has been added. */
   updataBankList(): unknown
-  /** Without a point when the user confirmed with none selected. */
-  updateShopAddress(point?: ShopTakeAddress): unknown
 }
 
 /** Calls a method of a page. A page that is gone, or does not expose the method, is skipped. */

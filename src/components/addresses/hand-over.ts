@@ -7,7 +7,9 @@ const HANDED_OVER = 'param-userAddressForm'
 /** Opens the form for an address, or for a new one. With `notify` it emits `updateAddress` after a change. */
 export function openAddressForm(address?: UserAddress, { notify = false } = {}) {
   writeStorage(HANDED_OVER, address ?? [])
-  navigateTo(pageUrl('/pages/user/user-address/form/index', { isNotify: notify ? 1 : undefined }))
+  const form = pageUrl('/pages/user/user-address/form/index', { isNotify: notify ? 1 : undefined })
+  // The list or panel that opens it goes on when the form is done.
+  navigateTo(form, { beyondLimit: true })
 }
 
 /**

@@ -272,7 +272,7 @@ test('a voucher is exchanged once, at the nearest store or a chosen one', async 
   await tap(page, '青禾百货 东门店')
   await openTab(page, '宁波')
   await top(page).getByText('江北店').tap()
-  await arrives(page, 'item=')
+  await sees(page, '青禾百货 江北店')
   await top(page).getByPlaceholder('请输入抖音券码').fill('DY20260001')
   await tap(page, '查询')
   await top(page).getByText('使用须知').first().tap()

@@ -270,11 +270,15 @@ function finish(how: typeof arrival.value): true {
  * current page in place. A tab page is only ever switched to, whichever way it is asked for.
  */
 
-export function navigateTo(url: string): boolean {
+/**
+ * At the limit the new page replaces the current one, unless it needs that below it: `beyondLimit` is for pages that
+ * hand something back and are soon closed again.
+ */
+export function navigateTo(url: string, { beyondLimit = false } = {}): boolean {
   const target = findPage(url)
   if (!target) return false
   if (target.settings.tab !== undefined) return switchTab(url)
-  if (stack.value.length >= PAGE_LIMIT) return redirectTo(url)
+  if (stack.value.length >= PAGE_LIMIT && !beyondLimit) return redirectTo(url)
   pushedPages.push(createPage(target.parsed, target.settings))
   return finish('pushed')
 }

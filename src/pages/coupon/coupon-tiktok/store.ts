@@ -3,8 +3,9 @@ import { getstorelist, type ParkStore } from '@/api/parking'
 import { unwrap } from '@/api/request'
 import { doLogin, isLogin } from '@/app/session'
 import { useLocationPermission } from '@/components/map/locating'
+import { returnAfterLogin } from '@/composables/expired-login'
 import { getLocation } from '@/platform/location'
-import { onLoad, usePage } from '@/platform/pages'
+import { onLoad, pageUrl, usePage } from '@/platform/pages'
 import { getNearestDistance } from '@/utils/distance'
 import { pairsOf } from '@/utils/query'
 import { listOf, parseJson } from '@/utils/values'
@@ -32,6 +33,9 @@ export function useVoucherStore() {
         : await nearestOf(stores)
   })
 
+  returnAfterLogin(
+    () => store.value && pageUrl('/pages/coupon/coupon-tiktok/index', { item: JSON.stringify(store.value) }),
+  )
   watch(store, (chosen) => chosen?.mustLogin === 'Y' && isLogin(true))
 
   return { store, asking }

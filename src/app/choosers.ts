@@ -1,0 +1,59 @@
+import type { ParkStore } from '@/api/parking'
+import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
+import {
+  closePage,
+  getCurrentPages,
+  navigateTo,
+  pageUrl,
+  topPage,
+  usePage,
+  type Page,
+  type QueryValues,
+} from '@/platform/pages'
+
+/** What each page that chooses something hands back, by its route. */
+export interface Choices {
+  /** The results page asks for another search. */
+  '/pages/base/search/index': { name: string; shopId: string; searchType: string }
+  '/pages/parkinglot/select-store/index': ParkStore
+  '/pages/user/user-address/list/index': UserAddress
+  /** Without a point when the user confirmed with none selected. */
+  '/pages/user/user-hold-address/index': ShopTakeAddress | undefined
+}
+
+type Answer = (choice: never) => void
+
+/** The open choosers, each with the way back to what asked for it. */
+const answers = new WeakMap<Page, Answer>()
+
+export const isChooser = (page: Page | undefined) => page !== undefined && answers.has(page)
+
+/**
+ * Opens a page that chooses something. `onChosen` gets what it hands back; it is not called when the user goes back
+ * without choosing. The current page stays open below the chooser, however many pages there are.
+ */
+export function openChooser<Route extends keyof Choices>(
+  route: Route,
+  { query, onChosen }: { query?: QueryValues; onChosen: (choice: Choices[Route]) => unknown },
+) {
+  const asker = topPage.value
+  if (!asker || !navigateTo(pageUrl(route, query), { beyondLimit: true })) return
+  answers.set(topPage.value!, (choice: Choices[Route]) => {
+    if (getCurrentPages().includes(asker)) onChosen(choice)
+  })
+}
+
+/**
+ * For the page that chooses: the returned function hands the choice back and closes the page. It returns false, and
+ * does nothing, when no page had asked, as after a link or a reload.
+ */
+export function useHandBack<Route extends keyof Choices>() {
+  const page = usePage()
+  return (choice: Choices[Route]): boolean => {
+    const answer = answers.get(page)
+    if (!answer) return false
+    answer(choice as never)
+    closePage(page)
+    return true
+  }
+}
