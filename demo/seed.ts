@@ -1,9 +1,10 @@
+import dayjs from 'dayjs'
 import { brandPicture } from './brands'
 import { categories, categoryOf, COUPON, goods, WITH_COUPON } from './goods'
 import { giftCardShop, shops } from './shops'
 import type { State } from './state'
 import { addressAt } from './state/addresses'
-import { inDays } from './state/basics'
+import { inDays, timeText } from './state/basics'
 import { SpuType } from './state/goods'
 
 /** What several areas rely on. An area seeds its own story in its own file, after this. */
@@ -114,8 +115,14 @@ function seedMembers({
   for (const skuId of ['503001', '501001', '500202']) carts.add(first, skuId)
   for (const couponId of ['702', '704']) coupons.grant(first, couponId)
   points.add(first, 2680, '门店消费赠送', { createTime: inDays(-20) })
-  wallet.add(first, 58.5, '零钱转入', { createTime: inDays(-12) })
-  wallet.of(first).purseStatus = '1'
+  wallet.open(first, {
+    cifName: '林小禾',
+    idNo: '330106199608124821',
+    mobilePhone: first.phone,
+    tAcNo: '6217000010014821',
+    password: '202612',
+  })
+  wallet.add(first, 58.5, '零钱转入', { createTime: timeText(dayjs().startOf('month')) })
   giftCards.issue(first, 200)
   giftCards.issue(first, 500)
   payPasswords.set(first, '202612')

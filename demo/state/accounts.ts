@@ -43,10 +43,4 @@ export function createAccounts(tooLittle: string) {
 
 export const createPoints = () => createAccounts('积分不足')
 
-export const createWallet = () => ({
-  ...createAccounts('零钱余额不足'),
-  /** `purseStatus`: "0" no wallet, "1" still to be verified by SMS code, "2" usable. */
-  of: perMember<{ purseStatus: '0' | '1' | '2' }>(() => ({ purseStatus: '0' })),
-})
-
 export type Accounts = ReturnType<typeof createAccounts>

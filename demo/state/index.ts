@@ -1,4 +1,4 @@
-import { createPoints, createWallet } from './accounts'
+import { createPoints } from './accounts'
 import { createAddresses } from './addresses'
 import { createCarts } from './carts'
 import { Cashier } from './cashier'
@@ -13,6 +13,7 @@ import { createOrders } from './orders'
 import { createPayPasswords } from './pay-passwords'
 import { createPrices } from './prices'
 import { createStoreCoupons } from './store-coupons'
+import { createWallet } from './wallet'
 
 /** The books of one store, still empty. Each is handed the books it needs, so none imports another's instance. */
 export function createState() {

@@ -9,11 +9,23 @@ type Fields = Record<string, unknown>
 const purse = <Data = unknown>(path: string, query?: object, options?: { showLoading: boolean }) =>
   request<Data>(`/mallapi/purse/${path}`, 'get', query, options)
 
-export const isAccount = () => purse<Fields | null>('page')
-/** The same record, for callers that only check whether the wallet is new. */
-export const getPurse = () => purse<{ firstInnerFlag?: string } | null>('page')
+/** The wallet's account at the bank. */
+export interface PurseAccount {
+  /** "1": it can still be upgraded. */
+  openType?: string | number
+  /** The holder. */
+  cifName?: string
+  idNo?: string
+  /** "0": the way for money from the bound card must be signed first. */
+  firstInnerFlag?: string | number
+}
 
-/** The state of the bank's identity check. */
+/** The user's account. Without one the server sends nothing, an empty text or an empty list. */
+export const isAccount = () => purse<PurseAccount | null>('page')
+/** The same record, for callers that only check whether the wallet is new. */
+export const getPurse = isAccount
+
+/** The bank's review of the user's ID photos; nothing when he has sent none. */
 export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser/page', 'get')
 
 export const getCardBin = (query: { tAcNo: string }) =>
@@ -32,7 +44,7 @@ export const getAddrList = () => purse<{ list: Fields[] }>('purse-addrList')
 
 /** Template "C01" when the wallet is being opened. */
 export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>
-  purse<{ message_task_id: string }>('purse-phoneCode', query, { showLoading: true })
+  purse<{ message_task_id?: string } | null>('purse-phoneCode', query, { showLoading: true })
 
 /** Random values for the bank's password keyboard. */
 export const getRandomNumber = () => purse<Fields>('purse-generateRand', undefined, { showLoading: true })

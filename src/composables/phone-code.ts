@@ -36,12 +36,20 @@ export function useResendWait() {
   return { secondsLeft, startWait }
 }
 
-/** The control beside an SMS code's field: sends a code, then counts down until the next one may be sent. */
+/** Has a code sent to the phone; rejects when none went out. */
+export type SendCode = (phone: string) => Promise<unknown>
+
+/**
+ * The control beside an SMS code's field: sends a code, then counts down until the next one may be sent. A function in
+ * place of the type sends codes that are not the mall's.
+ */
 export function usePhoneCode(
-  type: PhoneCodeQuery['type'],
+  type: PhoneCodeQuery['type'] | SendCode,
   phoneOf: () => string,
   { label = '发送验证码', toastDuration = 3000, ...query }: PhoneCodeOptions = {},
 ) {
+  const send: SendCode =
+    typeof type === 'function' ? type : (phone) => unwrap(requestCode({ type, phone, ...query }))
   const { secondsLeft: msgTime, startWait } = useResendWait()
   const isSending = ref(false)
   /** A code is being sent, or was sent a moment ago. */
@@ -53,7 +61,7 @@ export function usePhoneCode(
     const phone = phoneOf()
     if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
     isSending.value = true
-    const isSent = await attempt(unwrap(requestCode({ type, phone, ...query })).then(() => true))
+    const isSent = await attempt(send(phone).then(() => true))
     isSending.value = false
     if (!isSent) return
     void showToast('验证码发送成功', { duration: toastDuration })

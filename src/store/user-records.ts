@@ -1,4 +1,5 @@
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { forgetBankCards } from './bank-card'
 import { globalData } from './global-data'
 import { getUserInfo, type UserInfo } from './user'
 
@@ -10,9 +11,6 @@ const USER_RECORDS = [
   'searchMyOrderList',
   // Wallet
   'Account',
-  'USER_WALLET_INFO',
-  'Authentication',
-  'Artificial',
   'WALLET_CLOSE',
   // Gift cards and pay codes
   'paypaymentuserpassword',
@@ -33,6 +31,7 @@ export function forgetUserRecords({ expired = false } = {}) {
   // A guest's request can be answered "expired" too; the student record that came before his sign-in must stay.
   if (expired && !id) return
   USER_RECORDS.forEach(removeStorage)
+  forgetBankCards()
   globalData.AuthenticationType = ''
   if (expired) writeStorage(EXPIRED_USER, id)
   else [...RESUMABLE_RECORDS, EXPIRED_USER].forEach(removeStorage)

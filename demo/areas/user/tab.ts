@@ -39,7 +39,7 @@ const signRules = page(2402, '签到规则', [
 ])
 
 /** What the personal tab asks besides the counts of other areas, and the adverts and designed pages of the user centre. */
-const area: Area = ({ catalogue, content, coupons, members, wallet }) => {
+const area: Area = ({ catalogue, content, coupons, members }) => {
   content.pages.push(rights, signRules)
   content.addAdverts('USER_CENTER', PROFILE, POINTS_MALL, SEASON)
   content.addAdverts('USER_SCORE', POINTS_MALL, PROFILE)
@@ -84,14 +84,6 @@ const area: Area = ({ catalogue, content, coupons, members, wallet }) => {
     'GET /mallapi/pushnotificationconfig/getWxTemplateIdsByType': () => [],
 
     'GET /mallapi/userinfo/ma/erpOpenIdBind': ({ member }) => member() && null,
-
-    'GET /mallapi/purse/page': ({ user }) =>
-      user && wallet.of(user).purseStatus !== '0' ? { openType: '1', cifName: user.nickName } : null,
-
-    'GET /mallapi/purse/purse-accountQuery': ({ member }) => ({
-      available_balance: wallet.balance(member()).toFixed(2),
-      mobile_phone: member().phone,
-    }),
 
     'GET /mallapi/couponuser/recommended-coupons': ({ member }): RecommendedCoupon | undefined => {
       const coupon = coupons.usable(member()).find(({ reduceAmount }) => reduceAmount)

@@ -65,14 +65,11 @@ test('a closed wallet loses its balance and its records', async () => {
   await sees(page, /^￥\d+\.\d\d$/)
   await tap(page, '设置')
   await page.route('**/purse/page', (route) => route.fulfill({ json: { code: 0, data: [] } }))
-  await page.evaluate(() => {
-    localStorage.setItem('shop.WALLET_CLOSE', '"close"')
-    localStorage.setItem('shop.USER_WALLET_INFO', '{}')
-  })
+  await page.evaluate(() => localStorage.setItem('shop.WALLET_CLOSE', '"close"'))
   await sees(page, '退出登录')
   await tap(page, '返回')
   await sees(page, '马上开通')
-  expect(await stored(page, 'USER_WALLET_INFO')).toBeNull()
+  expect(await stored(page, 'WALLET_CLOSE')).toBeNull()
 })
 
 test('signing out leaves nothing of the user, even without a guest record', async () => {
