@@ -10,6 +10,7 @@ import { createGiftCards } from './gift-cards'
 import { Members } from './members'
 import { createNotices } from './notices'
 import { createOrders } from './orders'
+import { createParking } from './parking'
 import { createPayPasswords } from './pay-passwords'
 import { createPrices } from './prices'
 import { createStoreCoupons } from './store-coupons'
@@ -41,6 +42,7 @@ export function createState() {
     })),
     notices: createNotices(),
     orders: createOrders({ catalogue, carts, coupons, points, wallet, giftCards }),
+    parking: createParking({ points }),
     payPasswords: createPayPasswords(),
     points,
     prices: createPrices(catalogue, coupons),

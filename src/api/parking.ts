@@ -1,6 +1,6 @@
 import type { PayRequest } from './records/coupon'
 import type { Amount, Id } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /*
  * The stores' car parks. Every call identifies the caller; `openId` is the device id when the user has none, and
@@ -41,42 +41,113 @@ export const getstorelist = park<void, ParkStore[]>('info.store')
 /* Plates */
 
 export interface Plate {
+  id?: Id
+  /** Seven characters, eight for a new-energy car. */
   plateNo: string
+  /** "FIX" for a plate that the member bound himself. */
   plateType?: string
+  /** 1: ETC payment is open for it. */
+  isEtc?: Amount
 }
 
 export const getbindcar = park<Caller & { plateNo: string; plateType: 'FIX' }>('plate.bind')
-export const getcarlist = park<Caller & { plateType: '' }, { dataList: Plate[] }>('plate.search')
-export const delcar = park<Caller & Plate, string>('plate.disbind')
+export const getcarlist = park<Caller & { plateType: '' }, { dataList?: Plate[] | null }>('plate.search')
+/** Returns "OK" when the plate is unbound. */
+export const delcar = park<Caller & Pick<Plate, 'plateNo' | 'plateType'>, string>('plate.disbind')
 
 /* What a member gets */
 
-export const Memberexclusive = park<Caller & { store: string }, Record<string, unknown>>('info.customer')
+export interface ParkingBenefits {
+  points?: Amount
+  /** Parking coupons that the member holds. */
+  moneyCouponCount?: Amount
+  freeHours?: Amount
+}
+
+/** In the chosen car park; without a store, in general. */
+export const Memberexclusive = park<Caller & { store?: string }, ParkingBenefits>('info.customer')
 
 interface PageOf {
   pageNo: number
   pageSize: number | string
 }
 
+export interface ParkingCoupon {
+  /** The face value in yuan. */
+  balance?: Amount
+  typeName?: string
+  effDate?: string
+  expDate?: string
+}
+
 interface ParkingCoupons {
-  custAccnts: Record<string, unknown>[]
+  custAccnts?: ParkingCoupon[] | null
   rowsCount: number
 }
 
+/** Status "0" not yet used, "02" used, "03" expired. */
 export const getlist = park<Caller & PageOf & { status: string }, ParkingCoupons>('coupon.getlist')
 
 /* Fees */
 
+/** What the car park takes off a fee. */
+export interface ParkingDeduction {
+  deductMode?: string
+  /** "P": `amount` says how many points it took; "C": its money shows without a minus. */
+  deductSource?: string
+  deductName?: string
+  money: Amount
+  amount?: Amount
+}
+
+/** An earlier stay that was not paid. */
+export interface ParkingDebt {
+  parkFee: Amount
+  enterTime?: string
+  leaveTime?: string
+}
+
+/** The order for one stay. Each call fills the fields that its page shows. */
 export interface ParkingOrder {
   orderId: Id
+  /** "N" to be paid, "Y" paid, "F" failed, "E" left to ETC at the exit; anything else is cancelled. */
+  orderStatus?: string
+  store?: string
+  parkName?: string
+  plateNo?: string
+  /* Times, as the server writes them. */
+  enterTime?: string
+  leaveTime?: string
+  /** When the fee was asked for, the order submitted, and the money paid. */
+  checkTime?: string
+  costTime?: string
+  payTime?: string
+  /** Until when a new order must be paid, or the car of a paid one must leave. */
+  delayTime?: string
+  parkMinutes?: Amount
+  /** What the stay costs before any deduction. */
+  totalFee?: Amount
+  /** The same in a row of the records. */
+  parkFee?: Amount
+  prePaid?: Amount
+  details?: ParkingDeduction[] | null
+  debts?: ParkingDebt[] | null
+  /** Points that the member may spend: so many a step, for so much money. */
+  point?: Amount
+  pointRate?: Amount
+  pointMoney?: Amount
+  /** 1: ETC payment is open for the plate. */
+  isPlateEtc?: Amount
+  /** 1: the car park takes ETC. */
+  enableEtc?: Amount
+  parkFeePic?: string
+  /** 1: paid by ETC, or left to it. */
+  isEtc?: Amount
+  isETC?: Amount
   costMoney?: Amount
   costPoints?: Amount
-  costPointMoney?: Amount
-  isPlateEtc?: string
-  isETC?: string
-  details?: { money: Amount; [field: string]: unknown }[]
-  payRequest?: PayRequest
-  [field: string]: unknown
+  /** Spelled so in the records. */
+  costPointmoney?: Amount
 }
 
 interface FeeCall extends Caller {
@@ -100,20 +171,23 @@ interface FeePayment {
   costPoints: Amount
   costPointMoney: Amount
   costMoney: Amount
-  isETC?: string
+  /** 1 leaves the rest to ETC, 0 says that nothing is due; left out when money is paid. */
+  isETC?: 0 | 1
 }
 
 /** Returns a payment request when money is due. */
-export const paysubmit = park<FeePayment, { payRequest?: PayRequest } | null>('charge.submit')
+export const paysubmit = park<FeePayment, { payRequest?: PayRequest | null } | null>('charge.submit')
 
 type OrderCall = Pick<Caller, 'channel'> & { orderId: Id }
 
-export const parkPayOrder = park<OrderCall & { custId: Id }, { payRequest: PayRequest }>('charge.payorder')
+export const parkPayOrder = park<OrderCall & { custId: Id }, { payRequest?: PayRequest | null } | null>(
+  'charge.payorder',
+)
 export const restorder = park<OrderCall & { cancelSource: 'MANUAL'; cancelBy: Id }>('charge.cancel')
-export const parklists = park<Caller & PageOf, { dataList: ParkingOrder[]; rowsCount: number }>(
+export const parklists = park<Caller & PageOf, { dataList?: ParkingOrder[] | null; rowsCount: number }>(
   'charge.getlist',
 )
-export const feedetail = park<OrderCall, ParkingOrder>('charge.getinfo')
+export const feedetail = park<OrderCall, ParkingOrder | null>('charge.getinfo')
 
 interface GateCall extends Caller {
   store: ''
@@ -129,10 +203,63 @@ export const unlicensedvehicle = park<GateCall, ParkingOrder | null>('charge.cha
 /* Finding a space, and the car */
 
 type StoreCall = Pick<Caller, 'channel'> & { store: string }
-type Found = { dataList: Record<string, unknown>[]; rowsCount: number }
 
-export const noelate = park<StoreCall, Record<string, unknown>>('info.search')
+export interface ParkedCar {
+  plateNo?: string
+  floorCode?: string
+  spaceNo?: string
+  carPics?: string[] | null
+  enterTime?: string
+  parkMinutes?: Amount
+}
+
+interface Found {
+  dataList?: ParkedCar[] | null
+  rowsCount: number
+}
+
+export interface FreeSpaces {
+  free?: Amount
+  parks?:
+    | {
+        parkName?: string
+        free?: Amount
+        floors?: { floorName?: string; free?: Amount }[] | null
+      }[]
+    | null
+}
+
+export const noelate = park<StoreCall, FreeSpaces>('info.search')
 export const carinfo = park<StoreCall & { plateNo: string }, Found>('info.carinfo')
+/** The cars that entered in this hour, 1 to 24. */
 export const entrytime = park<StoreCall & { pageNum: number; pageSize: number; entryTime: string }, Found>(
   'info.entrytime',
 )
+
+/* The eastgate store's car park, which runs a system of its own */
+
+export interface EastgateFee {
+  parkRecord?: {
+    parkName?: string
+    spaceCode?: string
+    carNo?: string
+    orderNo?: Id
+    inTime?: string
+  } | null
+  /** Earlier stays that were not paid. */
+  ovingList?: { owingAmount?: Amount; inTime?: string; parkTime?: Amount }[] | null
+  preAmount?: Amount
+  payRequest?: PayRequest | null
+}
+
+interface EastgateCall {
+  orderNo: string
+  custId: Id
+  openId: string
+  phone: string
+}
+
+export const getPrePayRequest = (order: EastgateCall) =>
+  requestApi<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order, {
+    showLoading: false,
+  })

@@ -2,52 +2,19 @@ import { refuse } from '../../protocol'
 import type { Area, Asked } from '../../routes'
 import { cash, parking } from './kinds'
 
-const STORES = [
-  {
-    store: '201',
-    storeName: '青禾百货 西林店',
-    cityName: '杭州',
-    address: '上城区延安路 258 号',
-    latitude: 30.2553,
-    longitude: 120.1642,
-    platePrefix: '浙A',
-  },
-  {
-    store: '301',
-    storeName: '青禾百货 江北店',
-    cityName: '宁波',
-    address: '江北区人民路 132 号',
-    latitude: 29.8868,
-    longitude: 121.5589,
-    platePrefix: '浙B',
-    mustLogin: 'Y',
-  },
-  {
-    store: '203',
-    storeName: '青禾百货 东门店',
-    cityName: '杭州',
-    address: '上城区庆春东路 66 号',
-    latitude: 30.2589,
-    longitude: 120.2051,
-    platePrefix: '浙A',
-  },
-]
-
 const CONTENTS = [cash('团购 100 元代金券', 100), parking('团购赠 1 小时停车券', 1)]
 const NOTES = '<p><b>有效期</b>：兑换后 30 天</p><p>限所选门店使用，不与其他优惠同享。</p>'
 
-/** Vouchers of the short-video platform, and the stores at which they are exchanged. */
-const vouchers: Area = ({ storeCoupons }) => {
+/** Vouchers of the short-video platform, exchanged at the stores that have a car park. */
+const vouchers: Area = ({ parking: { carParks }, storeCoupons }) => {
   const unused = new Set(['DY20260001', 'DY20260002'])
 
   function check({ store }: Asked['body'], code: unknown) {
-    if (!STORES.some((each) => each.store === store)) refuse('门店不存在')
+    if (!carParks.some((each) => each.store === store)) refuse('门店不存在')
     if (!unused.has(String(code))) refuse('券码无效或已兑换')
   }
 
   return {
-    'POST /vrm-park-api/rest?method=vrm.park.info.store': () => STORES,
-
     'POST /vrm-accnt-api/rest?method=vrm.coupon.checkdouyin': ({ body }) => {
       check(body, body.qrcode)
       return {
