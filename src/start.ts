@@ -20,6 +20,7 @@ import { preloadDialogs } from '@/platform/dialogs'
 import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen } from '@/platform/launch-screen'
+import { watchTitle } from '@/platform/document-title'
 import { isNative } from '@/platform/native'
 import { parseUrl } from '@/platform/pages/url'
 import { pageInUrl, mirrorHistory } from '@/platform/pages/history'
@@ -106,6 +107,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
     void import('@/platform/edge-swipe').then(({ watchEdgeSwipe }) => watchEdgeSwipe())
   }
   watchStatusText()
+  watchTitle()
   watchKeyboard()
   watchVisibility()
   onAppShow(() => onShow())

@@ -11,8 +11,17 @@ export function goBack() {
   return getCurrentPages()[0]?.settings.tab === undefined && switchTab(`/${manifest.entryPage}`)
 }
 
+/** A keyboard's Escape key closes what the back key would, but no page. No control sees it then. */
+function watchEscapeKey() {
+  const pressed = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && !event.isComposing && closeOverlay()) event.stopPropagation()
+  }
+  window.addEventListener('keydown', pressed, { capture: true })
+}
+
 /** The phone's back key goes back. On a tab it leaves the app, at the second press. */
 export function watchBackKey() {
+  watchEscapeKey()
   let pressed = -Infinity
   onBackKey(() => {
     if (goBack()) return

@@ -13,9 +13,15 @@ export const designed: Scale = (length) => rpx(store.multipleView * numberOf(len
 /** For the few lengths that are in px. */
 export const px: Scale = (length) => `${numberOf(length)}px`
 
-/** For widths, heights and type sizes: without one, the element keeps its own. */
+/** For widths and heights: without one, the element keeps its own. */
 export const sizeOf = (length: Units | undefined, scale = units) =>
   numberOf(length) > 0 ? scale(length) : undefined
+
+/** The same for text, which stays readable on a small phone. */
+export function textSizeOf(length: Units | undefined, scale = units) {
+  const size = sizeOf(length, scale)
+  return size && `max(10px, ${size})`
+}
 
 const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const
 const CORNERS = ['LeftTop', 'RightTop', 'RightBottom', 'LeftBottom'] as const

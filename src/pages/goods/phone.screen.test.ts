@@ -41,7 +41,7 @@ test('a purchase inside the selector is paid in the payment app', async () => {
 
 test('a minute on a goods page brings the coupon notice', async () => {
   const page = await open('goods-detail/index?id=5016', {}, withClock)
-  await top(page).locator('h1').waitFor()
+  await top(page).locator('h2').first().waitFor()
   const asked = page.waitForRequest(/scenefeed\/pop.+triggerType=3/)
   await passTime(page, 60_000)
   await asked

@@ -11,6 +11,7 @@ export {
   onUnload,
   usePage,
 } from './hooks'
+export { holdsFocus } from './dialog-focus'
 export { closeOverlay, closesByBack } from './overlays'
 export { scrollToElement, scrollToTop } from './scroll'
 export {

@@ -46,6 +46,8 @@ export interface Page {
   /** The card that the share menu sends, unless the page uses `onShareMessage`. */
   readonly share: ShareCard & { scene: string }
   shareMenu: boolean
+  /** What its bar says; empty where that has no title. */
+  title: string
   /** "leaving" pages are off the stack and only finish their transition. */
   state: 'loading' | 'standing' | 'failed' | 'leaving'
   component: Component | undefined
@@ -117,6 +119,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     methods: {},
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
+    title: '',
     state: components.has(route) ? 'standing' : 'loading',
     component: components.get(route),
   })

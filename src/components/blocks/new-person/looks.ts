@@ -1,8 +1,8 @@
-import { sizeOf } from '../spacing'
+import { sizeOf, textSizeOf } from '../spacing'
 import type { NewPersonValue, TextName } from './value'
 
 export const textStyle = (value: NewPersonValue, name: TextName) => ({
   color: value[`${name}Color`],
-  fontSize: sizeOf(value[`${name}Size`]),
+  fontSize: textSizeOf(value[`${name}Size`]),
   lineHeight: sizeOf(value[`${name}Height`]),
 })

@@ -29,7 +29,7 @@ test('the list pages on, survives a failed page, and leads to an article and its
   await page.getByRole('tab', { name: '风味' }).tap()
   await expect.poll(() => cards.count()).toBe(3)
   await cards.first().tap()
-  await page.getByRole('heading', { name: '明前龙井，三分钟泡出豆香' }).waitFor()
+  await page.getByRole('heading', { name: '明前龙井，三分钟泡出豆香', level: 1 }).waitFor()
   await page.getByText('烧开后掀盖晾三分钟').waitFor()
   await expect
     .poll(() => page.locator('#toPage .name').allInnerTexts())
@@ -83,5 +83,5 @@ test('an article that did not come is asked for again', async () => {
   await page.getByRole('button', { name: '确定' }).tap()
   online = true
   await page.getByRole('button', { name: '重新加载' }).tap()
-  await page.getByRole('heading', { name: '冬天嘴唇总起皮？先把这三步做对' }).waitFor()
+  await page.getByRole('heading', { name: '冬天嘴唇总起皮？先把这三步做对', level: 1 }).waitFor()
 })

@@ -186,7 +186,7 @@ test('failures leave a way on: the goods, its tree, a sibling', async () => {
   await selector(page).getByText('精梳棉短袜').tap()
   await page.getByText('服务器维护中').waitFor()
   expect(asked).toMatchObject([{ id: '5103' }])
-  expect(await page.locator('h1').innerText()).toContain('T恤')
+  await page.getByRole('heading', { name: /T恤/ }).waitFor()
 })
 
 test('a link to a deleted goods leads home', async () => {
@@ -216,7 +216,7 @@ test("closing a page reports its stay once, and leaves the sharer's code to the 
   const added = watchBodies(page, '/shoppingcart')
   await page.locator('#handleToDetail0').first().tap()
   await expect.poll(() => at(page)).not.toContain('5016')
-  await top(page).locator('h1').waitFor()
+  await top(page).locator('h2').first().waitFor()
   await top(page).getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => at(page)).toContain('5016')
 
