@@ -1,26 +1,51 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
+import { parseUrl } from '@/platform/pages/url'
 import { getUserInfo } from '@/store/user'
-import { loginReturnUrls } from '@/utils/login'
+import { LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
-/* An expired sign-in replaces every page with the login page. These let the user go on afterwards. */
+/* Signing in replaces every page, whether the session has expired or a guest needs one. These let him go on after. */
 
 const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
 
-/** By user, route and name. In memory only, since they hold what the user has typed. */
+const GUEST = 'guest'
+const currentUser = () => getUserInfo()?.id || GUEST
+
+/** By user, address and name. In memory only, since they hold what the user has typed. */
 const drafts = new Map<string, unknown>()
 
-/** Keeps what `read` returns when the sign-in expires, and hands it to `restore` when the same user is back. */
-export function keepOverLogin<Draft>(name: string, read: () => Draft, restore: (draft: Draft) => unknown) {
-  const page = ownPage()
-  const userId = getUserInfo()?.id
-  if (!page || !userId) return
+/** The address at which the page opens again. The way back may name more than the page was opened with. */
+function addressAfterLogin(page: Page) {
+  const { value: top } = topPage
+  const next = parseUrl((top?.route === LOGIN_PAGE ? top.options.reUrl : top?.fullPath) ?? '')
+  return next.route === page.route ? next.fullPath : page.fullPath
+}
 
-  const key = `${userId} ${page.route} ${name}`
-  if (drafts.has(key)) restore(drafts.get(key) as Draft)
-  drafts.delete(key)
+/**
+ * Keeps what `read` returns when the user must sign in, and hands it to `restore` when he is back. A form has this
+ * from `useForm`.
+ */
+export function keepOverLogin<Draft>(
+  name: string,
+  read: () => Draft | undefined,
+  restore: (draft: Draft) => unknown,
+) {
+  const page = ownPage()
+  if (!page) return
+  const user = currentUser()
+  const keyOf = (owner: unknown, address: string) => `${String(owner)} ${address} ${name}`
+
+  // What a guest typed belongs to whoever signs in to send it.
+  const kept = [user, GUEST].map((owner) => keyOf(owner, page.fullPath)).find((key) => drafts.has(key))
+  if (kept) {
+    restore(drafts.get(kept) as Draft)
+    drafts.delete(kept)
+  }
   onScopeDispose(() => {
-    if (!getUserInfo()?.id) drafts.set(key, read())
+    if (currentUser() === user && topPage.value?.route !== LOGIN_PAGE) return
+    const draft = read()
+    if (draft !== undefined) drafts.set(keyOf(user, addressAfterLogin(page)), draft)
   })
 }
 

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest'
 import { endpointOf, type Trouble } from '@demo/line'
 import { choose, couponPage, held } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, hold, sees, tap, top } from '../../tests/steps'
+import { arrives, confirm, hold, sees, tap, top, watchBodies } from '../../tests/steps'
 
 /* Each test replays, call by call, the faults with which a seed of the bad line found something. */
 
@@ -78,6 +78,27 @@ test('a remark outlasts an expired sign-in, and a lost submit leads to its one o
   await choose(page, '订单可能已提交', '去查看')
   await arrives(page, 'order-list')
   expect(placed()).toMatchObject([{ userMessage: '请放前台', isPay: '0' }])
+})
+
+test('a form comes back as it was typed when the sign-in expires on saving', async () => {
+  breakCalls({ useraddress: ['expired'], goodsappraises: ['expired'] })
+  const page = await shop.open('/pages/user/user-address/list/index', { signedIn })
+  await tap(page, '编辑')
+  await top(page).getByPlaceholder('请输入姓名').fill('小禾妈妈')
+  await tap(page, '立即保存')
+  await signInAgain(page)
+  await tap(page, '立即保存')
+  await sees(page, '小禾妈妈')
+
+  const appraisals = watchBodies(page, '/goodsappraises')
+  await page.evaluate(() => (location.hash = '/pages/appraises/form/index?orderId=9314'))
+  await top(page).getByPlaceholder('说说你的使用心得吧').first().fill('颜色很正')
+  for (const next of [signInAgain, () => arrives(page, 'order-list')]) {
+    await tap(page, '确认并提交')
+    await confirm(page, '确认提交评价吗？')
+    await next(page)
+  }
+  expect(appraisals[1]).toMatchObject([{ content: '颜色很正' }, {}])
 })
 
 test('an order that is placed after the back key is announced, and leaves the cart', async () => {

@@ -3,6 +3,7 @@ import { add, addInfo, authInfo, getWelfare, type Benefit, type MemberProfile } 
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
 import { useSubmit } from '@/composables/submit'
@@ -23,7 +24,7 @@ export const chineseDate = (date: string) => date.replace(/^(\d+)-(\d+)-(\d+).*/
 
 /** The member profile of the middle platform: what is on file is locked, and completing the rest earns benefits. */
 export function useCompletion() {
-  const userAddress = reactive<MemberProfile>({ custName: '', birthDay: '', sex: '', addr: '' })
+  const userAddress = useForm<MemberProfile>({ custName: '', birthDay: '', sex: '', addr: '' })
   const onFile = reactive<Partial<MemberProfile>>({})
   const preferentialList = ref<Benefit[]>([])
   /** The text of the result dialog, once there is one. */

@@ -1,4 +1,3 @@
-import { computed, ref } from 'vue'
 import type { BrandMembership } from '@/api/shops'
 import { appConfig } from '@/config/settings'
 import { showModal } from '@/platform/dialogs'
@@ -6,15 +5,6 @@ import { validateMobile } from '@/utils/validate'
 
 /** A fixed picture of the member tab. */
 export const memberPicture = (path: string) => appConfig.bucketUrl + path
-
-/** A field that shows the server's text until the user types. From then on no response replaces it. */
-export function usePrefilled(serverText: () => string | undefined) {
-  const typed = ref<string>()
-  return computed({
-    get: () => typed.value ?? String(serverText() ?? ''),
-    set: (text) => (typed.value = text),
-  })
-}
 
 /** Whether the phone may be sent. If not, a dialog says why. */
 export function checkPhone(phone: string) {

@@ -1,7 +1,9 @@
-import { reactive, ref } from 'vue'
+import { toRefs } from 'vue'
 import { geocode, reverseGeocode, searchPlaces, type Place, type RegionNames } from '@/api/map-service'
 import type { UserAddress } from '@/api/records/address'
+import type { Id } from '@/api/records/result'
 import { isPlaced } from '@/components/map/markers'
+import { isTouched, useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
 import { showToast } from '@/platform/dialogs'
 import { getLocation, type Position } from '@/platform/location'
@@ -32,15 +34,24 @@ export const reportNoPosition = () => void showToast('无法获取当前位置�
  * The address of the form with its place on the map. Both follow each other: a position names the address, a typed
  * address is searched for. A response that comes after the user has changed the address himself is dropped.
  */
-export function usePlacedAddress() {
-  const userAddress = reactive<UserAddress>({ ...EMPTY })
-  const region = ref(regionOf())
-  /** Where the location chooser opens. */
-  const currentLocation = ref<Partial<Position>>({})
-  /** A place chosen on the map keeps its position, whatever door is added to its name. */
-  let canSearchPoi = true
-  /** The address that the position was found for. */
-  let placedText = ''
+export function usePlacedAddress(id?: Id) {
+  const form = useForm(
+    {
+      userAddress: { ...EMPTY },
+      region: regionOf(),
+      /** Where the location chooser opens. */
+      currentLocation: {} as Partial<Position>,
+      /** A place chosen on the map keeps its position, whatever door is added to its name. */
+      canSearchPoi: true,
+      /** The address that the position was found for. */
+      placedText: '',
+    },
+    id,
+  )
+  const { userAddress } = form
+  const { region, currentLocation } = toRefs(form)
+  /** The user is back from signing in, and goes on with what he had typed. */
+  const isResumed = isTouched(form)
   let changes = 0
   let search: { text: string; done: Promise<void> } | undefined
   let regionLookup: Promise<void> | undefined
@@ -50,7 +61,7 @@ export function usePlacedAddress() {
 
   function place({ latitude, longitude }: { latitude: number | string; longitude: number | string }) {
     Object.assign(userAddress, { latitude, longitude })
-    placedText = wholeText()
+    form.placedText = wholeText()
   }
 
   /** Takes an address of the server's to edit. */
@@ -63,7 +74,7 @@ export function usePlacedAddress() {
     })
     if (!isPlaced(address)) return
     currentLocation.value = { latitude: Number(address.latitude), longitude: Number(address.longitude) }
-    placedText = wholeText()
+    form.placedText = wholeText()
   }
 
   /** The user types; responses about the earlier text no longer count. */
@@ -87,7 +98,7 @@ export function usePlacedAddress() {
 
   async function choosePlace(chosen: Place) {
     changes++
-    canSearchPoi = false
+    form.canSearchPoi = false
     if (chosen.name) userAddress.detailInfo = chosen.name
     // The place may lie in another city, so the old region must never be saved with it.
     region.value = regionOf()
@@ -106,7 +117,7 @@ export function usePlacedAddress() {
     if (!isLatest()) return
     if (!names?.province) return void showToast('未能识别所在地区，请手动选择')
     region.value = regionOf(names)
-    placedText = wholeText()
+    form.placedText = wholeText()
   }
 
   async function regionChange(names: string[]) {
@@ -126,13 +137,13 @@ export function usePlacedAddress() {
 
   /** The detail field has lost the focus. */
   async function handleBlur() {
-    if (canSearchPoi) await setMapParams()
+    if (form.canSearchPoi) await setMapParams()
   }
 
   /** Looks the address up, as soon as it is whole; whoever asks again meanwhile waits for the same response. */
   async function setMapParams() {
     const text = wholeText()
-    if (!userAddress.detailInfo || region.value.includes('') || text === placedText) return
+    if (!userAddress.detailInfo || region.value.includes('') || text === form.placedText) return
     if (search?.text !== text) search = { text, done: findPosition(text) }
     await search.done
   }
@@ -149,6 +160,7 @@ export function usePlacedAddress() {
   }
 
   return {
+    isResumed,
     userAddress,
     region,
     currentLocation,
