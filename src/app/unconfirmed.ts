@@ -7,6 +7,12 @@ export const isUnconfirmed = (error: unknown) => error instanceof ReportedError 
 
 /** Warns that a purchase or a gift may exist already, and offers the page that lists it. */
 export async function offerToCheck(content: string, url: string) {
-  if (await showModal({ title: '提示', content, cancelText: '留在此页', confirmText: '去查看' }))
-    navigateTo(url)
+  const warning = {
+    title: '提示',
+    content,
+    cancelText: '留在此页',
+    confirmText: '去查看',
+    outlivesPage: true,
+  }
+  if (await showModal(warning)) navigateTo(url)
 }

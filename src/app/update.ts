@@ -66,6 +66,7 @@ async function ask({ versionName, downloadUrl, updateType }: Update) {
     showCancel: !forced,
     confirmText: '立即更新',
     cancelText: '以后再说',
+    outlivesPage: true,
   })
   if (confirmed) openOutside(downloadUrl)
   // A user who returns without the update is asked again.

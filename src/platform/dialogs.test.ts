@@ -1,8 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import * as vant from './controls'
-import { hideLoading, showLoading, showToast } from './dialogs'
+import { standAllPages, standAtDepth } from '../../tests/pages'
+import { hideLoading, showLoading, showModal, showToast } from './dialogs'
+import { closeOverlay, navigateTo } from './pages'
 
-vi.mock('./controls', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
+vi.mock('./controls', () => ({
+  showToast: vi.fn(),
+  closeToast: vi.fn(),
+  showDialog: vi.fn(() => new Promise(() => {})),
+  closeDialog: vi.fn(),
+}))
 vi.useFakeTimers()
 afterEach(async () => {
   await hideLoading()
@@ -32,4 +39,38 @@ test('a request that ends under a toast leaves it on screen', async () => {
   await vi.advanceTimersByTimeAsync(1000)
   expect(shown()).toEqual(['定位失败'])
   expect(vant.closeToast).not.toHaveBeenCalled()
+})
+
+test('a question ends as cancelled when another page opens; a message and an update stay', async () => {
+  standAllPages()
+  standAtDepth(1)
+  const answers: unknown[] = []
+  const open = (content: string, options = {}) =>
+    void showModal({ content, ...options }).then((answer) => answers.push([content, answer]))
+
+  open('确认删除吗')
+  open('这一页的第二个问题')
+  open('网络连接错误', { showCancel: false })
+  open('发现新版本', { outlivesPage: true })
+  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(1))
+  navigateTo('/pages/micro-page/index')
+  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(2))
+  expect(vant.closeDialog).toHaveBeenCalledTimes(1)
+  expect(answers).toEqual([
+    ['确认删除吗', false],
+    ['这一页的第二个问题', false],
+  ])
+  expect(vant.showDialog).toHaveBeenLastCalledWith(expect.objectContaining({ message: '网络连接错误' }))
+  navigateTo('/pages/micro-page/index?id=2')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(vant.closeDialog).toHaveBeenCalledTimes(1)
+
+  closeOverlay()
+  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(3))
+  expect(answers.at(-1)).toEqual(['网络连接错误', true])
+  navigateTo('/pages/micro-page/index?id=3')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(vant.closeDialog).toHaveBeenCalledTimes(2)
+  closeOverlay()
+  await vi.waitFor(() => expect(answers.at(-1)).toEqual(['发现新版本', false]))
 })

@@ -74,6 +74,8 @@ export interface Modal {
   /** For what can't be undone. */
   confirmColor?: string
   cancelColor?: string
+  /** For a question that is not about the page under it, such as one about an update. */
+  outlivesPage?: boolean
 }
 
 interface OpenModal {
@@ -84,14 +86,17 @@ interface OpenModal {
 let lastModal: OpenModal | undefined
 
 /**
- * Asks, and returns whether the user confirmed. Dialogs show one after another; one that says what the last one
- * still says is the same dialog, so that three calls failing together are reported once.
+ * Asks, and returns whether the user confirmed. A question closes as if cancelled when another page takes the place
+ * of the one that it was asked on; a dialog that only tells something stays. Dialogs show one after another; one that
+ * says what the last one still says is the same dialog, so that three calls failing together are reported once.
  */
 export function showModal(modal: Modal): Promise<boolean> {
   const text = JSON.stringify(modal)
   if (lastModal?.text === text) return lastModal.result
+  const page = topPage.value
+  const isStale = () => modal.showCancel !== false && !modal.outlivesPage && topPage.value !== page
   const result = Promise.resolve(lastModal?.result)
-    .then(() => openModal(modal))
+    .then(() => openModal(modal, isStale))
     .finally(() => {
       if (lastModal === mine) lastModal = undefined
     })
@@ -100,17 +105,13 @@ export function showModal(modal: Modal): Promise<boolean> {
   return result
 }
 
-async function openModal({
-  title,
-  content,
-  showCancel = true,
-  confirmText,
-  cancelText,
-  confirmColor,
-  cancelColor,
-}: Modal) {
+async function openModal(
+  { title, content, showCancel = true, confirmText, cancelText, confirmColor, cancelColor }: Modal,
+  isStale: () => boolean,
+) {
   // The page that asks must not be closed while the dialog's chunk loads.
   const vant = await takeBackKey(controls(), () => {})
+  if (isStale()) return false
   // Without the chunk, the browser's own dialogs do the job.
   if (!vant) return showCancel ? confirm(content) : (alert(content), true)
   const confirmed = vant.showDialog({
@@ -130,11 +131,13 @@ async function openModal({
     () => result(true),
     () => result(false),
   )
-  // The back key counts as the cancel button, or as the only button.
-  return takeBackKey(answered, () => {
+  const close = () => {
     vant.closeDialog()
     result(!showCancel)
-  })
+  }
+  const stopWatching = watch(isStale, close)
+  // The back key counts as the cancel button, or as the only button.
+  return takeBackKey(answered, close).finally(stopWatching)
 }
 
 /** Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. */

@@ -20,7 +20,7 @@ export interface PageChoice extends TabChoice {
 
 /** Callbacks around every load of the page, for its pop-ups. */
 export interface LoadHooks {
-  /** A record arrived. On the first load the skeleton stays until this resolves. */
+  /** A record arrived, and its blocks show. */
   arrived: () => Promise<void>
   /** The server has answered, with a record or without. */
   ended: () => void
@@ -90,11 +90,10 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
       pageNameStack.push(page, response.data.id, response.data.pageName)
       pageDivData.value = response.data
       componentsList.value = entriesOf(response.data)
-      await hooks.arrived()
     }
-    if (isGone || id !== microId()) return
     state.value = 'ready'
-    hooks.ended()
+    if (response.data) await hooks.arrived()
+    if (!isGone && id === microId()) hooks.ended()
   }
 
   async function handleGetMicroPage(choice: PageChoice) {

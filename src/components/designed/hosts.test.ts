@@ -243,6 +243,17 @@ describe('pop-ups', () => {
     expect(up()).toEqual(['rain'])
   })
 
+  test('the page shows before its pop-ups have their answers', async () => {
+    let answer!: () => void
+    const count = new Promise((done) => (answer = () => done(ok(2))))
+    await open(TabHost, { [DESIGN]: designed([band('标题'), band('一')]), [COUPONS]: () => count })
+    expect(texts('.band')).toEqual(['一'])
+    expect(root.querySelector('.skeleton')).toBeNull()
+    answer()
+    await settled()
+    expect(up()).toEqual(['coupons'])
+  })
+
   test('one whose guard does not hold lets the others pass; one without a dialog is passed over', async () => {
     updateData({ isSession: false })
     delete dialogs.divCouponnumDialog

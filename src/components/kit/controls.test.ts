@@ -50,9 +50,15 @@ test('a typed quantity stays whole and within its limits', async () => {
     expect(vi.mocked(showModal).mock.lastCall?.[0].title, typed).toBe(title)
   }
 
+  // The tap that left the field after a correction changes nothing more; the next one does.
   const [minus, plus] = root.querySelectorAll('button')
+  await type(field, '1')
+  numChange.mockClear()
+  plus.click()
+  expect(numChange).not.toHaveBeenCalled()
   plus.click()
   expect(numChange).toHaveBeenLastCalledWith(4)
+  await type(field, '3')
   minus.click()
   expect(numChange).toHaveBeenLastCalledWith(2)
 })

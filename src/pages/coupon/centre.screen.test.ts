@@ -79,6 +79,20 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   expect(giftCards.balance(members.first)).toBeCloseTo(balance - 20)
 })
 
+test('a tap that corrects the typed quantity buys nothing; the next one does', async () => {
+  const page = await shop.open(activity('7804'), { signedIn })
+  const submits = watchMethod(page, 'exec.submit')
+  await top(page).getByRole('textbox', { name: '数量' }).fill('99')
+  await tap(page, '立即兑换')
+  await confirm(page, '最多可购买')
+  expect(submits).toEqual([])
+  const quantity = Number(await top(page).getByRole('textbox', { name: '数量' }).inputValue())
+  await answerOnce(page, 'exec.submit', REFUSED)
+  await tap(page, '立即兑换')
+  await confirm(page, REFUSED.msg)
+  expect(submits).toMatchObject([{ num: quantity }])
+})
+
 test('an exchange for points marks the card in the centre below', async () => {
   const { points, members } = shop.store.state
   const balance = points.balance(members.first)

@@ -7,13 +7,15 @@ import { goHome, toPage } from '@/app/navigate'
 import { ask, tell, whileShowing } from '@/app/dialogs'
 import { offerUse } from '@/components/coupons/dialogs'
 import { goToGym, navCoupon, WALLET } from '@/components/coupons/navigation'
+import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal } from '@/platform/dialogs'
 
-const backToCentre = () => navCoupon('pages/coupon/coupon-centre/index')
-
 /** Cancelling and paying, for the order list and the order detail. `reload` runs when an order has changed. */
 export function useOrderActions(reload: () => unknown) {
+  const { isOnTop } = useNavigation()
+  // A question also ends when another page opens over this one; that page stays.
+  const backToCentre = () => isOnTop() && navCoupon('pages/coupon/coupon-centre/index')
   /** The pay panel is open while this is set. */
   const payRequest = shallowRef<PayRequest>()
   let orderToPay: CouponOrder | undefined

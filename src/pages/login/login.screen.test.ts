@@ -54,6 +54,17 @@ test("a guest signs in with the phone's own number, and comes back to the page t
   expect(at(page)).toBe(LIST)
 })
 
+test('a toast lets the tap through to the button that it covers', async () => {
+  const page = await shop.open(loginFor(LIST))
+  await button(page, '一键登录').tap()
+  await page.getByText('请先勾选用户协议').waitFor()
+  const covers = await page.locator('.van-toast').evaluate((toast) => {
+    const { x, y, width, height } = toast.getBoundingClientRect()
+    return toast.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  expect(covers).toBe(false)
+})
+
 test('a wrong code keeps the form; the right one signs in, once for two taps', async () => {
   const page = await shop.open(loginFor(LIST))
   await typeNumber(page, '13700000001')
