@@ -5,7 +5,7 @@ import { at } from './phone'
 /** The page on top. Covered pages stay in the document, with the same ids and texts. */
 export const top = (page: Page) => page.locator('.page-view.on-top')
 
-export const tap = (page: Page, name: string) =>
+export const tap = (page: Page, name: string | RegExp) =>
   top(page).getByRole('button', { name, exact: true }).first().tap()
 
 export const sees = (page: Page, text: string | RegExp) =>

@@ -50,8 +50,8 @@ export interface PaymentAnswer {
 }
 
 /** Asks for the data that the payment sheet takes. */
-export const payOrder = (payment: Payment) =>
-  request<PaymentAnswer>(PAY, 'post', { ...payment }, { showLoading: true })
+export const payOrder = (payment: Payment, signal?: AbortSignal) =>
+  request<PaymentAnswer>(PAY, 'post', { ...payment }, { showLoading: true, signal })
 
 export interface ProgramPayment {
   timeStamp: string

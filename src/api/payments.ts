@@ -11,9 +11,9 @@ interface PaidRecord {
 }
 
 /** The fee of an activity for members; `activityOrder` is the sign-up. */
-export const payActivityOrder = (payment: PaidRecord & { activityOrder: object }) =>
-  requestApi<PaymentAnswer>('/mallapi/memberactivityorder/payActivityOrder-zt', 'post', payment)
+export const payActivityOrder = (payment: PaidRecord & { activityOrder: object }, signal?: AbortSignal) =>
+  requestApi<PaymentAnswer>('/mallapi/memberactivityorder/payActivityOrder-zt', 'post', payment, { signal })
 
 /** A power bank's deposit or rent. */
-export const payPowerbank = (payment: PaidRecord & { powerbankOrder: object }) =>
-  requestApi<PaymentAnswer>('/mallapi/powerbankorder/payPowerbankOrder', 'post', payment)
+export const payPowerbank = (payment: PaidRecord & { powerbankOrder: object }, signal?: AbortSignal) =>
+  requestApi<PaymentAnswer>('/mallapi/powerbankorder/payPowerbankOrder', 'post', payment, { signal })

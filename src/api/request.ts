@@ -73,6 +73,8 @@ export interface RequestOptions {
   errModalHide?: boolean
   /** Runs when the user closes the dialog of a refused call. */
   dialogFinishCallBack?: () => void
+  /** Aborts when the user no longer waits for the call. It goes on, but its indicator and its dialog don't. */
+  signal?: AbortSignal
   contentType?: string
 }
 
@@ -111,13 +113,13 @@ function hideLoadingIfIdle() {
 }
 
 async function send(url: string, method: string, data?: unknown, options: RequestOptions = {}) {
-  const { showLoading, errModalHide, dialogFinishCallBack, contentType = JSON_TYPE } = options
+  const { showLoading, errModalHide, dialogFinishCallBack, signal, contentType = JSON_TYPE } = options
   if (data && typeof data === 'object') rewriteChannel(data)
   if (showLoading) void showLoadingSign('加载中')
 
   const fail = (error: ReportedError, onClosed?: () => void) => {
     if (errModalHide) return undefined
-    if (error.message) void showFailure(error.message).then(onClosed)
+    if (error.message && !signal?.aborted) void showFailure(error.message).then(onClosed)
     throw error
   }
 
@@ -125,6 +127,13 @@ async function send(url: string, method: string, data?: unknown, options: Reques
   const token = getToken()
   let response: HttpResponse
   if (showLoading) indicatedCalls++
+  let isIndicated = showLoading
+  const endIndicator = () => {
+    if (isIndicated) indicatedCalls--
+    isIndicated = false
+    hideLoadingIfIdle()
+  }
+  signal?.addEventListener('abort', endIndicator)
   try {
     response = await httpRequest({
       ...call,
@@ -137,8 +146,7 @@ async function send(url: string, method: string, data?: unknown, options: Reques
     const message = errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : ''
     return fail(new ReportedError(message, { cause }))
   } finally {
-    if (showLoading) indicatedCalls--
-    hideLoadingIfIdle()
+    endIndicator()
   }
 
   const result = response.data as ApiResult | null

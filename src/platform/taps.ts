@@ -1,19 +1,18 @@
-const blockers = new Set<symbol>()
+import { shallowReactive } from 'vue'
+import { topPage, type Page } from './pages/stack'
 
-function apply() {
-  const pages = document.getElementById('pages')
-  if (pages) pages.inert = blockers.size > 0
-}
+const blockers = shallowReactive(new Map<symbol, Page | undefined>())
 
-/** Makes all pages ignore the user until the returned function is called. Dialogs and the back key still work. */
-export function blockTaps() {
+export const isBlocked = (page: Page) => [...blockers.values()].includes(page)
+
+/**
+ * Makes a page ignore the user until the returned function is called. Dialogs, other pages, the back key and the swipe
+ * from the edge still work.
+ */
+export function blockTaps(page = topPage.value) {
   const mine = Symbol()
-  blockers.add(mine)
-  apply()
-  return () => {
-    blockers.delete(mine)
-    apply()
-  }
+  blockers.set(mine, page)
+  return () => void blockers.delete(mine)
 }
 
 let dropped: AbortController | undefined

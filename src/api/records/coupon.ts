@@ -47,10 +47,10 @@ export interface CouponUser extends CouponInfo {
 export type { CouponEvent, OfflineCoupon } from './store-coupon'
 
 /** A payment that is due, as the payment component takes it. */
-export interface PayRequest {
+export type PayRequest = {
   businessCode?: string
   businessType?: string
   expireSeconds?: number
-  listOrderInfo?: unknown
+  listOrderInfo?: { id?: Id; orderMainId?: Id }[]
   paymentPrice?: Amount
 }

@@ -11,6 +11,7 @@ import { openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-pas
 import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import type { PayParams } from '@/components/payment/businesses'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
+import { onSheetClosed } from '@/components/kit/layout/sheet'
 import { keepOverLogin, returnAfterLogin } from '@/composables/expired-login'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
@@ -79,8 +80,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   /** Whether a submit has ended without a response. */
   let mayExist = false
+  /** The buyer has left the checkout, or closed the sheet that it stands in, since his last tap on the button. */
   let isClosed = false
   onScopeDispose(() => (isClosed = true))
+  onSheetClosed(() => (isClosed = true))
 
   // A fresh checkout knows nothing of these orders, and would place them again.
   returnAfterLogin(() => (placed.size || mayExist ? ORDERS : undefined))
@@ -101,6 +104,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (globalData.orderSubLoading || !options.isComplete() || !pricing.isPriced) return
+    isClosed = false
     const result = existing.value ?? (await placeOnce(giftPwd))
     if (!result) return
     // The back key doesn't stop a submit that is on its way.

@@ -22,12 +22,14 @@ export function askPayment(
   paymentWay: string,
   dropPrice: boolean,
   business: BusinessType,
+  signal: AbortSignal,
 ): Promise<ApiResult<PaymentAnswer>> {
   const way = { paymentType: 1, paymentWay }
   const { paymentPrice, ...unpriced } = order
-  if (business === 'memberactivity') return payActivityOrder({ paymentPrice, ...way, activityOrder: order })
-  if (business === 'powerBank') return payPowerbank({ paymentPrice, ...way, powerbankOrder: order })
-  return payOrder({ ...(dropPrice ? unpriced : order), ...way })
+  if (business === 'memberactivity')
+    return payActivityOrder({ paymentPrice, ...way, activityOrder: order }, signal)
+  if (business === 'powerBank') return payPowerbank({ paymentPrice, ...way, powerbankOrder: order }, signal)
+  return payOrder({ ...(dropPrice ? unpriced : order), ...way }, signal)
 }
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''

@@ -1,7 +1,16 @@
 import { onScopeDispose, ref } from 'vue'
 import { succeeded } from '@/api/parts'
+import { onSheetClosed } from '@/components/kit/layout/sheet'
 import { showToast } from '@/platform/dialogs'
-import { getCurrentPages, onUnload, pageUrl, replacePage, usePage, type Page } from '@/platform/pages'
+import {
+  getCurrentPages,
+  onUnload,
+  pageUrl,
+  refreshShown,
+  replacePage,
+  usePage,
+  type Page,
+} from '@/platform/pages'
 import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { hasAmount } from '@/utils/money'
@@ -13,31 +22,47 @@ import { FRIEND, TRANSFER, WIRE_NAMES } from './ways'
 
 interface Host {
   way: () => number
-  /** The host only wants `success` or `fail`, and navigates by itself. */
+  /** The host only wants to know the outcome, and navigates by itself. */
   isCallBack: () => boolean
   success: () => void
   fail: () => void
+  /** Nobody knows yet whether the money has moved. A `success` may follow. */
+  unknown: () => void
   showAccount: (account: BankAccountInfo) => void
 }
 
 /** The last step of a payment. It runs after the lock is released, so that a listener can start another payment. */
 type Outcome = (() => unknown) | undefined
 
+/** The user has paid and is elsewhere by now. */
+function announceSuccess() {
+  void showToast('支付成功', { icon: 'success' })
+  refreshShown()
+}
+
 /** Runs one payment at a time, from the request to the page that shows its result. */
 export function usePaying(host: Host) {
   const page = usePage()
-  const isLeft = () => page.state === 'leaving'
   const isPaying = ref(false)
 
+  let isGone = false
+  const isLeft = () => isGone || page.state === 'leaving'
+
   let allowTaps = () => {}
-  // The back key can close the page while a response is outstanding.
-  onUnload(() => allowTaps())
-  onScopeDispose(() => allowTaps())
+  /** Calls the payment off while its data is still awaited. After that, only the provider knows how it ends. */
+  let backOut = () => {}
+  onSheetClosed(() => backOut())
+  onUnload(() => backOut())
+  onScopeDispose(() => {
+    isGone = true
+    backOut()
+    allowTaps()
+  })
 
   async function once(task: (way: number) => Promise<Outcome> | Outcome) {
-    if (isPaying.value) return
+    if (isPaying.value || isLeft()) return
     isPaying.value = true
-    if (!isLeft()) allowTaps = blockTaps()
+    allowTaps = blockTaps(page)
     let outcome: Outcome
     try {
       outcome = await task(host.way())
@@ -52,16 +77,19 @@ export function usePaying(host: Host) {
   /** The paying page, and later the page that has replaced it. */
   let resultSlot: Page = page
 
-  const leadTo = (url: string) => () => {
-    const index = getCurrentPages().indexOf(page)
-    if (replacePage(page, url)) resultSlot = getCurrentPages()[index] ?? page
+  function leadTo(url: string) {
+    const index = getCurrentPages().indexOf(resultSlot)
+    if (!replacePage(resultSlot, url)) return false
+    resultSlot = getCurrentPages()[index] ?? resultSlot
+    return true
   }
 
   /** A friend pays one order; its items all name it. */
   function askFriend({ listOrderInfo = [], paymentPrice = '' }: PayParams): Outcome {
     const orders = new Set(listOrderInfo.map(({ orderMainId }) => orderMainId).filter(Boolean))
     if (orders.size !== 1) return () => showToast('找人代付每次只能支付一笔订单')
-    return leadTo(pageUrl('/pages/prepaid/pay-me/index', { price: paymentPrice, orderOn: [...orders][0]! }))
+    return () =>
+      leadTo(pageUrl('/pages/prepaid/pay-me/index', { price: paymentPrice, orderOn: [...orders][0]! }))
   }
 
   async function pay(
@@ -72,10 +100,24 @@ export function usePaying(host: Host) {
   ): Promise<Outcome> {
     const paymentWay = WIRE_NAMES[way]
     if (!paymentWay) return
-    const response = await askPayment(order, paymentWay, dropPrice, business)
-    if (!succeeded(response) || isLeft()) return
     const isPriced = hasAmount(order.paymentPrice)
-    if (isPriced && Number(order.paymentPrice) <= 0) return takeFree(order, business)
+    const isFree = isPriced && Number(order.paymentPrice) <= 0
+
+    const leaving = new AbortController()
+    backOut = () => leaving.abort()
+    const { signal } = leaving
+    const asking = askPayment(order, paymentWay, dropPrice, business, signal)
+    const backedOut = new Promise<undefined>((resolve) =>
+      signal.addEventListener('abort', () => resolve(undefined)),
+    )
+    const response = await Promise.race([asking, backedOut])
+    if (!response) {
+      // What costs nothing is paid by the request itself, which can't be called back.
+      if (isFree) void asking.then((late) => succeeded(late) && announceSuccess()).catch(() => {})
+      return
+    }
+    if (!succeeded(response)) return
+    if (isFree) return takeFree(order, business)
 
     const { payData, paymentPrice } = response.data
     // The server knows the price where the host does not.
@@ -85,10 +127,10 @@ export function usePaying(host: Host) {
     return account && (() => host.showAccount(account))
   }
 
-  /** What costs nothing is paid by the request itself. */
   function takeFree(order: PayParams, business: BusinessType): Outcome {
     if (host.isCallBack() && !order.listOrderInfo?.length) return host.success
-    return leadTo(paidPage(business === 'EastGatePark' ? { ...order, paymentPrice: 0 } : order, business))
+    return () =>
+      leadTo(paidPage(business === 'EastGatePark' ? { ...order, paymentPrice: 0 } : order, business))
   }
 
   async function openSheet(
@@ -97,25 +139,24 @@ export function usePaying(host: Host) {
     order: PayParams = {},
     business?: BusinessType,
   ): Promise<Outcome> {
-    const onLateSuccess = () => finishLate(order, business, way)
-    const failure = await requestPayment(sheetOrderOf(way, payData), { onLateSuccess }).then(
+    /** Wherever the user is by then: he may have left, or the payment may have been given up for want of a result. */
+    function succeed() {
+      if (host.isCallBack() && !isLeft()) host.success()
+      else if (host.isCallBack() || !leadTo(paidPage(order, business, way))) announceSuccess()
+    }
+
+    const failure = await requestPayment(sheetOrderOf(way, payData), { onLateSuccess: succeed }).then(
       () => undefined,
       (reason: PaymentFailure) => reason,
     )
-    if (!failure) return host.isCallBack() ? host.success : leadTo(paidPage(order, business, way))
+    if (!failure) return succeed
 
     // Whoever may have paid must be warned against paying twice, in any mode and on any page.
     if (failure.isUncertain || (!host.isCallBack() && !isLeft())) await reportFailure(failure)
-    if (host.isCallBack()) return host.fail
-    const url = unpaidPage(business)
-    return url ? leadTo(url) : undefined
-  }
-
-  /** The payment was taken for cancelled and has succeeded after all. Where its page is gone, a toast says so. */
-  function finishLate(order: PayParams, business: BusinessType, way: number) {
-    if (host.isCallBack()) host.success()
-    const isShown = host.isCallBack() ? !isLeft() : replacePage(resultSlot, paidPage(order, business, way))
-    if (!isShown) void showToast('支付成功', { icon: 'success' })
+    const url = host.isCallBack() ? undefined : unpaidPage(business)
+    if (url) return () => leadTo(url)
+    if (failure.isUncertain) return isLeft() ? refreshShown : host.unknown
+    return host.isCallBack() ? host.fail : undefined
   }
 
   return {

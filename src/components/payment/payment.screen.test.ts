@@ -55,10 +55,10 @@ test('taps are ignored while the request runs, until the back key leaves the pag
   await tap(page, /立即支付/)
   await page.getByText('加载中').waitFor()
   await page.touchscreen.tap(bar.x + bar.width / 2, bar.y + bar.height / 2)
-  expect(await page.locator('#pages[inert]').count()).toBe(1)
+  expect(await page.locator('.on-top[inert]').count()).toBe(1)
   expect(address(page)).toContain('/workshop/payment')
   await page.goBack()
-  await expect.poll(() => page.locator('#pages[inert]').count()).toBe(0)
+  await expect.poll(() => page.locator('.on-top[inert]').count()).toBe(0)
 })
 
 test('the back key closes the transfer sheet without reloading the app', async () => {

@@ -41,6 +41,7 @@ const backend = () =>
 const order: PayParams = { listOrderInfo: [{ id: 7, orderMainId: 'M7' }], paymentPrice: '99.90' }
 const success = vi.fn()
 const fail = vi.fn()
+const unknown = vi.fn()
 const showTransfer = vi.fn()
 
 const show = (props = {}) =>
@@ -48,6 +49,7 @@ const show = (props = {}) =>
     ...props,
     onSuccess: success,
     onFail: fail,
+    onUnknown: unknown,
     onShowTransfer: showTransfer,
   })
 const ways = (root: Element) =>
@@ -92,7 +94,7 @@ test('the ways offered follow from what is paid', () => {
 
 test('each business asks for its payment in its own way', async () => {
   const sent = backend()
-  const { root, methods } = show()
+  const { root, methods } = show({ callBack: true })
   const request = () => ({ path: sent.at(-1)!.url.pathname, body: JSON.parse(sent.at(-1)!.body!) })
 
   await methods.payOrder({ ...order, paymentType: '3', mobile: '138' })
@@ -318,7 +320,7 @@ test('a transfer shows the account, and every way out leads to the unpaid orders
 
 const RESULT = '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1'
 
-test('a success that comes after the payment was taken for cancelled still counts', async () => {
+test('a success that comes after the payment was given up still counts', async () => {
   backend()
   vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('requestPayment:fail cancel'))
   const succeedLate = () => vi.mocked(requestPayment).mock.lastCall![1]!.onLateSuccess!()
@@ -350,6 +352,37 @@ test.each([true, false])(
     vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('不要重复支付', 8000))
     await show({ callBack }).methods.payOrder(order)
     expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '不要重复支付', showCancel: false })
-    expect(fail).toHaveBeenCalledTimes(Number(callBack))
+    expect(unknown).toHaveBeenCalledTimes(Number(callBack))
+    expect(fail).not.toHaveBeenCalled()
   },
 )
+
+test.each([true, false])(
+  'a success after its page was left is told wherever the user is (callBack %s)',
+  async (callBack) => {
+    backend()
+    navigateTo('/pages/order/order-list/index')
+    let end = () => {}
+    vi.mocked(requestPayment).mockImplementation(() => new Promise((resolve) => (end = resolve)))
+    const paying = show({ callBack }).methods.payOrder(order)
+    await settled()
+    navigateBack()
+    const reload = vi.fn()
+    getCurrentPages().at(-1)!.hooks.show.add(reload)
+    end()
+    await paying
+    expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' })
+    expect(reload).toHaveBeenCalledOnce()
+    expect(here()).toBe(HOST)
+  },
+)
+
+test('what costs nothing is paid even if the buyer leaves before the answer, and he is told', async () => {
+  backend()
+  navigateTo('/pages/order/order-list/index')
+  const paying = show().methods.payOrder({ ...order, paymentPrice: 0 })
+  navigateBack()
+  await paying
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' }))
+  expect(here()).toBe(HOST)
+})

@@ -1,4 +1,4 @@
-import { showModal } from '@/platform/dialogs'
+import { showModal, showToast } from '@/platform/dialogs'
 import { CANCELLED, type PaymentFailure, type PaymentSheetOrder } from '@/platform/payment'
 import { ALIPAY } from './ways'
 
@@ -15,9 +15,13 @@ const SILENT = -100
 const isSilent = ({ errMsg, code }: PaymentFailure) =>
   !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
 
-/** Shows why the sheet failed. An uncertain payment may still succeed, so its title does not say that it failed. */
+/**
+ * Shows why the sheet failed. An uncertain payment may still succeed, so nothing says that it failed; a user who came
+ * back without a result mostly knows what he did, and need not confirm anything.
+ */
 export async function reportFailure(failure: PaymentFailure) {
   if (isSilent(failure)) return
+  if (failure.isUncertain && !failure.code) return void showToast(failure.errMsg)
   const title = failure.isUncertain ? '提示' : '支付未成功'
   await showModal({ title, content: failure.errMsg, showCancel: false })
 }

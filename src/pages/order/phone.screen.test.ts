@@ -67,7 +67,7 @@ test('a merged payment keeps its orders while one of them runs out in the paymen
 
   await passTime(page, 61_000)
   await page.getByText('交易关闭').waitFor()
-  expect(await page.locator('#pages[inert]').count()).toBe(1)
+  expect(await page.locator('.on-top[inert]').count()).toBe(1)
   finish()
   await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=336.00')
   await sees(page, '支付成功')

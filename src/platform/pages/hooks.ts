@@ -1,7 +1,8 @@
-import { inject, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onScopeDispose, ref, type InjectionKey, type Ref } from 'vue'
 import type { Page, PageHooks } from './stack'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
+export const PAGE_VIEW: InjectionKey<Readonly<Ref<HTMLElement | null>>> = Symbol('page view')
 
 /** The page that a component stands in, with its route, its options and its share card. */
 export function usePage(): Page {
@@ -9,6 +10,9 @@ export function usePage(): Page {
   if (!page) throw new Error('usePage() is for components of a page')
   return page
 }
+
+/** The page's own element, for pop-ups that must outlive the part of the page that opened them. */
+export const usePageView = () => inject(PAGE_VIEW, ref(null))
 
 /** Registers for the page around the component, until the component goes. */
 function pageHook<Name extends keyof PageHooks>(name: Name) {

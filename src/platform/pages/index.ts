@@ -10,6 +10,7 @@ export {
   onTabItemTap,
   onUnload,
   usePage,
+  usePageView,
 } from './hooks'
 export { holdsFocus } from './dialog-focus'
 export { closeOverlay, closesByBack } from './overlays'
@@ -23,6 +24,7 @@ export {
   navigateBack,
   navigateTo,
   redirectTo,
+  refreshShown,
   reLaunch,
   reloadPage,
   replacePage,

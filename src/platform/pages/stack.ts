@@ -207,6 +207,9 @@ export function reloadPage(page: Page) {
   if (page === shownPage) runHooks(page, 'show')
 }
 
+/** Lets the page on screen load again what it loads whenever it shows: its data is known to have changed. */
+export const refreshShown = () => void (shownPage && runHooks(shownPage, 'show'))
+
 onAppShow(() => {
   inFront = true
   settleShown()

@@ -17,13 +17,10 @@ export class PaymentFailure extends Error {
   constructor(
     readonly errMsg: string,
     readonly code?: number,
+    /** Nobody knows the result yet: the money may be on its way. */
+    readonly isUncertain = UNCERTAIN.includes(Number(code)),
   ) {
     super(errMsg)
-  }
-
-  /** The provider does not know the result yet: the money may be on its way. */
-  get isUncertain() {
-    return UNCERTAIN.includes(Number(this.code))
   }
 }
 
@@ -35,7 +32,7 @@ const failureOf = (reason: unknown) =>
     : new PaymentFailure((reason as Error | undefined)?.message || '支付失败，请稍后再试')
 
 interface PaymentOptions {
-  /** The provider reports a success after the payment was rejected as cancelled for want of a result. */
+  /** The provider reports a success after the payment was rejected as uncertain for want of a result. */
   onLateSuccess?: () => void
 }
 
@@ -59,8 +56,8 @@ async function payInBrowser(order: PaymentSheetOrder) {
 }
 
 /**
- * A user who switches back from the provider's app by hand leaves its sheet without a result. After this long in our
- * app he counts as having cancelled, though he can still return there and pay.
+ * A user who switches back from the provider's app by hand leaves its sheet without a result, whether he has paid,
+ * cancelled, or still means to return there. After this long in our app we stop waiting.
  */
 const PATIENCE = 3000
 
@@ -72,7 +69,7 @@ function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
   return new Promise<void>((resolve, reject) => {
     function giveUp() {
       isGivenUp = true
-      reject(new PaymentFailure(CANCELLED))
+      reject(new PaymentFailure('暂未收到支付结果，请以订单状态为准', undefined, true))
     }
     const stops = [
       onAppHide(stopTimer),

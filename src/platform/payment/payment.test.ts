@@ -55,7 +55,7 @@ test('what the providers say becomes one kind of failure', async () => {
   expect(await failure(inAlipay())).toBe('not installed')
 })
 
-test('a user who comes back from the chat app without an answer has cancelled, unless he returns to it', async () => {
+test('without an answer after the way back from the chat app the result is uncertain, unless the user returns there', async () => {
   vi.useFakeTimers()
   let paid = () => {}
   plugins.chat.sendPaymentRequest.mockImplementation(() => new Promise<void>((resolve) => (paid = resolve)))
@@ -72,10 +72,12 @@ test('a user who comes back from the chat app without an answer has cancelled, u
   expect(await first).toBe('paid')
 
   const onLateSuccess = vi.fn()
-  const second = failure(requestPayment({ provider: 'wxpay', orderInfo: {} }, { onLateSuccess }))
+  const second = requestPayment({ provider: 'wxpay', orderInfo: {} }, { onLateSuccess }).catch(
+    (reason: PaymentFailure) => reason,
+  )
   show()
   await vi.advanceTimersByTimeAsync(3000)
-  expect(await second).toBe(CANCELLED)
+  expect(await second).toMatchObject({ isUncertain: true })
   paid()
   await vi.waitFor(() => expect(onLateSuccess).toHaveBeenCalledOnce())
   vi.useRealTimers()
