@@ -1,12 +1,14 @@
+import { askBank } from './bank/service'
 import { answerMap } from './map/service'
 import { drawTile } from './map/tiles'
 import type { Call } from './protocol'
 import type { StoreEnv } from './routes'
-import type { Cashier } from './state/cashier'
+import type { State } from './state'
 
 interface Answer {
   type: string
   data: string
+  headers?: Record<string, string>
 }
 
 const json = (record: object): Answer => ({
@@ -22,13 +24,16 @@ function numberOf(text: string) {
 
 const TILE = /^\/map\/tiles\/(\d+)\/(\d+)\/(\d+)$/
 
-/** What the app asks of others than the store: the map, the phone's own number, and those who take money. */
+/** What the app asks of others than the store: the map, the phone's own number, the bank, and those who take money. */
 export function askService(
   { method, path, query, text }: Call,
   env: StoreEnv,
-  cashier: Cashier,
+  state: State,
 ): Answer | undefined {
-  if (path.startsWith('/cashier/')) return json(cashier.serve(method, query.token))
+  if (path.startsWith('/cashier/')) return json(state.cashier.serve(method, query.token))
+  // The app frames the bank's pages without an origin of their own.
+  if (path.startsWith('/bank/'))
+    return { ...json(askBank(state, path, text)), headers: { 'Access-Control-Allow-Origin': '*' } }
   if (path === '/cloud/getPhoneNumber') return json(numberOf(text))
   const [, ...tile] = TILE.exec(path) ?? []
   if (tile.length) {

@@ -1,23 +1,13 @@
+import { bankPages } from './bank/pages'
+import { webPage } from './web-page'
+
 /*
  * What lies beside the API on the group's web server: agreements, the lottery, and the files that the app reads at
  * its start.
  */
 
-const page = (title: string, body: string, script = '') => `<!doctype html>
-<html lang="zh-CN">
-<meta charset="utf-8" />
-<meta name="viewport" content="width=device-width, initial-scale=1" />
-<title>${title}</title>
-<style>
-  body { margin: 0; padding: 20px; color: #1c1c1f; font: 15px/1.9 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif }
-  h1 { font-size: 20px } h2 { font-size: 16px } p { color: #5d5d66 }
-</style>
-${body}
-${script && `<script>${script}</script>`}
-</html>`
-
 const agreement = (title: string, ...sections: [heading: string, text: string][]) =>
-  page(
+  webPage(
     title,
     `<h1>${title}</h1><p>更新日期：2026 年 12 月 1 日</p>` +
       sections.map(([heading, text], place) => `<h2>${place + 1}. ${heading}</h2><p>${text}</p>`).join(''),
@@ -26,7 +16,7 @@ const agreement = (title: string, ...sections: [heading: string, text: string][]
 const PRIZES = ['88 积分', '谢谢参与', '10 元券', '免邮券', '5 元券', '谢谢参与', '8 积分', '小熊玩偶']
 
 /** The eight prizes around the button, and the order in which the light goes round them. */
-const lottery = page(
+const lottery = webPage(
   '幸运九宫格',
   `<style>
     body { background: #e53c43; color: #fff; text-align: center }
@@ -65,6 +55,7 @@ const version = {
 }
 
 const files: Record<string, string | object> = {
+  ...bankPages,
   'agreement/user.html': agreement(
     '隐私政策',
     ['我们收集什么', '注册和下单时，您提供的手机号、收货地址和订单内容；使用定位服务时，您所在的位置。'],
@@ -77,9 +68,26 @@ const files: Record<string, string | object> = {
     ['购物', '商品价格以结算页为准。付款后，订单按您选择的方式配送或到店自提。'],
     ['退换', '除页面另有说明的商品外，签收后七天内可以无理由退货。'],
   ),
-  'agreement/wallet.html': agreement('钱包服务协议', [
-    '开户',
-    '钱包由合作银行提供。开户需要本人实名信息和一张银行卡。',
+  'agreement/wallet.html': agreement('“账户信息即时通”服务协议', [
+    '服务内容',
+    '账户变动时，银行通过短信和 App 消息告诉您变动的时间和金额。',
+  ]),
+  'agreement/wallet2.html': agreement('中国民生银行客户第三方平台授权书', [
+    '授权内容',
+    '您同意银行从青禾悦选取得开户所需的姓名、证件号、银行卡号和手机号，只用于开立和管理您的账户。',
+  ]),
+  'agreement/wallet3.html': agreement('个人税收居民身份声明文件', [
+    '声明',
+    '您声明自己仅为中国税收居民。身份变化时，请在三十天内告诉银行。',
+  ]),
+  'agreement/wallet4.html': agreement(
+    '中国民生银行结算账户管理协议',
+    ['开户', '钱包是一个Ⅲ类电子账户，由本人实名开立，绑定本人的一张银行卡。'],
+    ['密码', '六位支付密码由您在银行页面设置。连续三次输错，账户会被锁定。'],
+  ),
+  'agreement/wallet5.html': agreement('中国民生银行“跨行通”业务实时归集协议', [
+    '转入',
+    '您充值时，银行从绑定的银行卡实时转入您输入的金额，不收手续费。',
   ]),
   'agreement/caragreement.html': agreement('停车无感支付协议', [
     '扣款',

@@ -19,7 +19,7 @@ interface Options {
 }
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
-const SERVICE = /^\/(map|cloud|cashier)\//
+const SERVICE = /^\/(map|cloud|cashier|bank)\//
 const PICTURES = '/pictures/'
 
 /** A small department store that answers as the real backend would, seeded afresh each time it is made. */
@@ -92,9 +92,9 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     members.all.forEach(orders.closeOverdue)
 
     if (SERVICE.test(path)) {
-      const result = askService(call, env, state.cashier)
+      const result = askService(call, env, state)
       if (!result) return void response.writeHead(404).end()
-      return void response.writeHead(200, { 'Content-Type': result.type }).end(result.data)
+      return void response.writeHead(200, { 'Content-Type': result.type, ...result.headers }).end(result.data)
     }
     const { status, body } = await answer(call, closed.signal)
     // Serialised before the wait, so that a late response tells of the books as they were.

@@ -43,6 +43,8 @@ interface ImportMetaEnv {
   readonly VITE_BOUTIQUE_PICTURES: string
   readonly VITE_EMPTY_SHELF_PICTURE: string
   readonly VITE_SERVICE_HOTLINE: string
+  readonly VITE_BANK_CREDIT_CARD_URL: string
+  readonly VITE_BANK_SERVICE_PHONE: string
 }
 
 interface ImportMeta {

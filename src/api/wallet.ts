@@ -46,10 +46,13 @@ export const getAddrList = () => purse<{ list: Fields[] }>('purse-addrList')
 export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>
   purse<{ message_task_id?: string } | null>('purse-phoneCode', query, { showLoading: true })
 
-/** Random values for the bank's password keyboard. */
-export const getRandomNumber = () => purse<Fields>('purse-generateRand', undefined, { showLoading: true })
+/** A random value, and the number under which the bank knows it. Each of the bank's pages takes one. */
+export const getRandomNumber = () =>
+  purse<{ rand_jnl_no: string; random: string } | null>('purse-generateRand', undefined, {
+    showLoading: true,
+  })
 
-interface WalletAccount {
+export interface WalletAccount {
   available_balance: Amount
   mobile_phone: string
   t_ac_no: string
@@ -57,18 +60,31 @@ interface WalletAccount {
 }
 
 export const getAccountQuery = () =>
-  purse<WalletAccount>('purse-accountQuery', undefined, { showLoading: true })
+  purse<WalletAccount | null>('purse-accountQuery', undefined, { showLoading: true })
+
+export interface WalletBill {
+  /** The other side, as the bank names it. */
+  payee_op_bank_no?: string
+  /** Fourteen digits, from the year to the second. */
+  trans_time?: string
+  amount?: Amount
+}
 
 /** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
 export const getAcnoTrsJnlQuery = (query: string) =>
-  request<{ list: Fields[]; total_count: number }>('/mallapi/purse/purse-acnoTrsJnlQuery', 'post', query, {
-    showLoading: true,
-  })
+  request<{ list?: WalletBill[] | null; total_count?: Amount } | null>(
+    '/mallapi/purse/purse-acnoTrsJnlQuery',
+    'post',
+    query,
+    {
+      showLoading: true,
+    },
+  )
 
 export const getBankInnerPathQuery = () =>
-  purse<{ best_path: string }>('purse-bankInnerPathQuery', undefined, { showLoading: true })
+  purse<{ best_path?: string | number } | null>('purse-bankInnerPathQuery', undefined, { showLoading: true })
 
-export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string | null }) =>
+export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string }) =>
   purse('purse-bankInnerpathSign', query, { showLoading: true })
 
 export const custInfoMainten = (data: {
@@ -113,24 +129,31 @@ interface Binding {
 }
 
 export const getCardDetail = (cardNumber: string) =>
-  request<{ id: Id; cardType: string; bankName: string }>(
+  request<{ id?: Id; cardType?: string | number; bankName?: string } | null>(
     `/mallapi/payBankCard/getCardDetail/${segment(cardNumber)}`,
     'get',
   )
 
-export const bindBankCard = (form: BankCardForm) =>
-  request<Binding>('/mallapi/payBankCard/bindBankCard', 'post', form)
+/** Has the bank send a code to the phone; the last three fields go out empty. */
+export const bindBankCard = (form: BankCardForm & Binding & { phoneverCode: string }) =>
+  request<Binding | null>('/mallapi/payBankCard/bindBankCard', 'post', form)
 
 export const authorizeBankCard = (form: BankCardForm & Binding & { phoneverCode: string }) =>
   request('/mallapi/payBankCard/authorizeBankCard', 'post', form)
 
+export interface PayBank {
+  id?: Id
+  /** "1" debit, "2" credit. */
+  cardType?: string | number
+  bankName?: string
+  bankLogo?: string
+  /** What a card can pay at once and in a day, as a text. */
+  debitCardLimit?: string
+  creditCardLimit?: string
+}
+
 export const getPayBankList = () =>
-  request<{ id: Id; cardType: string; [field: string]: unknown }[]>(
-    '/mallapi/paybank/getPayBank',
-    'get',
-    undefined,
-    { showLoading: true },
-  )
+  request<PayBank[] | null>('/mallapi/paybank/getPayBank', 'get', undefined, { showLoading: true })
 
 /** The user's own cards. */
 export const getPaybankaccount = () =>

@@ -25,6 +25,10 @@ export const appConfig = {
   walletPayUrl: `${BASE_URL}/cfshop-h5/wallet/pay/index.html`,
   walletPwdUrl: `${BASE_URL}/cfshop-h5/wallet/set-password/index.html`,
   walletAgreement: `${BASE_URL}/cfshop-h5/agreement/wallet.html`,
+  /** The bank's page for applying for its credit card, with the bank's own token. */
+  bankCreditCardUrl: env.VITE_BANK_CREDIT_CARD_URL,
+  /** The customer service of the bank that keeps the wallets. */
+  bankServicePhone: env.VITE_BANK_SERVICE_PHONE,
   carAgreement: `${BASE_URL}/cfshop-h5/agreement/caragreement.html`,
   showPrivacyPolicy: true,
   privacyPolicyUrl: `${BASE_URL}/cfshop-h5/agreement/user.html`,

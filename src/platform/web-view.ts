@@ -33,6 +33,23 @@ export function guardFrames(onBlocked: () => void) {
   return () => document.removeEventListener('securitypolicyviolation', onBlocked)
 }
 
+/**
+ * Listens to what the page of one iframe posts, and to nobody else. `originOf` names its origin, which is "null" for a
+ * page that was given none of its own.
+ */
+export function onFrameMessage(
+  frameOf: () => HTMLIFrameElement | null,
+  originOf: () => string | undefined,
+  listener: (data: unknown) => void,
+) {
+  const hear = ({ source, origin, data }: MessageEvent) => {
+    const frame = frameOf()
+    if (frame && source === frame.contentWindow && origin === originOf()) listener(data)
+  }
+  window.addEventListener('message', hear)
+  return () => window.removeEventListener('message', hear)
+}
+
 const OPTIONS = {
   ...DefaultWebViewOptions,
   closeButtonText: '关闭',

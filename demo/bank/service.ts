@@ -1,0 +1,155 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal, refuse } from '../protocol'
+import type { State } from '../state'
+import type { Member } from '../state/members'
+import { isCardNumber, isIdNumber } from '../state/wallet'
+import { bankOf } from './banks'
+
+/*
+ * What the bank's own pages ask, with all that the app has put into their URLs. `open` leads back to the app's result
+ * page, `done` is what the bank's page says itself.
+ */
+
+type Asked = Record<string, string>
+type Outcome = { open: string } | { done: string }
+
+/** The operations of the password page, and the results as the app numbers them. */
+const Operation = { Open: '1', Change: '2', Unlock: '3', Close: '4', Upgrade: '5' }
+const Result = { Opening: '0', TopUp: '1', Withdrawal: '2', Upgrade: '3', Closing: '4' }
+
+const PASSWORD = /^\d{6}$/
+
+const resultPage = (type: string, refusal = '') => ({
+  open: `/pages/wallet/open-success/index?type=${type}&status=${refusal ? 1 : 0}&msg=${encodeURIComponent(refusal)}`,
+})
+
+/** A held form comes as the JSON text of its JSON text. */
+function holderOf(data: string): Asked {
+  try {
+    const once: unknown = JSON.parse(data)
+    return (typeof once === 'string' ? JSON.parse(once) : once) as Asked
+  } catch {
+    return refuse('客户信息有误')
+  }
+}
+
+function newPassword({ password, again }: Asked) {
+  if (!PASSWORD.test(password)) refuse('请输入六位数字密码')
+  if (password !== again) refuse('两次输入的密码不一致')
+  return password
+}
+
+function memberOf({ members, wallet }: State, asked: Asked): Member {
+  const member = members.ofToken(asked.third_session ?? '') ?? refuse('请先登录商城')
+  wallet.checkRandom(member, asked.randJnlNo, asked.random)
+  return member
+}
+
+/** Nobody may reach another card through a wallet's pages. */
+function checkHolder({ wallet }: State, member: Member, { tAcNo }: Asked) {
+  if (tAcNo !== wallet.accountOf(member).tAcNo) refuse('银行卡与钱包不符')
+}
+
+function openWallet({ members, wallet }: State, member: Member, asked: Asked) {
+  const { cifName, idNo, mobilePhone, tAcNo, messageCode } = holderOf(asked.data)
+  const password = newPassword(asked)
+  try {
+    if (!cifName || !isIdNumber(idNo)) refuse('姓名与身份证号不匹配')
+    if (!isCardNumber(tAcNo) || bankOf(tAcNo).isCredit) refuse('请使用本人的借记卡')
+    members.checkCode(mobilePhone, 'C01', messageCode)
+    wallet.open(member, { cifName, idNo, mobilePhone, tAcNo, password })
+  } catch (reason) {
+    // What the form held can only be mended in the app.
+    return resultPage(Result.Opening, (reason as Refusal).message)
+  }
+  return resultPage(Result.Opening)
+}
+
+function servePassword(state: State, asked: Asked): Outcome {
+  const { wallet } = state
+  const member = memberOf(state, asked)
+  if (asked.type === Operation.Open) return openWallet(state, member, asked)
+  checkHolder(state, member, holderOf(asked.data))
+  const account = wallet.accountOf(member)
+
+  if (asked.type === Operation.Change) {
+    wallet.checkRandom(member, asked.newRandJnlNo, asked.newRandom)
+    wallet.checkPassword(member, asked.old)
+    account.password = newPassword(asked)
+    return { done: '密码已修改' }
+  }
+  wallet.checkPassword(member, asked.password, { unlocks: asked.type === Operation.Unlock })
+  if (asked.type === Operation.Unlock) return { done: '账户已解锁' }
+  if (asked.type === Operation.Close) {
+    wallet.close(member)
+    return resultPage(Result.Closing)
+  }
+  if (asked.type !== Operation.Upgrade) refuse('不支持的操作')
+  if (!wallet.of(member).review || !wallet.of(member).details) refuse('请先完成人工审核并补充个人信息')
+  account.openType = '2'
+  return resultPage(Result.Upgrade)
+}
+
+function servePayment(state: State, asked: Asked): Outcome {
+  const { wallet } = state
+  const member = memberOf(state, asked)
+  checkHolder(state, member, holderOf(asked.data))
+  const amount = Number(asked.amount)
+  if (!/^\d+(\.\d{1,2})?$/.test(asked.amount) || !(amount > 0)) refuse('请输入金额')
+  wallet.checkPassword(member, asked.password)
+  if (asked.type === '1') {
+    if (wallet.accountOf(member).firstInnerFlag === '0') refuse('请先完成转入签约')
+    wallet.add(member, amount, '银行卡转入')
+    return resultPage(Result.TopUp)
+  }
+  wallet.spend(member, amount, '转出到银行卡')
+  return resultPage(Result.Withdrawal)
+}
+
+/* One-code pay: its pages know the member by a ticket that the mall gave them. */
+
+const tickets = new WeakMap<State, Map<string, { member: Member; name?: string }>>()
+
+/** A URL for one member's visit to the bank. */
+export function bankTicket(state: State, member: Member, name?: string) {
+  const ticket = randomUUID()
+  const held = tickets.get(state) ?? new Map<string, { member: Member; name?: string }>()
+  tickets.set(state, held.set(ticket, { member, name }))
+  return ticket
+}
+
+const visitorOf = (state: State, { ticket }: Asked) =>
+  tickets.get(state)?.get(ticket) ?? refuse('页面已失效，请返回会员码重新进入')
+
+function serveSigning(state: State, asked: Asked): Outcome {
+  const { member } = visitorOf(state, asked)
+  if (!isCardNumber(asked.card)) refuse('请输入银行卡号')
+  const { name, isCredit } = bankOf(asked.card)
+  state.wallet.of(member).signing = {
+    bankName: `${name}${isCredit ? '信用卡' : '储蓄卡'}`,
+    bankCardNo: asked.card,
+  }
+  return { done: '一码付已开通，返回会员码即可付款' }
+}
+
+function endSigning(state: State, asked: Asked): Outcome {
+  state.wallet.of(visitorOf(state, asked).member).signing = undefined
+  return { done: '已解除签约' }
+}
+
+const SERVICES: Partial<Record<string, (state: State, asked: Asked) => Outcome>> = {
+  '/bank/password': servePassword,
+  '/bank/pay': servePayment,
+  '/bank/sign': serveSigning,
+  '/bank/unsign': endSigning,
+}
+
+export function askBank(state: State, path: string, text: string): Outcome | { refusal: string } {
+  try {
+    const serve = SERVICES[path] ?? refuse('没有这个页面')
+    return serve(state, JSON.parse(text || '{}') as Asked)
+  } catch (reason) {
+    if (reason instanceof Refusal) return { refusal: reason.message }
+    throw reason
+  }
+}

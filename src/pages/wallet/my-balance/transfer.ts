@@ -1,0 +1,63 @@
+import { ref } from 'vue'
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
+import { getBankInnerPathQuery, getBankInnerpathSign, getPurse } from '@/api/wallet'
+import { accountOf } from '@/app/wallet'
+import { useNavigation } from '@/composables/navigation'
+import { useSubmit } from '@/composables/submit'
+import { navigateTo, pageUrl } from '@/platform/pages'
+import { isOff } from '@/utils/values'
+
+/** The numbers of the bank's pay page. */
+export enum Transfer {
+  TopUp = 1,
+  Withdrawal = 2,
+}
+
+/** The path whose signing needs an SMS code; the bank sends it when it names the path. */
+const WITH_CODE = '20'
+
+/** Leads to the bank's pay page. Before the first transfer, the way from the bound card to the wallet is signed. */
+export function useTransfer() {
+  const { isOnTop } = useNavigation()
+  const asksCode = ref(false)
+  let operation = Transfer.TopUp
+  let bankInnerPath = ''
+
+  function openBank() {
+    asksCode.value = false
+    if (isOnTop()) navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
+  }
+
+  async function isSigned() {
+    const account = accountOf(await unwrap(getPurse()))
+    return account && !isOff(account.firstInnerFlag)
+  }
+
+  async function sign(messageCode: string) {
+    const signed = await attempt(
+      unwrap(getBankInnerpathSign({ bankInnerPath, messageCode })).then(() => true),
+    )
+    // The answer may have got lost after the bank had signed; the same code would then be refused for ever.
+    return signed ?? isSigned()
+  }
+
+  const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {
+    operation = chosen
+    const account = accountOf(await unwrap(getPurse()))
+    if (!account) return
+    if (!isOff(account.firstInnerFlag)) return openBank()
+    const path = (await unwrap(getBankInnerPathQuery()))?.best_path
+    if (!path) return
+    bankInnerPath = String(path)
+    if (bankInnerPath === WITH_CODE) asksCode.value = true
+    else if (await sign('')) openBank()
+  })
+
+  const { submit: enterCode } = useSubmit(async (code: string) => {
+    // The user may have closed the pop-up meanwhile.
+    if ((await sign(code)) && asksCode.value) openBank()
+  })
+
+  return { asksCode, busy, transfer, enterCode }
+}
