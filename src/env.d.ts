@@ -21,6 +21,7 @@ interface ImportMetaEnv {
   readonly VITE_CODE_LOADING_PICTURE: string
   readonly VITE_DEFAULT_AVATAR: string
   readonly VITE_RED_PACKET_PAGE_ID: string
+  readonly VITE_SUBSIDY_PAGE_ID: string
   readonly VITE_MAP_TILES: string
   readonly VITE_MAP_URL: string
   readonly VITE_MAP_KEY: string

@@ -37,6 +37,7 @@ const hub = page(2500, '活动中心', [
       icon('直播间', 'television', '/pages/live/room-list/index'),
       icon('回归有礼', 'wrapped-gift', '/pages/backcoupon/backcoupon'),
       icon('往期活动', 'hourglass-done', 2506),
+      icon('游乐场', 'ferris-wheel', 3111),
     ],
   }),
   newPersonGift(),

@@ -138,7 +138,8 @@ const season = page(
       intervalNumber: 1,
       intervalTime: 24,
       newcustomerinfo: { isShow: 1, newcustomerId: '31' },
-      lottery: { isShow: 1, lotteryId: '9' },
+      // It has ended, and does not pop up.
+      lottery: { isShow: 1, lotteryId: '3104' },
     },
   },
 )

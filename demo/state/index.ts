@@ -13,6 +13,7 @@ import { createOrders } from './orders'
 import { createParking } from './parking'
 import { createPayPasswords } from './pay-passwords'
 import { createPrices } from './prices'
+import { createPrizes } from './prizes'
 import { createStoreCoupons } from './store-coupons'
 import { createWallet } from './wallet'
 
@@ -46,6 +47,7 @@ export function createState() {
     payPasswords: createPayPasswords(),
     points,
     prices: createPrices(catalogue, coupons),
+    prizes: createPrizes({ coupons, storeCoupons, giftCards, points }),
     storeCoupons,
     /** Uploaded pictures, by their path on the image host. */
     uploads: new Map<string, { type: string; data: Buffer }>(),

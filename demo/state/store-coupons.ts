@@ -145,3 +145,4 @@ export function createStoreCoupons() {
     usable: (member: Member) => of(member).filter(({ status = '' }) => USABLE.includes(status)),
   }
 }
+export type StoreCoupons = ReturnType<typeof createStoreCoupons>

@@ -1,6 +1,7 @@
 import { segment } from './parts'
 import type { OfflineCoupon } from './records/coupon'
-import type { Id } from './records/result'
+import type { Flag } from './records/design'
+import type { Amount, Id } from './records/result'
 import { request, requestApi } from './request'
 
 /* Activities of the marketing service. `ok` in its responses says whether a call succeeded. */
@@ -14,18 +15,45 @@ const post = (path: string, data: object) => requestApi(`/mallmarket/${path}`, '
 
 /* Lotteries */
 
-export interface Activity {
-  actInfo: {
-    id?: Id
-    /** Where users go on to afterwards: a designer's link. */
-    goToUrl?: string
-    shareImg?: string
-    [field: string]: unknown
-  }
-  prizeList?: Fields[]
+/** A lottery. Its pictures replace those of the image host. */
+export interface LotteryInfo {
+  id?: Id
+  name?: string
+  /** 1: not started; 3: ended; anything else: open. */
+  status?: Flag
+  startTime?: string
+  endTime?: string
+  /** The wheel's colours joined by ";", or the colour behind the nine-grid. */
+  bgColor?: string
+  bgImg?: string
+  topImg?: string
+  dialImg?: string
+  drawImg?: string
+  baseImg?: string
+  centerImg?: string
+  /** The rules: text or HTML. */
+  detail?: string
+  /** A JSON text; its `sale` is what a draw costs in points. */
+  attendLimit?: string
+  /** Where users go on to afterwards: a designer's link. */
+  goToUrl?: string
+  shareImg?: string
 }
 
-export const getActivityInfo = (query: { id: Id }) => get<Activity>('actmarket/actandprize', query)
+/** What a slot holds. */
+export interface LotteryPrize {
+  prizeName?: string
+  url?: string
+  /** 1 a gift, 3 a mall coupon, 4 points, 5 nothing, 6 a store coupon, 7 a red packet of points. */
+  objType?: Flag
+}
+
+export interface Activity {
+  actInfo?: LotteryInfo | null
+  prizeList?: LotteryPrize[] | null
+}
+
+export const getActivityInfo = (query: { id: Id }) => get<Activity | null>('actmarket/actandprize', query)
 
 /** The same for the lottery's web page, without a loading indicator. */
 export const getActInfo = (id: Id) => request<Activity>('/mallmarket/actmarket/actandprize', 'get', { id })
@@ -41,24 +69,82 @@ export const getActivityUser = (data: { actId: Id }) =>
   })
 
 export const getHistoryUsers = (query: { actId: Id }) =>
-  get<{ phone: string; prizeName: string }[]>('actmarket/carousel', query)
+  get<{ phone?: string; prizeName?: string }[] | null>('actmarket/carousel', query)
 
-interface DrawnPrize {
-  id: Id
-  prizeName: string
-  /** Its position on the wheel or grid. */
-  sort: number
-  actInfoHelpVO?: { helpUsers?: unknown[] }
+export interface Helper {
+  helpUserName?: string
+  /** What the help earned, in yuan. */
+  amount?: Amount
+  createTime?: string
+}
+
+/** What friends can do for a prize, and have done. */
+export interface PrizeHelp {
+  isCanHelp?: Flag
+  helpUsers?: Helper[] | null
+  redPackPrice?: Amount
+}
+
+export interface DrawnPrize extends LotteryPrize {
+  /** The user's prize, by which it is claimed. */
+  id?: Id
+  /** Its slot, counted from 0. */
+  sort?: number | string
+  /** 0: to be claimed. */
+  status?: Flag
+  /** The mall coupon of a prize of kind 3. */
+  objValue?: Id
+  /** The store coupon of a prize of kind 6. */
+  couponNo?: string
+  /** The points of a red packet, and what they are worth in yuan. */
+  realValue?: Amount
+  redPacketAmount?: Amount
+  advertImg?: string
+  actInfoHelpVO?: PrizeHelp | null
+  actInfoSubsidyVO?: { subsidyName?: string; subsidyPrice?: Amount } | null
 }
 
 /** Makes a draw; every call uses one up. */
-export const getPrizeInfo = (actId: Id) => getQuietly<DrawnPrize>(`actmarket/${segment(actId)}`)
+export const getPrizeInfo = (actId: Id) => getQuietly<DrawnPrize | null>(`actmarket/${segment(actId)}`)
 
-export const getUserPrizes = (query: { actId: Id }) => getQuietly<Fields[]>('actmarket/userprizes', query)
+/** One of the user's draws. */
+export interface UserDraw {
+  id?: Id
+  status?: Flag
+  drawObjType?: Flag
+  drawObjValue?: Id
+  couponNo?: string
+  prizeName?: string
+  createTime?: string
+}
+
+export const getUserPrizes = (query: { actId: Id }) =>
+  getQuietly<UserDraw[] | null>('actmarket/userprizes', query)
 export const receivePrize = (query: { id: Id }) => getQuietly('actmarket/receive', query)
-export const getInviteInfo = (query: { actId: Id }) => get<{ helpVo?: unknown }>('actmarket/invite', query)
+
+/** Whether the user can invite friends, and the prize that they can help. */
+export interface Invitation extends DrawnPrize {
+  isCanInvite?: Flag
+  userPrizeId?: Id
+  helpVo?: PrizeHelp | null
+}
+
+export const getInviteInfo = (query: { actId: Id }) => get<Invitation | null>('actmarket/invite', query)
+
+export interface HelpRequest {
+  headImgUrl?: string
+  nickName?: string
+  actName?: string
+  actRule?: string
+  /** 1: the user can help; 2: he has. */
+  status?: Flag
+  /** "2": the wheel; anything else: the nine-grid. */
+  modelType?: Flag
+  actId?: Id
+}
+
 export const getAssistanceInfo = (query: { userPrizeId: Id }) =>
-  getQuietly<{ modelType: string; actId: Id }>('acthelpuser/info', query)
+  getQuietly<HelpRequest | null>('acthelpuser/info', query)
 export const assistanceAction = (query: { userPrizeId: Id }) => getQuietly<unknown>('acthelpuser/help', query)
 export const getActCycle = (query: { id: Id }) =>
   get<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
@@ -91,7 +177,33 @@ export const getCompetitionGame = () =>
   } | null>('match/game')
 export const getCompetitionBetting = (data: { matchId: Id; supportTeam: Id }) => post('match/betting', data)
 export const getMyCompetitionType = () => get<unknown>('match/currentType')
-export const getMyCompetitionList = (query: { matchType: Id }) => get<Fields[]>('match/myGuess', query)
+
+interface GuessedTeam {
+  name?: string
+  img?: string
+  score?: number | string | null
+}
+
+/** 0: no result yet; 1: guessed right; 2: guessed wrong. */
+interface GuessOutcome {
+  guessResult?: Flag
+  /** 1: the right guess has a draw of `marketId` open. */
+  isRaffle?: Flag
+  marketId?: Id
+}
+
+export interface MatchGuess extends GuessOutcome {
+  matchStartTime?: string
+  matchName?: string
+  isEnd?: Flag
+  guessDetail?: string
+  teamA?: GuessedTeam
+  teamB?: GuessedTeam
+}
+
+/** The user's guesses of a stage, by day. */
+export const getMyCompetitionList = (query: { matchType: Id }) =>
+  get<Record<string, MatchGuess[] | null> | null>('match/myGuess', query)
 export const guessPop = () => get<{ isPop?: unknown; myGuess?: Fields } | null>('match/guessPop')
 
 /* Guessing gold medals */
@@ -119,7 +231,14 @@ export interface GoldGame {
 export const getGoldGameInfo = () => getQuietly<GoldGame | null>('gold/game')
 export const getActprizeGameInfo = () => getQuietly<GuessPrize[]>('actprize/gold')
 export const getUserGoldGame = (data: { id: Id; guessOption: GoldGuessOption }) => post('gold/guess', data)
-export const getMyGoldList = () => get<Fields[]>('gold/myGuess')
+
+export interface GoldMedalGuess extends GuessOutcome {
+  matchDate?: string
+  goldNum?: number | string | null
+  myGuess?: GoldGuessOption | null
+}
+
+export const getMyGoldList = () => get<GoldMedalGuess[] | null>('gold/myGuess')
 export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
 
 /* Beside the games */

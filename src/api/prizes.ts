@@ -2,18 +2,51 @@ import { segment } from './parts'
 import type { Id, Records } from './records/result'
 import { requestApi } from './request'
 
+/** A prize of the growth game, with the place and time where it is handed out. */
+export interface WaterPrize {
+  name?: string
+  url?: string
+  prizeStartTime?: string
+  prizeEndTime?: string
+  prizeTime?: string
+  prizePlace?: string
+  prizePeople?: string
+  prizePhone?: string
+  detail?: string
+  [field: string]: unknown
+}
+
 /** A prize that a user won in a game. */
 export interface UserPrize {
   id: Id
+  /** The activity that paid it out. */
+  actId?: Id
   prizeName?: string
   prizeImg?: string
-  /** 3: the mall coupon `prizeValue`; 4: points; 6: the store coupon `couponNo`. */
+  /**
+   * 1 goods, 2 a draw of `relatedActivityId` or a blind box, 3 the mall coupon `prizeValue`, 4 points, 6 the store
+   * coupon `couponNo`, 7 a gift card.
+   */
   prizeType?: number | string
   prizeValue?: Id
   couponNo?: string
   relatedActivityId?: Id
   prizeId?: Id
-  [field: string]: unknown
+  /** "1": claimed. */
+  status?: number | string
+  /** "1": the store coupon has been used. */
+  writeOffStatus?: number | string
+  /** Opened in place of the store coupon. */
+  jumpLink?: string
+  /** The blind box, and what was in it once it is open. */
+  waterPrizeId?: Id
+  blindBox?: WaterPrize | null
+  waterPrize?: WaterPrize | null
+  source?: string
+  drawTime?: string
+  /** The game, and its activity. */
+  actTypeDesc?: string
+  prizeSource?: string
 }
 
 /** Claims a prize. */

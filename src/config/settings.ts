@@ -77,6 +77,8 @@ export const appConfig = {
 
   /** The designed page behind "红包" on the gift-card home. */
   redPacketPageId: env.VITE_RED_PACKET_PAGE_ID,
+  /** The designed page on which subsidies and points won in a lottery are spent. */
+  subsidyPageId: env.VITE_SUBSIDY_PAGE_ID,
 
   mapTiles: env.VITE_MAP_TILES,
   mapUrl: env.VITE_MAP_URL,

@@ -27,7 +27,7 @@ interface ToastOptions {
   icon?: 'success'
   /** Milliseconds. */
   duration?: number
-  position?: 'top' | 'middle'
+  position?: 'top' | 'middle' | 'bottom'
 }
 
 export async function showToast(

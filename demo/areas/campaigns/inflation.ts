@@ -49,7 +49,7 @@ const TASKS = [
 const couponId = (stage: number) => String(754 + stage)
 
 /** Each finished task gives one chance, and each chance lifts the coupon by a stage. Any other campaign has ended. */
-const inflation: Area = ({ coupons, members, points }) => {
+const inflation: Area = ({ coupons, members, points, prizes }) => {
   INFLATION_AMOUNTS.forEach((reduceAmount, index) =>
     coupons.addOffer({
       id: couponId(index + 1),
@@ -122,6 +122,15 @@ const inflation: Area = ({ coupons, members, points }) => {
       const mine = playing(member(), query.actId)
       mine.isDraw = 1
       const { id, couponName } = coupons.grant(member(), couponId(mine.stage))
+      prizes.win(member(), 7, {
+        actId: RUNNING,
+        prizeSource: '新年券膨胀',
+        prizeType: 3,
+        prizeName: couponName,
+        prizeValue: couponId(mine.stage),
+        prizeImg: pictured('lottery/prize/admission-tickets'),
+        status: '1',
+      })
       return [{ couponName, userCouponId: id }]
     },
 

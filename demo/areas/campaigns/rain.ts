@@ -1,10 +1,8 @@
 import type { RainPop } from '@/api/pop-ups'
-import type { UserPrize } from '@/api/prizes'
 import type { RainInfo, RainResult } from '@/api/rain'
-import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
-import { idsAfter, perMember } from '../../state/basics'
+import { perMember } from '../../state/basics'
 import type { Member } from '../../state/members'
 
 const RAIN = {
@@ -26,46 +24,43 @@ const FALLING = ['1', '2', '3', '4', '5', '6'].map((prizeDistributionId) => ({
 }))
 
 /** The rain pops up for whoever has games left, so only the second member has any. */
-const rain: Area = ({ coupons, members, points }) => {
+const rain: Area = ({ coupons, members, prizes }) => {
   coupons.addOffer({ ...COUPON, reduceAmount: 20, premiseAmount: 99, isShow: '0' })
-  const player = perMember(() => ({ games: 0, prizes: [] as UserPrize[] }))
-  player(members.second).games = GAMES
-  const nextId = idsAfter(255100)
+  const games = perMember(() => ({ left: 0 }))
+  games(members.second).left = GAMES
+  const won = { actId: RAIN.id, prizeSource: RAIN.name }
 
-  function winCoupon(member: Member): UserPrize {
-    coupons.grant(member, COUPON.id)
-    return {
-      id: nextId(),
+  const winCoupon = (member: Member) =>
+    prizes.pay(member, 2, {
+      ...won,
       prizeType: 3,
       prizeName: COUPON.name,
       prizeValue: COUPON.id,
       prizeImg: '/pictures/campaign/prize/admission-tickets.png',
-    }
-  }
+    })
 
-  function winPoints(member: Member, amount: number): UserPrize {
-    points.add(member, amount, RAIN.name)
-    return {
-      id: nextId(),
+  const winPoints = (member: Member, points: number) =>
+    prizes.pay(member, 2, {
+      ...won,
       prizeType: 4,
-      prizeName: `${amount}积分`,
+      points,
+      prizeName: `${points}积分`,
       prizeImg: '/pictures/campaign/prize/coin.png',
-    }
-  }
+    })
 
   return {
     'GET /mallmarket/redpacketrain/game/pop': ({ user }): RainPop => {
-      const games = user ? player(user).games : 0
-      return { isPop: games > 0, dayDrawNum: games, drawPeopleNum: 3268, redPacketRainInfo: user && RAIN }
+      const left = user ? games(user).left : 0
+      return { isPop: left > 0, dayDrawNum: left, drawPeopleNum: 3268, redPacketRainInfo: user && RAIN }
     },
 
     'GET /mallmarket/redpacketrain/game/lotteries': ({ member }) =>
-      player(member()).games > 0 ? FALLING : refuse('今日次数已用完'),
+      games(member()).left > 0 ? FALLING : refuse('今日次数已用完'),
 
     'POST /mallmarket/redpacketrain/game/finish': ({ member, body }): RainResult => {
-      const mine = player(member())
+      const mine = games(member())
       const point = Number(body.point)
-      if (mine.games < 1) refuse('今日次数已用完')
+      if (mine.left < 1) refuse('今日次数已用完')
       if (!(point >= 0 && point <= PACKETS * RAIN.guaranteedPrizeMax)) refuse('积分有误')
       const hasCoupon = FALLING.some(({ prizeDistributionId }) =>
         [body.prizeDistributionIds].flat().includes(prizeDistributionId),
@@ -73,18 +68,14 @@ const rain: Area = ({ coupons, members, points }) => {
       const winUserPrizes = [
         ...(hasCoupon ? [winCoupon(member())] : []),
         ...(point ? [winPoints(member(), point)] : []),
-      ]
-      mine.prizes.unshift(...winUserPrizes)
+      ].map(prizes.recordOf)
       return {
         winUserPrizes,
-        remainChance: --mine.games,
+        remainChance: --mine.left,
         actId: RAIN.id,
         pageDeviseUrl: '/pages/micro-page/index?id=2503',
       }
     },
-
-    'GET /mallmarket/actuserprize/myPrize?actType=2': ({ member, query }) =>
-      pageOf(player(member()).prizes, query),
   }
 }
 

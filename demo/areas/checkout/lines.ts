@@ -34,10 +34,12 @@ interface Wanted {
 
 const offer = (kind: string, id: unknown) => OFFERS[`${kind} ${String(id)}`] ?? refuse('活动不存在或已结束')
 
-function wantedBy({ carts }: State, member: Member, request: OrderRequest): Wanted[] {
+function wantedBy({ carts, prizes }: State, member: Member, request: OrderRequest): Wanted[] {
   const { orderType, shoppingCarItemIds: ids = [], singleSpu } = request
   if (request.shoppingGuideOrderId) return [offer('guide', request.shoppingGuideOrderId)]
-  if (request.marketPrizeUserId) return [offer('prize', request.marketPrizeUserId)]
+  if (request.marketPrizeUserId) {
+    return [{ skuId: prizes.skuOf(member, request.marketPrizeUserId), price: 0 }]
+  }
   if (request.seckillId) return [offer('flash', request.seckillId)]
   if (request.bargainId) return [offer('bargain', request.bargainId)]
   if (orderType === RELAY) {

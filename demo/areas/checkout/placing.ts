@@ -73,5 +73,7 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
     givePoints: pointsEarned(draft),
   })
   const byShop = Object.fromEntries(priced.drafts.map((draft) => [draft.shopId, fieldsOf(draft)]))
-  return state.orders.place(member, { ...purchase, byShop })
+  const orders = state.orders.place(member, { ...purchase, byShop })
+  if (submit.marketPrizeUserId) state.prizes.ordered(member, submit.marketPrizeUserId, orders[0])
+  return orders
 }

@@ -10,7 +10,6 @@ export const GIFTS: Record<string, string | undefined> = { 520701: '503201' }
 /** Purchases that begin on pages of other areas, by the id that the checkout sends. `price` replaces the SKU's. */
 export const OFFERS: Record<string, { skuId: string; price?: number } | undefined> = {
   'guide 7201': { skuId: '500801' },
-  'prize 7202': { skuId: '502401', price: 0 },
   'flash 7203': { skuId: '503601', price: 359 },
   'bargain 7204': { skuId: '502701', price: 199 },
   'relay 7205': { skuId: '503201', price: 29.9 },

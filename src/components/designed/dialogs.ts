@@ -29,4 +29,5 @@ export const dialogs: Partial<Record<DialogName, Component>> = {
   divRedPacketDialog: defineAsyncComponent(() => import('@/components/pop-ups/rain/DivRedPacketDialog.vue')),
   divRuleDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivRuleDialog.vue')),
   divSeckillDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivSeckillDialog.vue')),
+  PopLottery: defineAsyncComponent(() => import('@/components/games/lottery/PopLottery.vue')),
 }

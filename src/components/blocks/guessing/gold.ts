@@ -6,7 +6,7 @@ import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
-import { accepted } from './guess'
+import { accepted } from '@/components/games/accepted'
 
 const GAME = '金牌竞猜'
 

@@ -1,0 +1,222 @@
+import { computed, onBeforeUnmount, ref, shallowRef, useTemplateRef, watch } from 'vue'
+import { activityEvents } from '@/analytics/activity'
+import {
+  getActivityInfo,
+  getActivityUser,
+  getHistoryUsers,
+  getInviteInfo,
+  getPrizeInfo,
+  type DrawnPrize,
+  type Invitation,
+  type LotteryInfo,
+  type LotteryPrize,
+} from '@/api/activities'
+import { attempt } from '@/api/errors'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { initPage } from '@/app/session'
+import type CouponNotification from '@/components/sharing/CouponNotification.vue'
+import { useLatest } from '@/composables/latest'
+import { useSubmit } from '@/composables/submit'
+import { showLoading, showModal, showToast } from '@/platform/dialogs'
+import { isUserLogin } from '@/utils/login'
+import { isOn, listOf, numberOf, parseJson } from '@/utils/values'
+import { accepted } from '../accepted'
+import { lotteryProperties, LOTTERIES, type LotteryKind } from './kinds'
+import { posterOf } from './poster'
+import { winnerLines } from './winners'
+
+export interface LotteryProps {
+  lotteryId?: Id
+  /** Over another page instead of on its own. */
+  isPop?: boolean
+  /** Opens the user's prize list at once. */
+  showPrizeListProp?: boolean
+}
+
+const GUEST = -1
+const COUPON_NOTICE = { trigger: 1, stays: 5000 }
+
+const isClosed = ({ status }: LotteryInfo) => [1, 3].includes(Number(status))
+
+/** The prize or invitation that the result shows. */
+export type ResultMode = 'drawn' | 'invitation'
+type PopUp = 'rules' | 'prizes' | 'status' | 'friends' | 'poster'
+
+interface Options {
+  kind: LotteryKind
+  props: LotteryProps
+  /** The lottery is not open, so its pop-up has nothing to show. */
+  close: () => void
+  /** Starts the drawing when a draw has been paid for, and ends it with the prize, or without one. */
+  play: (prize: Promise<DrawnPrize | undefined>) => Promise<unknown>
+}
+
+/** One lottery of the marketing service: its prizes, the user's draws, and the friends who help. */
+export function useLottery({ kind, props, close, play }: Options) {
+  const lotteryId = computed(() => props.lotteryId)
+  const info = shallowRef<LotteryInfo>({})
+  const prizes = shallowRef<LotteryPrize[]>([])
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** The draws left: undefined while unknown, -1 for a guest. */
+  const freeNum = ref<number>()
+  const winners = shallowRef<string[]>([])
+  const invitation = shallowRef<Invitation>({})
+
+  const prizeInfo = shallowRef<DrawnPrize>()
+  const result = ref<ResultMode>()
+  const popUps = ref(new Set<PopUp>())
+  const notice = useTemplateRef<InstanceType<typeof CouponNotification>>('notice')
+
+  const {
+    leave,
+    view,
+    click,
+    prize: reportPrize,
+  } = activityEvents(LOTTERIES[kind].name, () => lotteryProperties(kind, lotteryId.value, info.value.name))
+  onBeforeUnmount(() => leave())
+
+  const begin = useLatest()
+
+  async function load() {
+    const isLatest = begin()
+    state.value = 'loading'
+    prizes.value = []
+    freeNum.value = undefined
+    invitation.value = {}
+    if (props.showPrizeListProp) popUps.value.add('prizes')
+    await attempt(initPage())
+    if (!isLatest()) return
+    const call = accepted(getActivityInfo({ id: lotteryId.value! }), '获取奖品失败')
+    // In place of the request's own text, and gone with it.
+    void showLoading('奖品准备中...')
+    const activity = await attempt(call)
+    if (!isLatest()) return
+    if (!activity) return void (state.value = 'failed')
+
+    info.value = activity.actInfo ?? {}
+    view()
+    if (isClosed(info.value)) {
+      if (props.isPop) return close()
+      popUps.value.add('status')
+    }
+    prizes.value = listOf(activity.prizeList)
+    state.value = 'ready'
+    void loadWinners(isLatest)
+    void countDraws()
+    void loadInvitation()
+  }
+
+  watch(lotteryId, (id) => id && load(), { immediate: true })
+
+  async function loadWinners(isLatest: () => boolean) {
+    const users = await attempt(unwrap(getHistoryUsers({ actId: lotteryId.value! })))
+    if (isLatest()) winners.value = winnerLines(listOf(users))
+  }
+
+  const beginCount = useLatest()
+
+  /** A failed call leaves the count unknown, and the next tap asks again. */
+  async function countDraws() {
+    const isLatest = beginCount()
+    freeNum.value = isUserLogin() ? undefined : GUEST
+    if (freeNum.value === GUEST) return
+    const user = await attempt(accepted(getActivityUser({ actId: lotteryId.value! }), '获取剩余抽奖次数失败'))
+    if (isLatest()) freeNum.value = user ? numberOf(user.num) : undefined
+  }
+
+  const beginInvitation = useLatest()
+
+  async function loadInvitation() {
+    const isLatest = beginInvitation()
+    if (!isUserLogin()) return
+    const data = await attempt(accepted(getInviteInfo({ actId: lotteryId.value! })))
+    if (isLatest() && data) invitation.value = { ...data, actInfoHelpVO: data.helpVo }
+  }
+
+  /** Whether the user has a draw left and pays its price. */
+  async function mayDraw() {
+    const isUnknown = freeNum.value === undefined || (freeNum.value === GUEST && isUserLogin())
+    if (isUnknown) await countDraws()
+    if (freeNum.value === undefined) return false
+    if (freeNum.value <= 0) {
+      void showToast('抽奖次数已用完')
+      return false
+    }
+    const price = numberOf(parseJson<{ sale?: number }>(info.value.attendLimit)?.sale)
+    const content = `每次抽奖需要消耗${price}积分，是否继续?`
+    return price <= 0 || showModal({ title: '温馨提示', content })
+  }
+
+  async function drawPrize() {
+    const prize = await attempt(unwrap(getPrizeInfo(lotteryId.value!)))
+    if (!prize) {
+      // The draw may or may not have been counted.
+      void countDraws()
+      return undefined
+    }
+    prizeInfo.value = prize
+    void notice.value?.setMessage(COUPON_NOTICE.trigger, COUPON_NOTICE.stays)
+    void loadInvitation()
+    reportPrize({ is_obtain_prize: Boolean(prize.id), prize_name: prize.prizeName, prize_id: prize.id })
+    return prize
+  }
+
+  const { submit: draw, busy: prizeing } = useSubmit(async () => {
+    if (state.value !== 'ready' || !(await mayDraw())) return
+    if (kind === 'nine-grid') click()
+    freeNum.value!--
+    const prize = drawPrize()
+    await play(prize)
+    if (await prize) result.value = 'drawn'
+  })
+
+  /** The wheel counts every tap, the nine-grid only the draws. */
+  function tapDraw() {
+    if (kind === 'wheel') click()
+    void draw()
+  }
+
+  const shown = computed(() => (result.value === 'invitation' ? invitation.value : (prizeInfo.value ?? {})))
+  const helpedPrize = computed(() => {
+    const { userPrizeId, actInfoHelpVO } = invitation.value
+    return numberOf(userPrizeId) > 0 && isOn(actInfoHelpVO?.isCanHelp) ? userPrizeId : undefined
+  })
+
+  /** What the lottery's QR code opens: its own page, or the one where friends help. */
+  const target = () =>
+    helpedPrize.value
+      ? { page: 'pages/activity/assiatance/index', scene: `pid=${helpedPrize.value}` }
+      : { page: LOTTERIES[kind].path, scene: `id=${lotteryId.value}` }
+
+  const shareMessage = (picture = '') => {
+    const { page, scene } = target()
+    const help = `?id=${lotteryId.value}&${scene}`
+    return {
+      title: info.value.name || '抽一次，有惊喜',
+      imageUrl: info.value.shareImg || picture,
+      path: helpedPrize.value ? `${page}${help}` : `/${page}?${scene}`,
+    }
+  }
+
+  return {
+    info,
+    prizes,
+    state,
+    freeNum,
+    winners,
+    invitation,
+    prizeInfo,
+    prizeing,
+    result,
+    shown,
+    popUps,
+    notice,
+    load,
+    tapDraw,
+    shareMessage,
+    posterParams: () => ({ ...target(), posterConfig: posterOf(prizes.value) }),
+  }
+}
+
+export type Lottery = ReturnType<typeof useLottery>

@@ -1,0 +1,18 @@
+/** Shown before the lottery's own winners, so that the line is never empty. */
+const FIRST_LINES = [
+  '138****2607中10元优惠券',
+  '186****0915中1元优惠券',
+  '150****3382中66元优惠券',
+  '139****4410中33元优惠券',
+  '177****1256中88元优惠券',
+  '136****7718中88元优惠券',
+]
+
+/** Keeps the first three and the last four digits. */
+const masked = (phone = '') => phone.replace(/^(\d{3})\d*(\d{4})$/, '$1****$2')
+
+/** The lines about recent winners. */
+export const winnerLines = (winners: { phone?: string; prizeName?: string }[]) => [
+  ...FIRST_LINES,
+  ...winners.map(({ phone, prizeName = '' }) => `${masked(phone)}中了${prizeName}`),
+]
