@@ -20,6 +20,7 @@ interface ImportMetaEnv {
   readonly VITE_SIGN_RULES_PAGE_ID: string
   readonly VITE_CODE_LOADING_PICTURE: string
   readonly VITE_DEFAULT_AVATAR: string
+  readonly VITE_PLATE_PREFIX: string
   readonly VITE_RED_PACKET_PAGE_ID: string
   readonly VITE_SUBSIDY_PAGE_ID: string
   readonly VITE_MAP_TILES: string

@@ -42,7 +42,7 @@ function parkedCar(name: string) {
   if (!space) return undefined
   const colour = PILLARS[floor] ?? '#8250c4'
   const model = MODELS[(space.charCodeAt(0) + Number(space.slice(1))) % MODELS.length]
-  const left = view === 'side' ? 150 : 210
+  const left = view === 'side' ? 170 : 200
   return picture(
     600,
     400,
@@ -50,10 +50,10 @@ function parkedCar(name: string) {
     box(0, 0, 600, 250, 'url(#wall)'),
     box(0, 250, 600, 150, '#8d909c'),
     '<path d="M120 250 40 400M480 250 560 400" stroke="#fff" stroke-width="8"/>',
-    box(0, 40, 84, 260, colour),
-    centred(floor, 42, 120, 40),
-    box(448, 60, 128, 56, '#fff', 10),
-    text(space, 512, 99, { size: 32, bold: true, anchor: 'middle' }),
+    box(106, 0, 76, 270, colour),
+    centred(floor, 144, 90, 38),
+    box(366, 44, 124, 56, '#fff', 10),
+    text(space, 428, 83, { size: 32, bold: true, anchor: 'middle' }),
     '<ellipse cx="300" cy="334" rx="130" ry="16" opacity=".25"/>',
     art(model, left, 130, 220),
   )
@@ -90,5 +90,6 @@ export default {
   'parking/tariff/*': tariff,
   'parking/cars/*': parkedCar,
   'parking/adverts/*': advert,
+  'parking/gate': () => picture(256, 256, art('vertical-traffic-light', 0, 0, 256)),
   'car/home': () => picture(256, 256, art('automobile', 0, 0, 256)),
 } satisfies Pictures

@@ -75,6 +75,9 @@ export const appConfig = {
   codeLoadingPicture: env.VITE_CODE_LOADING_PICTURE,
   defaultAvatar: env.VITE_DEFAULT_AVATAR,
 
+  /** What the plate input holds before a store is known. */
+  platePrefix: env.VITE_PLATE_PREFIX,
+
   /** The designed page behind "红包" on the gift-card home. */
   redPacketPageId: env.VITE_RED_PACKET_PAGE_ID,
   /** The designed page on which subsidies and points won in a lottery are spent. */

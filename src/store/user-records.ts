@@ -9,6 +9,9 @@ const USER_RECORDS = [
   'school_user_info',
   // Orders
   'searchMyOrderList',
+  // Parking
+  'parkFee',
+  'openEtc',
   // Wallet
   'Account',
   'WALLET_CLOSE',

@@ -1,19 +1,25 @@
 import { shallowRef, watch } from 'vue'
 import { getstorelist, type ParkStore } from '@/api/parking'
 import { unwrap } from '@/api/request'
+import { openChooser } from '@/app/choosers'
 import { doLogin, isLogin } from '@/app/session'
 import { useLocationPermission } from '@/components/map/locating'
 import { returnAfterLogin } from '@/composables/expired-login'
 import { getLocation } from '@/platform/location'
-import { onLoad, pageUrl, usePage } from '@/platform/pages'
+import { onLoad, usePage, withQuery } from '@/platform/pages'
 import { getNearestDistance } from '@/utils/distance'
 import { pairsOf } from '@/utils/query'
 import { listOf, parseJson } from '@/utils/values'
 
-/** The store at which a voucher is exchanged: the chooser's, the one that a source code names, or the nearest. */
-export function useVoucherStore() {
-  const { item, sf, scene = '' } = usePage().options
-  const sourceCode = sf || pairsOf(scene).sf
+/**
+ * The store that a page works for: the one in its address as `item`, the one that a source code names, or the nearest.
+ * The user can choose another at any time.
+ */
+export function useParkStore() {
+  const page = usePage()
+  const { item, sf, scene = '' } = page.options
+  /** Of a printed code: "…,store,scene". */
+  const [, sourceStore, sceneCode] = (sf || pairsOf(scene).sf || '').split(',')
   const store = shallowRef(parseJson<ParkStore>(item))
   const { asking, mayLocate } = useLocationPermission()
 
@@ -25,18 +31,24 @@ export function useVoucherStore() {
 
   onLoad(async () => {
     const isSignedIn = isLogin() || (await doLogin().then(Boolean, () => false))
-    if (!isSignedIn || store.value) return
+    if (!isSignedIn || store.value?.store) return
     const stores = listOf(await unwrap(getstorelist()))
-    store.value =
-      sourceCode && stores.length
-        ? stores.find((each) => String(each.store) === sourceCode.split(',')[1])
+    const found =
+      sourceStore && stores.length
+        ? stores.find((each) => String(each.store) === sourceStore)
         : await nearestOf(stores)
+    // The user may have chosen one meanwhile.
+    store.value ??= found
   })
 
+  const chooseStore = () =>
+    openChooser('/pages/parkinglot/select-store/index', { onChosen: (chosen) => (store.value = chosen) })
+
   returnAfterLogin(
-    () => store.value && pageUrl('/pages/coupon/coupon-tiktok/index', { item: JSON.stringify(store.value) }),
+    () =>
+      store.value && withQuery(`/${page.route}`, { item: JSON.stringify(store.value), sf: page.options.sf }),
   )
   watch(store, (chosen) => chosen?.mustLogin === 'Y' && isLogin(true))
 
-  return { store, asking }
+  return { store, asking, chooseStore, sourceStore, sceneCode }
 }

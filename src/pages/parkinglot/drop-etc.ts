@@ -1,0 +1,33 @@
+import { restorder, type ParkingOrder } from '@/api/parking'
+import { unwrap } from '@/api/request'
+import { useNavigation } from '@/composables/navigation'
+import { pageUrl } from '@/platform/pages'
+import { getUserInfo } from '@/store/user'
+
+/** Only an order that the server has cancelled may be paid in another way, or the stay would be paid twice. */
+export const cancelOrder = ({ orderId }: ParkingOrder) =>
+  unwrap(
+    restorder({
+      channel: 'QINGHE',
+      orderId,
+      cancelSource: 'MANUAL',
+      cancelBy: getUserInfo()?.id ?? '',
+    }),
+  )
+
+/** Takes an order back from ETC and opens the fee page, to pay by phone. */
+export function useDropEtc() {
+  const { replaceWith } = useNavigation()
+
+  return async (order: ParkingOrder, parkFeePic?: string) => {
+    await cancelOrder(order)
+    replaceWith(
+      pageUrl('/pages/parkinglot/parkingrate/parkingrate', {
+        reOrder: 1,
+        store: order.store,
+        carNumber: order.plateNo,
+        parkFeePic,
+      }),
+    )
+  }
+}

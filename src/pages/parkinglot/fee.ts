@@ -1,0 +1,71 @@
+import type { ParkingDeduction, ParkingOrder } from '@/api/parking'
+import { difference, sumOf, type Money } from '@/utils/money'
+import { listOf, numberOf } from '@/utils/values'
+
+/* What a stay costs in the end. All sums are made in cents, and each amount is reckoned in one place. */
+
+/** "12.00" */
+export const toCents = (amount: Money) => sumOf(amount).toFixed(2)
+
+const isSameKind = (one: ParkingDeduction, other: ParkingDeduction) =>
+  String(one.deductMode) === String(other.deductMode) &&
+  String(one.deductSource) === String(other.deductSource)
+
+/** Deductions of one kind in one line, where the first of them stands. */
+export function formatDetails(details: ParkingOrder['details']): ParkingDeduction[] {
+  const merged: ParkingDeduction[] = []
+  for (const detail of listOf(details)) {
+    const place = merged.findIndex((kept) => isSameKind(kept, detail))
+    if (place < 0) merged.push(detail)
+    else merged[place] = { ...merged[place], money: toCents(sumOf(merged[place].money, detail.money)) }
+  }
+  return merged
+}
+
+export const totalOf = (details: ParkingOrder['details']) =>
+  sumOf(...listOf(details).map(({ money }) => money))
+
+export const calculateTotalDebts = ({ debts }: ParkingOrder) =>
+  sumOf(...listOf(debts).map(({ parkFee }) => parkFee))
+
+/** What the stay and the earlier ones cost after the car park's own deductions. */
+const beforePoints = (order: ParkingOrder) =>
+  difference(sumOf(order.totalFee, calculateTotalDebts(order)), totalOf(order.details))
+
+export interface PointsOption {
+  /** So many points for so much money. */
+  integral: number
+  money: number
+}
+
+const cents = (amount: Money) => Math.round(sumOf(amount) * 100)
+
+/** In steps of the car park's rate, as far as the fee goes. Nothing is sold when nothing is due. */
+export function computedIntegralOptions(order: ParkingOrder): PointsOption[] {
+  const step = cents(order.pointMoney)
+  const rate = numberOf(order.pointRate)
+  const due = cents(beforePoints(order))
+  if (step <= 0 || rate <= 0 || due <= 0 || calculateFinalAmount(order) <= 0) return []
+
+  const feeSteps = Math.floor(Math.max(0, cents(order.totalFee)) / step)
+  const pointSteps = Math.floor(Math.max(0, numberOf(order.point)) / rate)
+  const options: PointsOption[] = []
+  for (let count = 1; count <= Math.min(feeSteps, pointSteps) + 1; count++) {
+    // The first step may be worth more than the fee: it then covers all of it.
+    if (count * step > due && count > 1) break
+    options.push({ integral: count * rate, money: Math.min(count * step, due) / 100 })
+    if (count * step > due) break
+  }
+  return options
+}
+
+/** Whether the points would cover more than the stay and the debts cost. */
+export const isTooMuch = (order: ParkingOrder, { money }: PointsOption) =>
+  difference(sumOf(order.totalFee, calculateTotalDebts(order)), money) < 0
+
+export const getDeductionAmount = (order: ParkingOrder, points?: PointsOption) =>
+  sumOf(totalOf(order.details), points?.money)
+
+/** Above 0 to be paid, below 0 to be refunded. This one number is shown, compared and sent. */
+export const calculateFinalAmount = (order: ParkingOrder, points?: PointsOption) =>
+  difference(difference(beforePoints(order), points?.money), order.prePaid)

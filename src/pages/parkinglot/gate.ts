@@ -1,0 +1,54 @@
+import { doLogin } from '@/app/session'
+import type { Query } from '@/platform/pages'
+import { getUserInfo } from '@/store/user'
+import { backLoginPage, isUserLogin } from '@/utils/login'
+import { pairsOf } from '@/utils/query'
+import { parseJson } from '@/utils/values'
+
+const EXIT = '2'
+
+/** Where the useful parts of a gate's code begin: what comes before belongs to its address. */
+const PREFIX = 5
+
+export interface GatePass {
+  parkCode: string
+  passType: string
+  /** The lane. */
+  passWay: string
+  isExit: boolean
+  /** The whole code, as the fee page takes it. */
+  parts: string[]
+}
+
+const afterPrefix = (code: string) => [...Array<string>(PREFIX).fill(''), ...code.split('/')]
+
+function partsOf({ q, scene, c }: Query): unknown {
+  if (q) return q.split('/')
+  if (scene) {
+    const code = pairsOf(scene).c
+    return code ? afterPrefix(code) : parseJson(scene)
+  }
+  return c && afterPrefix(c)
+}
+
+/** What the code at a gate says; undefined when a part of it is missing. */
+export function passOf(options: Query): GatePass | undefined {
+  const found = partsOf(options)
+  if (!Array.isArray(found)) return undefined
+  const parts = found.map((part) => String(part ?? ''))
+  const [park = '', passType, passWay] = parts.slice(PREFIX)
+  // A letter stands before the code of the car park.
+  const parkCode = park.slice(1)
+  if (!parkCode || !passType || !passWay) return undefined
+  return { parkCode, passType, passWay, isExit: passType === EXIT, parts }
+}
+
+/** Whether the driver may pass: a guest signs in first, and comes back with the code. */
+export async function isKnownDriver() {
+  if (!isUserLogin()) {
+    backLoginPage()
+    return false
+  }
+  if (getUserInfo()?.openId) return true
+  return doLogin().then(Boolean, () => false)
+}

@@ -1,0 +1,82 @@
+import { shallowReactive, type ShallowRef } from 'vue'
+import { parkfee, unlicensedvehicle, type ParkingOrder } from '@/api/parking'
+import { succeeded } from '@/api/parts'
+import type { ApiResult } from '@/api/records/result'
+import { tell } from '@/app/dialogs'
+import { useLoader } from '@/composables/loader'
+import { onLoad, usePage } from '@/platform/pages'
+import { caller, contact } from '../account'
+import type QSpopup from '../components/QSpopup.vue'
+import { isKnownDriver, passOf } from '../gate'
+import { takeFeeAnswer } from '../hand-over'
+import { explainRefusal, leadAway } from '../refusals'
+import { tariffOf } from '../tariff'
+
+type Popup = Readonly<ShallowRef<InstanceType<typeof QSpopup> | null>>
+
+/**
+ * The order that the fee page shows. It comes from the car-park home, from an order that is to be paid in another way,
+ * or from the code at an exit.
+ */
+export function useParkingFee(popup: Popup) {
+  const { options } = usePage()
+  const { carNumber: plate = '', store = '' } = options
+  const isReOrder = Number(options.reOrder) === 1
+  // The address says only which way the page was opened. Who asks is the signed-in member.
+  const isFromHome = !isReOrder && Boolean(options.custId)
+  const isAtGate = !isReOrder && !isFromHome && Boolean(options.scene)
+
+  /** Whether the car park takes ETC, and whether it is open for the plate. */
+  const terms = shallowReactive({
+    isETC: (isReOrder ? 1 : options.isETC) as ParkingOrder['enableEtc'],
+    isPlateEtc: (isReOrder ? 1 : options.isPlateEtc) as ParkingOrder['isPlateEtc'],
+    parkFeePic: isFromHome ? options.img : options.parkFeePic,
+  })
+
+  const askByPlate = () =>
+    parkfee({ ...caller(), store, plateNo: plate, custType: '', parkCode: '', mobile: contact().mobile })
+
+  async function askAtGate(): Promise<ApiResult<ParkingOrder | null> | undefined> {
+    const pass = passOf({ scene: options.scene })
+    if (!pass) return void tell('无法识别出场码，请重新扫码')
+    if (!(await isKnownDriver())) return undefined
+    const { parkCode, passType, passWay } = pass
+    return unlicensedvehicle({
+      ...caller(),
+      store: '',
+      mobile: contact().mobile,
+      passWay,
+      passType,
+      parkCode,
+    })
+  }
+
+  let isFirst = true
+
+  async function ask(): Promise<ParkingOrder | undefined> {
+    const mayStay = isFirst && isReOrder
+    const kept = isFirst && isFromHome ? takeFeeAnswer(plate) : undefined
+    isFirst = false
+    const answer = kept ?? (await (isAtGate ? askAtGate() : plate ? askByPlate() : undefined))
+    if (!answer) return undefined
+
+    const order = succeeded(answer) && answer.data
+    if (!order) {
+      if (mayStay) explainRefusal(popup.value, plate, answer)
+      else leadAway(popup.value, plate, answer)
+      return undefined
+    }
+    if (isAtGate) Object.assign(terms, { isETC: order.enableEtc, parkFeePic: order.parkFeePic })
+    // Paying an order again may go back to ETC, whatever the plate's state.
+    if (!isReOrder) terms.isPlateEtc = order.isPlateEtc ?? terms.isPlateEtc
+    return order
+  }
+
+  const fee = useLoader(ask, { memberOnly: !isAtGate })
+
+  onLoad(async () => {
+    if (isReOrder) terms.parkFeePic = (await tariffOf(store)) ?? terms.parkFeePic
+  })
+
+  return { fee, terms, store }
+}

@@ -1,0 +1,36 @@
+import { delcar, getcarlist, type Plate } from '@/api/parking'
+import { unwrap } from '@/api/request'
+import { useLoader } from '@/composables/loader'
+import type { LoadOptions } from '@/composables/load-on'
+import { listOf } from '@/utils/values'
+import { caller } from './account'
+
+export const NO_PLATE = '无牌车'
+
+/** The shortest plate; a new-energy car has one character more. */
+export const PLATE_LENGTH = 7
+export const CELLS = 8
+
+/** "浙A·8F62K" */
+export const plateNo = (plate?: string) =>
+  !plate || plate === NO_PLATE ? plate : `${plate.slice(0, 2)}·${plate.slice(2)}`
+
+export const isNewEnergy = (plate?: string) => plate?.length === CELLS
+
+/** The plates that the member has bound. */
+export function useBoundPlates(options?: LoadOptions) {
+  const plates = useLoader(
+    async () => listOf((await unwrap(getcarlist({ ...caller(), plateType: '' })))?.dataList),
+    options,
+  )
+
+  /** Whether the plate is unbound now; the list then shows it. */
+  async function unbind({ plateNo, plateType }: Plate) {
+    const answer = await unwrap(delcar({ ...caller(), plateNo, plateType }))
+    if (answer !== 'OK') return false
+    void plates.reload()
+    return true
+  }
+
+  return { plates, unbind }
+}

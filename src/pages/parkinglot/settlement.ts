@@ -1,0 +1,54 @@
+import { parkPayOrder, paysubmit, type ParkingOrder } from '@/api/parking'
+import type { PayRequest } from '@/api/records/coupon'
+import type { Amount, Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import type { PayParams } from '@/components/payment/businesses'
+import { pageUrl } from '@/platform/pages'
+import { caller, contact } from './account'
+
+/** How an order is to be settled. */
+export interface Settlement {
+  orderId: Id
+  costPoints: Amount
+  costPointMoney: Amount
+  /** Below 0 for a refund. */
+  costMoney: Amount
+  /** 1 leaves the rest to ETC, 0 says that nothing is due; left out when money is paid. */
+  isETC?: 0 | 1
+}
+
+/** Resolves with the whole answer: a refusal by code is an answer too. */
+export const sendSettlement = (settlement: Settlement) =>
+  paysubmit({ ...contact(), channel: 'QINGHE', ...settlement })
+
+/** Submits an order that is paid with money; what the payment component then takes. */
+export async function submitForPayment(
+  settlement: Settlement,
+  { store, ...price }: { paymentPrice: Amount; store?: string },
+): Promise<PayParams | undefined> {
+  const answer = await unwrap(sendSettlement(settlement))
+  if (!answer) return undefined
+  const { businessCode, expireSeconds } = answer.payRequest ?? {}
+  return {
+    expiredTime: expireSeconds,
+    ...price,
+    listOrderInfo: [{ id: settlement.orderId, name: '停车缴费', ...price, quantity: 1 }],
+    paymentType: '1',
+    businessType: 'PARK',
+    businessCode: store || businessCode,
+    ...contact(),
+  }
+}
+
+/** The payment of an order that was submitted before. */
+export async function paymentOf({ orderId }: ParkingOrder): Promise<PayParams | undefined> {
+  const { channel, custId } = caller()
+  const answer = await unwrap(parkPayOrder({ channel, custId, orderId }))
+  const payRequest = answer?.payRequest as (PayRequest & PayParams) | null | undefined
+  return payRequest ? { ...payRequest, orderId, expiredTime: payRequest.expireSeconds } : undefined
+}
+
+export const resultPage = (id: Id, options: { store?: string; isETC?: 1; parkFeePic?: string }) =>
+  pageUrl('/pages/parkinglot/fee-success/fee-success', { id, ...options })
+
+export const detailPage = (item: Id) => pageUrl('/pages/parkinglot/fee-detail/fee-detail', { item })

@@ -1,0 +1,14 @@
+import { attempt } from '@/api/errors'
+import { getstorelist } from '@/api/parking'
+import { unwrap } from '@/api/request'
+import { toPage } from '@/app/navigate'
+import { listOf } from '@/utils/values'
+
+/** The picture of a store's tariff, for pages that were opened without one. */
+export async function tariffOf(store?: string) {
+  const stores = listOf(await attempt(unwrap(getstorelist())))
+  return stores.find((each) => String(each.store) === store)?.parkFeePic
+}
+
+export const openTariff = (img?: string) =>
+  toPage('/pages/parkinglot/charging-standard/charging-standard', { query: { img } })
