@@ -1,4 +1,4 @@
-import { clearLaunchArguments, getLaunchArguments } from '@/platform/launch'
+import { clearLaunchArguments, getLaunchArguments, getLaunchLink } from '@/platform/launch'
 import { decode, firstPage, isTab, navigateTo, type Query } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
 import { globalData } from '@/store/global-data'
@@ -8,17 +8,19 @@ import { saveSceneCode, saveSharerUserCode } from '@/utils/sharer'
 const OPEN_LINK_AFTER = 100
 const LINK = /^(?:chengfeng|yuexuan):\/\/(.+)/
 
-/** The page URL in the link that opened the app, until that page has been opened. */
-const linkedPage = () => LINK.exec(getLaunchArguments())?.[1] ?? ''
+const pageOf = (link: string) => LINK.exec(link)?.[1] ?? ''
 
-export const launchLinkQuery = () => parseUrl(linkedPage()).query
+export const launchLinkQuery = () => parseUrl(pageOf(getLaunchLink())).query
 
-/** Keeps the channel code, the advert's click id and the new-customer flag that the app was opened with. */
+/**
+ * Keeps the channel code, the advert's click id and the new-customer flag that the app was opened with. A later link
+ * replaces only those that it carries.
+ */
 export function readLaunchQuery(query: Query = {}) {
   if (Object.keys(query).length === 0) return
   if (query.gdt_vid) globalData.gdtVid = query.gdt_vid
-  globalData.sf = query.sf
-  globalData.nGo = query.nGo
+  if (query.sf) globalData.sf = query.sf
+  if (query.nGo) globalData.nGo = query.nGo
   if (query.weixinadinfo) globalData.weixinadinfoId = query.weixinadinfo.split('.')[0]
   if (!query.scene) return
   const scene = decode(query.scene)
@@ -37,7 +39,7 @@ export function openLaunchLink() {
 
 function openLinkedPage() {
   opening = undefined
-  const url = linkedPage()
+  const url = pageOf(getLaunchArguments())
   const { query } = parseUrl(url)
   clearLaunchArguments()
   if (!url) return

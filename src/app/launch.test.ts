@@ -36,7 +36,7 @@ afterEach(() => {
 
 test.each([
   [undefined, { sf: '', nGo: '', gdtVid: '' }],
-  [{ id: '1' }, { sf: undefined, nGo: undefined, gdtVid: '' }],
+  [{ id: '1' }, { sf: '', nGo: '', gdtVid: '' }],
   [
     { gdt_vid: 'ad', sf: 'x', scene: 'sf=abc&nGo=2' },
     { sf: 'abc', nGo: '2', gdtVid: 'ad' },
@@ -89,6 +89,12 @@ test('a link to a tab that is alive still tells who shared it, and from which ch
   await vi.advanceTimersByTimeAsync(100)
   expect(getSharerUserCode()).toBe('U7')
   expect(globalData).toMatchObject({ sf: 'CH9', gdtVid: 'ad' })
+
+  vi.spyOn(launch, 'getLaunchArguments').mockReturnValueOnce('yuexuan://pages/micro-page/index?id=7')
+  onShow()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(getCurrentPages().at(-1)!.options).toEqual({ id: '7' })
+  expect(globalData.sf).toBe('CH9')
 })
 
 test.each([

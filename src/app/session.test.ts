@@ -5,13 +5,14 @@ import { tabBar } from '@/platform/pages/tab-bar'
 import { clearStorage, readStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
-import { getToken, saveGuest, saveToken, saveUser } from '@/store/user'
+import { getToken, getUserInfo, saveGuest, saveToken, saveUser } from '@/store/user'
 import { userInfoGet } from '@/api/account'
 import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
 import { standAllPages } from '../../tests/pages'
 import { shoppingCartCount } from './cart-badge'
 import { doLogin, initPage, isLogin, isUser, loopUser, watchLogin } from './session'
+import { signOut } from './sign-out'
 
 vi.mock('@/platform/dialogs', () => ({
   showModal: vi.fn(async () => true),
@@ -93,6 +94,25 @@ test('silent logins made together are one, and a failed one is forgotten', async
   expect(isUserLogin()).toBe(true)
   expect(store).toMatchObject({ isSession: true, isLogin: true })
   expect(globalData.loginPromise).toBeNull()
+})
+
+test('a late answer says nothing about the next user', async () => {
+  let answer!: (result: object) => void
+  const late = () => new Promise<object>((resolve) => (answer = resolve))
+  useBackend({ '/mallapi/userinfo': late, '/mallapi/userinfo/logout': late })
+  for (const ask of [doLogin, signOut]) {
+    saveUser({ id: 5 })
+    saveToken('first')
+    const asked = ask().catch(() => {})
+    await vi.waitFor(() => expect(answer).toBeDefined())
+    saveUser({ ...MEMBER, id: 6 })
+    saveToken('second')
+    answer({ code: 0, data: MEMBER })
+    await asked
+    expect(getToken()).toBe('second')
+    expect(getUserInfo()?.id).toBe(6)
+    answer = undefined!
+  }
 })
 
 test('an expired sign-in leaves a guest on the login page, once for all calls that fail together', async () => {

@@ -1,5 +1,6 @@
 import { senLogin } from '@/analytics/track'
 import { userInfoGet } from '@/api/account'
+import { ReportedError } from '@/api/errors'
 import { loginHooks } from '@/api/request'
 import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
 import { reloadPage, topPage } from '@/platform/pages'
@@ -96,17 +97,25 @@ export function endSession({ expired = false } = {}) {
   void shoppingCartCount()
 }
 
+/** The token that the running silent login was sent with. */
+let renewedToken: string | undefined
+
 /** Renews the user's record and token from the server; calls made while one runs share its outcome. */
 export function doLogin(): Promise<'success'> {
-  globalData.loginPromise ??= renewSession().finally(() => {
-    globalData.loginPromise = null
+  const token = getToken()
+  if (globalData.loginPromise && renewedToken === token) return globalData.loginPromise
+  renewedToken = token
+  const renewal = renewSession(token).finally(() => {
+    if (globalData.loginPromise === renewal) globalData.loginPromise = null
   })
-  return globalData.loginPromise
+  return (globalData.loginPromise = renewal)
 }
 
-async function renewSession() {
+async function renewSession(token: string) {
   void showLoading('登录中')
   const { data: user } = await userInfoGet()
+  // Somebody has signed out or in meanwhile.
+  if (token !== getToken()) throw new ReportedError('登录已变更')
   if (!user?.thirdSession) throw new Error('登录失败')
   startSession(user)
   return 'success' as const

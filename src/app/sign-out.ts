@@ -4,7 +4,7 @@ import { manifest } from '@/config/manifest'
 import { showModal } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
-import { saveToken, saveUser } from '@/store/user'
+import { getToken, saveToken, saveUser } from '@/store/user'
 import { deletePushAlias } from './push'
 import { endSession } from './session'
 
@@ -17,7 +17,10 @@ export async function signOut() {
   })
   if (!isSure) return
 
+  const token = getToken()
   const guest = await unwrap(logout())
+  // The next user may be signed in by the time of a late answer.
+  if (token !== getToken()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.
   endSession()
   saveUser(guest)

@@ -53,6 +53,9 @@ export async function setGlobalStyle() {
   }
 }
 
+/** For whatever the user loads again: a theme that failed is asked for with it. */
+export const retryTheme = () => void (themeState.value === 'failed' && setGlobalStyle())
+
 function wear({ tabbarItem, ...look }: ServerTheme) {
   const info = tabbarItem?.info ?? []
   const texts = new Map(info.filter(({ text }) => text).map(({ index, text }) => [Number(index), text!]))

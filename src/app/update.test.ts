@@ -9,6 +9,7 @@ vi.mock('@/platform/dialogs', () => ({ showToast: vi.fn(), showModal: vi.fn(asyn
 beforeEach(() => void vi.clearAllMocks())
 
 const file = { versionCode: 121, downloadUrl: 'https://shop.example/a.apk', versionCodeIOS: 119 }
+const APP_STORE = 'itms-apps://apps.example/app/id1'
 const store = { versionCodeIOS: '130', downloadUrlIOS: 'https://store.example/app' }
 
 test.each([
@@ -16,6 +17,8 @@ test.each([
   ['android', { ...file, updateType: 'solicit', forceUpdate: true }, { updateType: 'solicit' }],
   ['android', file, { updateType: 'solicit' }],
   ['ios', { ...file, ...store }, { versionCode: '130', downloadUrl: store.downloadUrlIOS }],
+  ['ios', { ...file, ...store, downloadUrlIOS: APP_STORE }, { downloadUrl: APP_STORE }],
+  ['android', { ...file, downloadUrl: APP_STORE }, undefined],
   ['ios', file, '已是最新版本'],
   ['android', { ...file, versionCode: '120' }, '已是最新版本'],
   ['android', { versionCode: 121 }, undefined],

@@ -28,6 +28,9 @@ export interface InstalledVersion {
   versionName: string
 }
 
+/** Updates are only installed from a secure URL or, on an iPhone, by its store and installer. */
+const SOURCES = { android: /^https:/, ios: /^(https|itms-apps|itms-services):/, other: /^https:/ }
+
 /** Looks for a newer version and offers it. With `setupPage` the user asked, and is told when there is none. */
 export async function getServerNo(
   installed: InstalledVersion,
@@ -47,8 +50,7 @@ export async function getServerNo(
     return
   }
   const { downloadUrl, updateType, forceUpdate } = file
-  // Updates are only installed from a secure URL.
-  if (!downloadUrl?.startsWith('https://')) return
+  if (!downloadUrl || !SOURCES[system.platform].test(downloadUrl)) return
   offer({ ...file, downloadUrl, updateType: updateType || (forceUpdate ? 'forcibly' : 'solicit') })
 }
 

@@ -13,6 +13,7 @@ interface AppPlugin {
 const app = nativePlugin<AppPlugin>('App')
 
 let launchArguments = ''
+let launchLink = ''
 const links = createHub<{ open: void }>()
 
 /** A link has reached the running app; `getLaunchArguments` returns it. */
@@ -20,22 +21,42 @@ export const onAppLink = (listener: () => void) => links.on('open', listener)
 
 /** The link of another app or web page that opened this one, until it is cleared. */
 export const getLaunchArguments = () => launchArguments
+/** The link that launched the app, also after its page has been opened. */
+export const getLaunchLink = () => launchLink
 export const clearLaunchArguments = () => {
   launchArguments = ''
+}
+
+/** The links that this web view has taken. They are kept for as long as it lives, reloads included. */
+const TAKEN = 'taken-links'
+
+/** Notes the link; false when it was taken before. */
+function takeLink(url: string) {
+  try {
+    const taken = JSON.parse(sessionStorage.getItem(TAKEN) ?? '[]') as string[]
+    if (taken.includes(url)) return false
+    sessionStorage.setItem(TAKEN, JSON.stringify([...taken, url]))
+  } catch {
+    // Without storage a reload opens the link again.
+  }
+  return true
 }
 
 /**
  * Before the app starts: takes the link that opened it. In a browser, which no link of the app's own scheme
  * reaches, the URL may carry one: `/?arguments=yuexuan://pages/...`.
+ *
+ * A phone ends the web process of an app in the background and reloads the app when it comes back. The shell then
+ * names the same link again, although nobody has tapped it.
  */
 export async function takeLaunchArguments() {
-  if (!isNative) {
-    launchArguments = new URLSearchParams(location.search).get('arguments') ?? ''
-    return
-  }
-  launchArguments = (await app?.getLaunchUrl().catch(() => undefined))?.url ?? ''
+  launchLink = isNative
+    ? ((await app?.getLaunchUrl().catch(() => undefined))?.url ?? '')
+    : (new URLSearchParams(location.search).get('arguments') ?? '')
+  if (launchLink && takeLink(launchLink)) launchArguments = launchLink
   fireAndForget(
     app?.addListener('appUrlOpen', ({ url }) => {
+      takeLink(url)
       launchArguments = url
       links.emit('open')
     }),

@@ -64,6 +64,19 @@ describe('launch', () => {
     await expectAt(page, MICRO)
   })
 
+  test('a link opens its page once, also when the phone reloads the app', async () => {
+    const page = await shop.open('', { phone: { system: 'ios', launchUrl: `yuexuan:/${MICRO}` } })
+    await expectAt(page, MICRO)
+    await page.evaluate((hash) => (location.hash = hash), HOME)
+    await homeShows(page)
+    await page.reload()
+    await homeShows(page)
+    await nativeSide(page).openLink(`yuexuan:/${MICRO}`)
+    await expectAt(page, MICRO)
+    await page.getByRole('button', { name: '返回' }).tap()
+    await expectAt(page, HOME)
+  })
+
   test('an Android web view without a top inset keeps clear of the status bar', async () => {
     const page = await shop.open(ADDRESSES, { phone: 'android', signedIn: true })
     expect((await button(page, '返回').or(button(page, '首页')).first().boundingBox())!.y).toBeGreaterThan(24)
@@ -195,6 +208,16 @@ describe('web pages', () => {
     await expect.poll(() => nativeUrls(page)).toEqual([BANK])
     expect(await page.locator('iframe').count()).toBe(0)
     await nativeSide(page).emit('InAppBrowser', 'browserClosed')
+    await expectAt(page, HOME)
+  })
+
+  test('the native web view closes when another page comes to the top', async () => {
+    const page = await openOverHome(webPage(BANK), { phone: 'android' })
+    await expect.poll(() => nativeUrls(page)).toEqual([BANK])
+    await nativeSide(page).openLink(`yuexuan:/${MICRO}`)
+    await expectAt(page, MICRO)
+    await expect.poll(() => nativeSide(page).calls('InAppBrowser', 'close')).toHaveLength(1)
+    await nativeSide(page).pressBack()
     await expectAt(page, HOME)
   })
 

@@ -60,9 +60,12 @@ const OPTIONS = {
 
 /** Shows a URL in a native web view over the app. Resolves when the user has closed it, or `signal` has. */
 export async function showNativeWebView(url: URL, signal: AbortSignal) {
-  const close = () => fireAndForget(InAppBrowser.close())
   let onClosed = () => {}
   const closed = new Promise<void>((resolve) => (onClosed = resolve))
+  const close = () => {
+    fireAndForget(InAppBrowser.close())
+    onClosed()
+  }
   let listener
   try {
     listener = await InAppBrowser.addListener('browserClosed', onClosed)

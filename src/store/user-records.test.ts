@@ -4,7 +4,8 @@ import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { useBackend } from '../../tests/backend'
 
 const [STUDENT, WALLET, CHECKOUT, PUSH] = ['school_user_info', 'Account', 'param-orderConfirm', 'push_status']
-const KEYS = [STUDENT, WALLET, 'searchMyOrderList', CHECKOUT, PUSH]
+const SEARCHES = 'searchHistory'
+const KEYS = [STUDENT, WALLET, 'searchMyOrderList', CHECKOUT, SEARCHES, PUSH]
 
 const signIn = (id: number | string) => startSession({ id, thirdSession: 'token' })
 const expire = () => endSession({ expired: true })
@@ -18,7 +19,7 @@ test.each([
   ['signs out', () => endSession(), [PUSH]],
   ['renews his sign-in', () => signIn('5'), KEYS],
   ['is replaced by another', () => signIn(6), [PUSH]],
-  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [CHECKOUT, PUSH]],
+  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [CHECKOUT, SEARCHES, PUSH]],
   ['is followed by another after his sign-in expired', () => (expire(), signIn(6)), [PUSH]],
 ])('what stays stored when a user %s', (_name, act, kept) => {
   signIn(5)

@@ -24,7 +24,13 @@ const USER_RECORDS = [
 ]
 
 /** These outlive a sign-in that expired, so that the same user can go on where he was. */
-const RESUMABLE_RECORDS = ['param-orderConfirm', 'param-userAddressForm']
+const RESUMABLE_RECORDS = [
+  'param-orderConfirm',
+  'param-userAddressForm',
+  // Search
+  'searchHistory',
+  'searchPlaceholderText',
+]
 /** The id of the user for whom the resumable records are kept. */
 const EXPIRED_USER = 'expired_user_id'
 

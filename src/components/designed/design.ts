@@ -5,6 +5,7 @@ import { attempt } from '@/api/errors'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import type { RequestOptions } from '@/api/request'
+import { retryTheme } from '@/app/theme'
 import type { TabChoice } from '@/components/blocks/category/value'
 import { useLatest } from '@/composables/latest'
 import { isOff, listOf } from '@/utils/values'
@@ -120,7 +121,13 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     void loadData()
   }
 
+  function retry() {
+    retryTheme()
+    start()
+  }
+
   function pullDownRefresh() {
+    retryTheme()
     if (state.value === 'failed') start()
     else void (currentPageParams?.microId ? handleGetMicroPage(currentPageParams) : loadData())
   }
@@ -141,7 +148,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     pageNameStack.pop(page)
   })
 
-  return { pageDivData, componentsList, settings, state, start, handleGetMicroPage, pullDownRefresh, shares }
+  return { pageDivData, componentsList, settings, state, retry, handleGetMicroPage, pullDownRefresh, shares }
 }
 
 export type Design = ReturnType<typeof useDesign>

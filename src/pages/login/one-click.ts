@@ -6,8 +6,9 @@ import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
 import { showModal, showToast } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
-import { navigateBack } from '@/platform/pages'
+import { navigateBack, topPage } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
+import { LOGIN_PAGE } from '@/utils/login'
 import { encryptNumber } from './number-cipher'
 import { completeSignIn } from './sign-in'
 
@@ -100,7 +101,8 @@ export function useOneClickLogin({ returnTo, onOtherNumber }: Options) {
 
   function goBack() {
     closeView()
-    navigateBack()
+    // A notification may have opened its page meanwhile.
+    if (topPage.value?.route === LOGIN_PAGE) navigateBack()
   }
 
   return { handleLogin }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as track from '@/analytics/track'
-import { getCurrentPages, reLaunch } from '@/platform/pages'
+import { getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
 import { removeStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
@@ -36,6 +36,23 @@ test.each([
     login_method: '验证码',
     is_register: false,
   })
+})
+
+test('a late answer signs the user in and leaves him where he is', () => {
+  reLaunch('/pages/home/index')
+  navigateTo('/pages/article/article-info/index?id=1')
+  completeSignIn(user, '验证码', '/pages/micro-page/index?id=5')
+  expect(getToken()).toBe('token')
+  expect(getCurrentPages().at(-1)!.fullPath).toBe('/pages/article/article-info/index?id=1')
+
+  // He reads the agreement: the login page below it has done its part.
+  reLaunch('/pages/login/index')
+  navigateTo('/pages/article/article-info/index?id=1')
+  completeSignIn(user, '验证码', '/pages/micro-page/index?id=5')
+  expect(getCurrentPages().map(({ route }) => route)).toEqual([
+    'pages/micro-page/index',
+    'pages/article/article-info/index',
+  ])
 })
 
 test('an answer without a user signs nobody in', () => {

@@ -1,11 +1,14 @@
 import { senTrack } from '@/analytics/track'
 import { setPushAlias } from '@/app/push'
 import { startSession } from '@/app/session'
+import type { ApiResult } from '@/api/records/result'
+import { unwrap } from '@/api/request'
 import { manifest } from '@/config/manifest'
-import { reLaunch } from '@/platform/pages'
+import { getCurrentPages, isPage, reLaunch, replacePage, topPage } from '@/platform/pages'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
-import type { UserInfo } from '@/store/user'
+import { getToken, type UserInfo } from '@/store/user'
+import { LOGIN_PAGE } from '@/utils/login'
 
 /** Through which campaign or shop a new customer came; kept until he has signed in or registered with it. */
 export const heldChannel = () => readStorage<string>('newUser') || undefined
@@ -19,13 +22,20 @@ export const channelOf = (fromChannel?: string) =>
 
 export const ADDRESS_FORM = '/pages/user/user-address/form/index'
 
-const goHome = () => reLaunch(`/${manifest.entryPage}`)
+const HOME = `/${manifest.entryPage}`
 
 export type SignInWay = '验证码' | '密码登录' | 'app一键登录'
 
+/** Asks the server to sign a user in. When another has signed in before its answer comes, there is nobody to name. */
+export async function askToSignIn(call: Promise<ApiResult<UserInfo | null>>) {
+  const token = getToken()
+  const user = await unwrap(call)
+  return token === getToken() ? user : null
+}
+
 /**
- * Every way of signing in ends here: starts the session and opens the page that asked for it. A response without a
- * user does nothing.
+ * Every way of signing in ends here: starts the session and opens the page that asked for it, unless the user has left
+ * the login page meanwhile. A response without a user does nothing.
  */
 export function completeSignIn(user: UserInfo | null, way: SignInWay, returnTo?: string) {
   if (!user?.thirdSession) return
@@ -35,5 +45,8 @@ export function completeSignIn(user: UserInfo | null, way: SignInWay, returnTo?:
     senTrack('RegisterLoginSucceed', { login_method: way, is_register: false })
   }
   // Where the URL names no page of the app, he starts at home.
-  if (!returnTo || !reLaunch(returnTo)) goHome()
+  const next = returnTo && isPage(returnTo) ? returnTo : HOME
+  const loginPage = getCurrentPages().find(({ route }) => route === LOGIN_PAGE)
+  if (loginPage && loginPage === topPage.value) reLaunch(next)
+  else if (loginPage) replacePage(loginPage, next)
 }
