@@ -94,3 +94,17 @@ export function watchNear(element: Element, distance: number, listener: (isNear:
   observer.observe(element)
   return () => observer.disconnect()
 }
+
+/** Reports which way the page around an element is scrolled, in whichever of its boxes. */
+export function watchScrollDirection(element: Element, notify: (isDown: boolean) => void) {
+  const page = element.closest('.page-view')
+  const tops = new WeakMap<EventTarget, number>()
+  const scrolled = ({ target }: Event) => {
+    const { scrollTop } = target as Element
+    const before = tops.get(target!) ?? 0
+    tops.set(target!, scrollTop)
+    if (scrollTop !== before) notify(scrollTop > before)
+  }
+  page?.addEventListener('scroll', scrolled, { capture: true, passive: true })
+  return () => page?.removeEventListener('scroll', scrolled, true)
+}
