@@ -10,10 +10,21 @@ import { useLatest } from '@/composables/latest'
 /** The server needs a moment before a pricing sees a coupon that was just received. */
 const SETTLING_TIME = 500
 
-/** Finds the coupon that a SKU's estimate counts on, and receives it first if the buyer does not hold it. */
+const bestCouponOf = (sku: Partial<GoodsSku>) => sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
+
+/**
+ * Finds the coupon that a SKU's estimate counts on, and receives it first if the buyer does not hold it. It does so
+ * anew whenever there is a SKU again, and when the estimate counts on another coupon.
+ */
 export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
   const couponIds = shallowRef<Id[]>([])
-  const doneFor = ref<Id>()
+  const estimate = computed(() => {
+    const sku = skuOf()
+    if (!sku?.id) return ''
+    const { couponId, couponUserId } = bestCouponOf(sku)
+    return [sku.id, couponId, couponUserId].join()
+  })
+  const doneFor = ref('')
   /** SKUs share coupons, and a second request for the same one would be refused. */
   const receipts = new Map<string, Promise<Id | undefined>>()
   const begin = useLatest()
@@ -27,9 +38,10 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
 
   async function infoCoupon() {
     const isLatest = begin()
-    const sku = skuOf()
-    if (!sku?.id || sku.id === doneFor.value) return
-    const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
+    const asked = estimate.value
+    doneFor.value = ''
+    if (!asked) return
+    const { couponId, couponUserId } = bestCouponOf(skuOf()!)
     let held = couponId
     if (couponId && !couponUserId) {
       if (!receipts.has(String(couponId))) receipts.set(String(couponId), receive(couponId))
@@ -37,10 +49,10 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     }
     if (!isLatest()) return
     couponIds.value = held ? [held] : []
-    doneFor.value = sku.id
+    doneFor.value = asked
   }
 
-  watch(() => skuOf()?.id, infoCoupon, { immediate: true })
+  watch(estimate, infoCoupon, { immediate: true })
 
-  return { couponIds, isReady: computed(() => doneFor.value !== undefined && doneFor.value === skuOf()?.id) }
+  return { couponIds, isReady: computed(() => estimate.value !== '' && doneFor.value === estimate.value) }
 }

@@ -1,6 +1,7 @@
 import type { TemplateRef } from 'vue'
 import { defaultAdd } from '@/api/cart'
 import type { GoodsSpu } from '@/api/records/goods'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { formatImg360 } from '@/utils/filters'
 import type ShopCarAnimation from './ShopCarAnimation.vue'
@@ -18,10 +19,19 @@ interface Cart {
 
 /** The button of a goods card: puts the goods into the cart, and shows them on their way there. */
 export function useCartButton({ flight, offset, type = () => undefined, added }: Cart) {
+  /** The goods whose requests are running. A second tap on one of them adds nothing. */
+  const running = new Set<Id>()
+
   return async function addToCart(event: Event, goods: GoodsSpu) {
+    if (running.has(goods.id)) return
+    running.add(goods.id)
     const kind = type()
-    const adding = defaultAdd({ spuId: goods.id, ...(kind && { type: kind }) })
+    const adding = unwrap(defaultAdd({ spuId: goods.id, ...(kind && { type: kind }) }))
     flight.value?.touchOnGoods(event, formatImg360(goods.picUrls), offset)
-    added((await unwrap(adding)).count)
+    try {
+      added((await adding).count)
+    } finally {
+      running.delete(goods.id)
+    }
   }
 }

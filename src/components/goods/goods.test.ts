@@ -86,7 +86,10 @@ test('a tap on the cart adds the goods and stays; points goods and cards to desi
   const { root } = mount(GoodsCard, { ...props, cartType: 3 })
   expect(root.querySelectorAll('.add')).toHaveLength(1)
   tap(root, '.add')
+  // A second tap while the request runs adds nothing.
+  tap(root, '.add')
   await settled()
+  expect(sent).toHaveLength(1)
   expect(JSON.parse(sent[0].body!)).toEqual({ spuId: 1, type: 3 })
   expect(added).toHaveBeenLastCalledWith('shake', 5)
   expect(here()).toBe(HOST)

@@ -48,6 +48,19 @@ test('from the home page to sorted results, a new search, and the history', asyn
   expect(await history.count()).toBe(0)
 })
 
+test('a guest who signs in from the results comes back to the search on screen', async () => {
+  const page = await shop.open(`${LIST}?name=礼盒&title=礼盒`)
+  await searchBox(page).tap()
+  await top(page).locator('input').fill('口红')
+  await button(page, '搜索').tap()
+  await expect.poll(() => searchBox(page).innerText()).toContain('口红')
+  await button(page, '加入购物车').first().tap()
+  await expect.poll(() => at(page)).toContain('/pages/login/')
+  const way = decodeURIComponent(decodeURIComponent(at(page)))
+  expect(way).toMatch(/name=口红&.*title=口红/)
+  expect(way).not.toContain('礼盒')
+})
+
 test("a shop's name brings its header and chips, and a new keyword takes them away", async () => {
   const page = await shop.open(`${LIST}?name=青禾美妆馆`)
   const sent = watchQueries(page, 'getSearchList')

@@ -5,7 +5,8 @@ import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/rec
 import type { ApiResult, Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { getBrandVipMember, shopInfoGet, type ShopInfo } from '@/api/shops'
-import { initSpecData } from '@/components/goods-sku/spec-tree'
+import { initSpecData, keepMarks, resolveSku } from '@/components/goods-sku/spec-tree'
+import { isAvailable } from '@/components/goods/sale'
 import { useLatest } from '@/composables/latest'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
@@ -20,6 +21,8 @@ export interface GoodsView {
   /** Its marks are the buyer's choice. */
   tree: GoodsSpec[]
   isTreeLoading: boolean
+  /** The tree in which the buyer chose before the same goods was loaded again. */
+  earlierTree?: GoodsSpec[]
   shop?: ShopInfo
   membership?: Awaited<ReturnType<typeof getBrandVipMember>>['data']
   appraisals?: Records<GoodsAppraisal>
@@ -35,7 +38,7 @@ const PATIENCE = 1500
 export async function loadTree(view: GoodsView) {
   view.isTreeLoading = true
   const tree = await attempt(unwrap(goodsSpecGet({ spuId: view.goods.id })))
-  view.tree = initSpecData(tree, view.goods)
+  view.tree = keepMarks(initSpecData(tree, view.goods), view.earlierTree ?? [], view.goods)
   view.isTreeLoading = false
 }
 
@@ -58,8 +61,21 @@ function isDeleted(error: unknown) {
   return Number((response?.data as ApiResult | undefined)?.code) === 1
 }
 
+/** Takes over what the buyer chose. False when that can't be bought any more. */
+function keepChoice(view: GoodsView, before: GoodsView) {
+  view.earlierTree = before.tree.length ? before.tree : before.earlierTree
+  view.tree = keepMarks(view.tree, view.earlierTree ?? [], view.goods)
+  const [sku, chosen] = [view, before].map(({ tree, goods }) => resolveSku(tree, goods))
+  return !chosen || !sku || (sku.id === chosen.id && isAvailable(sku))
+}
+
+interface Loaded {
+  /** The same goods was loaded again, and what the buyer had chosen still stands. */
+  isChoiceKept: boolean
+}
+
 /** Loads the goods of the page's link, and later its siblings. A failed switch leaves the shown goods in place. */
-export function useGoodsView(link: GoodsLink, onLoaded: (view: GoodsView) => void) {
+export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void) {
   const { close } = useNavigation()
   const begin = useLatest()
   let wantedId: Id = link.id
@@ -110,7 +126,13 @@ export function useGoodsView(link: GoodsLink, onLoaded: (view: GoodsView) => voi
     return view
   }
 
-  const loader = useLoader(fetchView, { onLoaded: (view) => onLoaded((shown = view)) })
+  const loader = useLoader(fetchView, {
+    onLoaded(view) {
+      const isChoiceKept = shown?.goods.id === view.goods.id && keepChoice(view, shown)
+      shown = view
+      onLoaded({ isChoiceKept })
+    },
+  })
 
   /** Resolves with the new view, or with nothing when the request failed or a newer one took over. */
   function load(id: Id) {

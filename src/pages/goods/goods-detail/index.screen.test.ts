@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
+import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
 import { top, watchBodies } from '../../../../tests/steps'
 
@@ -112,6 +113,74 @@ test('each coupon received lowers the estimate, and a refusal changes nothing', 
   await page.locator('.ticket', { hasText: '麦克风 8.5 折' }).getByText('已领取').waitFor()
 })
 
+test('a coupon received meanwhile keeps the choice, and is the one that "立即购买" uses', async () => {
+  const page = await open('5104', { signedIn: 'second' })
+  const pricings = watchBodies(page, 'orderGenerate') as { couponIds: string[]; singleSpu: object }[]
+  const claim = async (name: string) => {
+    await button(page, '领券').tap()
+    const ticket = page.locator('.ticket', { hasText: name })
+    const reloaded = page.waitForResponse('**/getGoodsById*')
+    await ticket.getByText('立即领取').tap()
+    await reloaded
+    await ticket.getByText('已领取').waitFor()
+    await button(page, '确定').tap()
+  }
+  const buy = async () => {
+    await button(page, '立即购买').tap()
+    await selector(page).getByText('实付').waitFor()
+  }
+
+  await claim('满300减30')
+  await buy()
+  expect(pricings.at(-1)?.couponIds).not.toContain('712')
+  await selector(page).getByLabel('增加数量').tap()
+  await expect.poll(() => pricings.at(-1)).toMatchObject({ singleSpu: { quantity: 2 } })
+  await selector(page).getByRole('button', { name: '关闭' }).tap()
+
+  await claim('麦克风 8.5 折')
+  await buy()
+  await expect
+    .poll(() => pricings.at(-1))
+    .toMatchObject({ couponIds: ['712'], singleSpu: { skuId: '510401', quantity: 2 } })
+})
+
+test('the chosen colour and size outlive a new coupon', async () => {
+  const page = await open('5102', { signedIn: 'second' })
+  await page.getByText('种分类可选').tap()
+  await button(page, '月白').tap()
+  await button(page, /^L/).tap()
+  await selector(page).getByText('已选 月白，L').waitFor()
+  await selector(page).getByRole('button', { name: '关闭' }).tap()
+
+  await button(page, '领券').tap()
+  const reloaded = page.waitForResponse('**/getGoodsById*')
+  await page.locator('.ticket', { hasText: 'T恤满100减25' }).getByText('立即领取').tap()
+  await reloaded
+  await page.locator('.ticket', { hasText: 'T恤满100减25' }).getByText('已领取').waitFor()
+  await button(page, '确定').tap()
+  await apiIdle(page)
+  await button(page, '立即购买').tap()
+  await selector(page).getByText('已选 月白，L').waitFor()
+})
+
+test('a sibling is priced with a delivery of its own from the start', async () => {
+  const socks = shop.store.state.catalogue.get('5103')
+  const modes = socks.distributionMode
+  socks.distributionMode = '1'
+  const page = await open('5102')
+  const pricings = watchBodies(page, 'orderGenerate') as {
+    distributionMode: string
+    singleSpu: { spuId: string }
+  }[]
+  await button(page, '立即购买').tap()
+  await selector(page).getByText('实付').waitFor()
+  await selector(page).getByText('精梳棉短袜').tap()
+  const ofSocks = () => pricings.filter(({ singleSpu }) => singleSpu.spuId === '5103')
+  await expect.poll(() => ofSocks().length).toBeGreaterThan(0)
+  expect(new Set(ofSocks().map(({ distributionMode }) => distributionMode))).toEqual(new Set(['1']))
+  socks.distributionMode = modes
+})
+
 test('a coupon that was claimed on another phone meanwhile is refused', async () => {
   const phones = [await open('5001'), await open('5001')]
   const claims = phones.map((page) => page.locator('.ticket', { hasText: '冬日焕新' }).getByText('立即领取'))
@@ -186,7 +255,7 @@ test('failures leave a way on: the goods, its tree, a sibling', async () => {
   await selector(page).getByText('精梳棉短袜').tap()
   await page.getByText('服务器维护中').waitFor()
   expect(asked).toMatchObject([{ id: '5103' }])
-  await page.getByRole('heading', { name: /T恤/ }).waitFor()
+  await page.locator('h2', { hasText: 'T恤' }).waitFor()
 })
 
 test('a link to a deleted goods leads home', async () => {

@@ -1,6 +1,6 @@
 import type { GoodsFilters, SearchQuery } from '@/api/records/search'
 import type { PageRequest } from '@/composables/paged-list'
-import type { Query } from '@/platform/pages'
+import { pageUrl, type Query } from '@/platform/pages'
 import { filterForm } from '@/utils/text'
 
 /* From the page's query and the sort bar to the requests. */
@@ -62,6 +62,24 @@ export function readQuery(query: Partial<Query>) {
     sort: { ...UNSORTED, descs: fixed?.descs ?? '' },
   }
 }
+
+/** The URL that opens another search of the same page again. What belonged to the first list only is left out. */
+export const urlOfSearch = (
+  query: Partial<Query>,
+  { name, shopId, searchType }: Pick<GoodsFilters, 'name' | 'shopId' | 'searchType'>,
+  title: string,
+) =>
+  pageUrl('/pages/goods/goods-list/index', {
+    ...query,
+    type: undefined,
+    key: undefined,
+    searchKeyword: undefined,
+    categoryType: undefined,
+    name,
+    shopId,
+    title,
+    searchType,
+  })
 
 const after = (order: Order, cycle: Order[]) => cycle[(cycle.indexOf(order) + 1) % cycle.length]
 
