@@ -33,9 +33,12 @@ export function useLoader<Data>(
   async function reload() {
     const isLatest = begin()
     if (loader.state !== 'ready') loader.state = 'loading'
+    const { data: shown } = loader
     try {
       const data = (await fetchData()) ?? undefined
       if (!isLatest()) return undefined
+      // A change was laid over the data meanwhile. The response may be older than that, and must not undo it.
+      if (shown !== loader.data) return await reload()
       loader.data = data
       loader.state = data === undefined ? 'missing' : 'ready'
       if (data !== undefined) onLoaded?.(data)

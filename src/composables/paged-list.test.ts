@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { useLoader } from './loader'
@@ -78,6 +78,25 @@ describe('usePagedList', () => {
     expect([asked, list.entries.length]).toEqual([[1, 2, 2, 1, 1], 3])
   })
 
+  test('a response that was on its way during a change is asked for again', async () => {
+    const { calls, fetch } = deferred<object[]>()
+    const list = usePagedList<{ id: number; state?: string }>(
+      fetch as () => Promise<{ id: number }[]>,
+      DEMAND,
+    )
+    const first = list.refresh()
+    calls[0].resolve(rows(2))
+    await first
+    const second = list.refresh()
+    list.update({ id: 1 }, { state: 'closed' })
+    calls[1].resolve(rows(2))
+    await vi.waitFor(() => expect(calls).toHaveLength(3))
+    expect(list.entries[0].state).toBe('closed')
+    calls[2].resolve([{ id: 1, state: 'closed' }])
+    await second
+    expect(list.entries).toEqual([{ id: 1, state: 'closed' }])
+  })
+
   test('the response to an older choice is dropped; a bug surfaces', async () => {
     const { calls, fetch } = deferred<object[]>()
     const tab = ref(1)
@@ -125,10 +144,18 @@ describe('useLoader', () => {
     calls[0].resolve('old')
     await Promise.all(loads)
 
+    const changed = loader.reload()
+    loader.data = 'changed'
+    calls[2].resolve('older')
+    await vi.waitFor(() => expect(calls).toHaveLength(4))
+    expect(loader.data).toBe('changed')
+    calls[3].resolve('newer')
+    await changed
+
     const late = loader.reload()
     scope.stop()
-    calls[2].resolve('late')
+    calls[4].resolve('late')
     await late
-    expect([loader.data, loaded]).toEqual(['new', ['new']])
+    expect([loader.data, loaded]).toEqual(['newer', ['new', 'newer']])
   })
 })

@@ -98,10 +98,13 @@ export function usePagedList<Entry>(
   async function fetchNext() {
     const isLatest = begin()
     const request = { current: Math.floor(offset / toValue(size)) + 1, size: toValue(size) }
+    const { entries } = list
     list.state = 'loading'
     try {
       const response = await fetchPage({ ...request })
       if (!isLatest()) return
+      // An entry was changed meanwhile. The response may be older than that, and must not undo it.
+      if (isFirstPage && entries !== list.entries) return void (await fetchNext())
       const page = Array.isArray(response) ? { records: response } : (response ?? {})
       const records = (page.records ?? []).filter((entry) => entry != null)
       list.entries = isFirstPage
