@@ -79,6 +79,7 @@ export function useSelection(list: CartList) {
   return reactive({
     isManaging,
     lines,
+    buyable,
     inListOrder: computed(() => list.lines.filter(has)),
     isAll,
     has,

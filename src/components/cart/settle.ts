@@ -8,7 +8,8 @@ import { unwrap } from '@/api/request'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
-import { isOn, numberOf } from '@/utils/values'
+import { showToast } from '@/platform/dialogs'
+import { numberOf } from '@/utils/values'
 import type { Selection } from './selection'
 
 /** The estimate's coupon, received first if the user does not hold it. Undefined when that is refused. */
@@ -26,14 +27,14 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
     // While a response is awaited, a quantity may be refused, or the user may tick another line or leave.
     const isAsTapped = () => selection.signature === tapped && isOnTop()
     await selection.whenCurrent()
-    const taken = selection.lines.filter(
-      ({ goodsSku, goodsSpu }) => isOn(goodsSku?.enable) && isOn(goodsSpu?.shelf),
-    )
-    if (!taken.length || !isAsTapped()) return
+    // While the cart is managed, lines that can't be bought are ticked too.
+    const taken = selection.buyable
+    if (!isAsTapped()) return
+    if (!taken.length) return void (selection.lines.length && showToast('所选商品暂时不能购买'))
     const couponId = await holdCoupon(selection.total?.apiCouponNameIdVO ?? {})
     if (!isAsTapped()) return
 
-    for (const line of selection.lines) reportLine(line, selection.priceOf(line))
+    for (const line of taken) reportLine(line, selection.priceOf(line))
     writeHandOver({
       source: isCardList ? Source.CardList : Source.Cart,
       shoppingCarItemIds: taken.map(({ id }) => id),

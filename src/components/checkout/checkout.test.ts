@@ -47,9 +47,14 @@ async function openCheckout(fields: object = {}) {
 
   const quantity = ref(1)
   const takeTime = ref<string>()
+  const receiver = ref({ id: 'a', cityName: '岚城' })
   const host = { pay: vi.fn(), askPassword: vi.fn() }
   const checkout = effectScope().run(() => {
-    const pricing = usePricing({ purchase: () => ({ quantity: quantity.value }), couponIds: ref([]) })
+    const pricing = usePricing({
+      purchase: () => ({ quantity: quantity.value, userAddressId: receiver.value.id }),
+      receiver: () => receiver.value,
+      couponIds: ref([]),
+    })
     const order = useOrderSubmit(pricing, {
       ...host,
       isComplete: () => true,
@@ -69,7 +74,7 @@ async function openCheckout(fields: object = {}) {
     await priced()
   }
 
-  return { ...checkout, ...host, server, pricingOf, bodies, quantity, takeTime, priced, chooseGift }
+  return { ...checkout, ...host, server, pricingOf, bodies, quantity, takeTime, receiver, priced, chooseGift }
 }
 
 test('nothing is submitted from a change until its own pricing has succeeded', async () => {
@@ -149,6 +154,31 @@ test('another pick-up time after the orders exist is a new purchase under a new 
   expect(bodies(SUBMIT)).toMatchObject([
     { takeTime: '10:00', orderKey: 'key1' },
     { takeTime: '12:00', orderKey: 'key2' },
+  ])
+})
+
+test('an address that was edited is priced again, though its id is the same', async () => {
+  const { order, bodies, receiver, priced } = await openCheckout()
+  receiver.value = { id: 'a', cityName: '海城' }
+  await priced()
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toMatchObject([{ userAddressId: 'a', orderKey: 'key2' }])
+})
+
+test('after a refused submit the order is priced anew, and the next tap submits that', async () => {
+  writeStorage('third_session', 'token')
+  writeStorage('user_info', { id: '1' })
+  const { pricing, order, server, bodies } = await openCheckout()
+  const place = server.submit
+  server.submit = () => REFUSED
+  server.price = () => ({ code: 0, data: { orderKey: 'new', totalPrice: '120.00' } })
+  await order.orderSub()
+  expect(pricing.preOrder?.totalPrice).toBe('120.00')
+  server.submit = place
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toMatchObject([
+    { orderKey: 'key1', orderTotalPrice: '100.00' },
+    { orderKey: 'new', orderTotalPrice: '120.00' },
   ])
 })
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
@@ -102,4 +103,22 @@ test('an electronic card is bought without any delivery', async () => {
   await payButton(page).tap()
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
+})
+
+test('nothing of an order can be changed while it is being placed, and closing the pop-up starts no payment', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5016', {
+    signedIn: true,
+    phone: 'android',
+  })
+  const release = await hold(page, '**/orderSubGeneral')
+  await tap(page, '立即购买')
+  await sees(page, '实付')
+  await payButton(page).tap()
+  await page.locator('.choice[inert]').waitFor()
+  expect(await page.locator('.delivery-way[inert]').count()).toBe(1)
+  await nativeSide(page).pressBack()
+  await payButton(page).waitFor({ state: 'hidden' })
+  release()
+  await page.getByText('订单已提交').waitFor()
+  expect(await page.getByText('支付未成功').count()).toBe(0)
 })

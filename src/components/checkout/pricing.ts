@@ -20,9 +20,22 @@ export interface Choices {
   giftPrice: Amount | null
 }
 
+const RECEIVER_FIELDS = [
+  'provinceName',
+  'cityName',
+  'countyName',
+  'detailInfo',
+  'userName',
+  'telNum',
+  'latitude',
+  'longitude',
+] as const
+
 export interface PricingOptions {
   /** The goods and their delivery, as request fields. Undefined while they are not known yet. */
   purchase: () => object | undefined
+  /** Where the goods go. The request only names its id, but an address that was edited has another price. */
+  receiver?: () => Partial<Record<(typeof RECEIVER_FIELDS)[number], unknown>> | undefined
   /** Coupons to select, at first and whenever they change. */
   couponIds: Readonly<Ref<Id[]>>
   /** Request fields that don't change the price. */
@@ -39,7 +52,7 @@ const FREIGHT_POINTS = { on: 1, off: 2 }
  * Keeps the server's pricing in step with the purchase and the buyer's choices. The request is computed from them and
  * sent whenever it changes, so `isPriced` is false from the moment of a change until that request has succeeded.
  */
-export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: PricingOptions) {
+export function usePricing({ purchase, receiver, couponIds, extras, obstacle, onPriced }: PricingOptions) {
   const choices = reactive<Choices>({
     couponIds: [],
     usesPoints: true,
@@ -65,10 +78,15 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
       }
     )
   })
+  /** Equal for equal purchases, whatever a gift card pays of them. */
+  const basis = computed(() => {
+    const to = receiver?.()
+    return JSON.stringify([beforeGift.value, to && RECEIVER_FIELDS.map((field) => String(to[field] ?? ''))])
+  })
   const giftPrice = computed(() => (numberOf(choices.giftPrice) > 0 ? choices.giftPrice! : undefined))
   const request = computed(() => beforeGift.value && { ...beforeGift.value, giftPrice: giftPrice.value })
   /** Equal for equal requests; empty while there is none. */
-  const signature = computed(() => (request.value ? JSON.stringify(request.value) : ''))
+  const signature = computed(() => (request.value ? `${basis.value} ${giftPrice.value}` : ''))
 
   const askedFor = ref('')
   const isPriced = computed(() => state.value === 'priced' && askedFor.value === signature.value)
@@ -80,7 +98,7 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
 
   function noteRequest() {
     askedFor.value = signature.value
-    if (beforeGift.value) giftChosenFor = JSON.stringify(beforeGift.value)
+    if (beforeGift.value) giftChosenFor = basis.value
   }
 
   function take(priced: PreOrder) {
@@ -97,7 +115,7 @@ export function usePricing({ purchase, couponIds, extras, obstacle, onPriced }: 
   async function orderConfirmDo(): Promise<boolean> {
     const isLatest = begin()
     // A gift-card amount is chosen for one total. Any other change clears it.
-    if (beforeGift.value && JSON.stringify(beforeGift.value) !== giftChosenFor) choices.giftPrice = null
+    if (beforeGift.value && basis.value !== giftChosenFor) choices.giftPrice = null
     noteRequest()
     const asked = signature.value
     const isCurrent = () => isLatest() && signature.value === asked

@@ -41,6 +41,8 @@ export interface SubmitOptions {
   /** Shows the password dialog, which submits again with the password. */
   askPassword: () => void
   onPlaced?: () => void
+  /** Told before a submit goes out, and again when it was refused: whether orders may exist from now on. */
+  onSubmit?: (mayExist: boolean) => void
   pay: (orders: PayParams, priced: PreOrder) => unknown
 }
 
@@ -153,6 +155,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     const way = options.way() ?? WECHAT
     const paymentType = way === FRIEND ? WECHAT : way
 
+    options.onSubmit?.(true)
     const response = await unwrap(
       postOrder({
         ...options.fields(),
@@ -165,7 +168,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
         giftPwd,
         paymentType,
       }),
-    ).catch((error: unknown) => {
+    ).catch(async (error: unknown) => {
       // Without a response the orders may exist. Only the same key lets the server refuse them a second time.
       if (isUnconfirmed(error)) {
         pricing.hold(signature, priced)
@@ -173,6 +176,11 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
       }
       if (mayExist && isReported(error) && isUserLogin()) {
         void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
+      }
+      if (!mayExist) {
+        options.onSubmit?.(placed.size > 0)
+        // The price may have changed, or the key may have run out: the next tap submits what is on screen then.
+        if (isReported(error) && isUserLogin() && !isClosed) await pricing.orderConfirmDo()
       }
       throw error
     })

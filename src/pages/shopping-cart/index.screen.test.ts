@@ -150,3 +150,17 @@ test('a physical and an electronic card are settled, and paid later on the payme
   await sees(later, '新人大礼包')
   expect(order.isPay).toBe('1')
 })
+
+test('a settle from the price check takes only what can be bought, also after all lines were ticked', async () => {
+  const { carts, members } = shop.store.state
+  carts.add(members.second, '501601', 1, { quantity: 9999 })
+  const { id } = carts.add(members.second, '500801', 1, { addPrice: 1, buyNum: 1, minBuyPrice: 1 })
+  const page = await shop.open(CART, { signedIn: 'second' })
+  await tap(page, '管理')
+  await top(page).getByRole('checkbox', { name: '全选' }).tap()
+  await tapText(page, '价格波动')
+  await tap(page, '立即结算')
+  await arrives(page, '/pages/order/order-confirm/index')
+  const stored = await page.evaluate(() => localStorage['shop.param-orderConfirm'])
+  expect(JSON.parse(stored)).toMatchObject({ shoppingCarItemIds: [id] })
+})

@@ -6,15 +6,17 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
 import { hasPosition, Mode, offeredModes, timeField } from '@/components/checkout/delivery'
-import { Source } from '@/components/checkout/hand-over'
+import { markSubmitted, Source } from '@/components/checkout/hand-over'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
-import { listOf, numberOf } from '@/utils/values'
+import { onShow } from '@/platform/pages'
+import { isOn, listOf, numberOf } from '@/utils/values'
 import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, type Entry } from './entry'
 
 export type Receiver = Partial<UserAddress> & GuideAddress
@@ -22,6 +24,7 @@ export type Receiver = Partial<UserAddress> & GuideAddress
 type Host = Pick<SubmitOptions, 'way' | 'askPassword' | 'pay'> & { couponId?: Id }
 
 const DEFAULT_ADDRESS = { searchCount: false, current: 1, size: 1, isDefault: '1' }
+const ALL_ADDRESSES = { searchCount: false, current: 1, size: 40 }
 /** As `distributionMode`: the server chooses. */
 const ANY_MODE = -1
 
@@ -42,7 +45,22 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     { memberOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
+  /** In the list, the chosen address can be edited or deleted without being chosen anew. */
+  let mayHaveChanged = false
+  const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async () => {
+    const records = listOf((await unwrap(userAddressPage(ALL_ADDRESSES)))?.records)
+    if (!mayHaveChanged) return
+    mayHaveChanged = false
+    const held = address.value?.id
+    // A guide's order can go to an address that is in nobody's list.
+    if (!held && isGuided) return
+    address.value =
+      records.find(({ id }) => id === held) ?? records.find(({ isDefault }) => isOn(isDefault)) ?? {}
+  })
+  onShow(() => mayHaveChanged && checkAddress())
+
   const pricing = usePricing({
+    receiver: () => address.value,
     couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
     purchase: () =>
       address.value && {
@@ -93,6 +111,10 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     ...host,
     remarks,
     isComplete(): boolean {
+      if (mayHaveChanged) {
+        void checkAddress()
+        return false
+      }
       if (
         !checkForm({ failsIf: isRemarkMissing(entry, shops.value, order.remarks), message: '请选择填写备注' })
       )
@@ -119,6 +141,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     }),
     spuType: () => spuType.value,
     activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
+    onSubmit: (mayExist) => !isGuided && !entry.prizeId && markSubmitted(mayExist),
     onPlaced() {
       if (isRelay) appEvents.emit('creatJielongOrder')
       if (entry.source !== Source.Cart) return
@@ -127,10 +150,9 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     },
   })
 
-  /** Prices even when the id is the same: the address may have been edited. */
   function setUserAddress(chosen: UserAddress) {
+    mayHaveChanged = false
     address.value = chosen
-    void pricing.orderConfirmDo()
   }
 
   return reactive({
@@ -148,5 +170,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     pointIds,
     pointOf,
     setUserAddress,
+    watchAddress: () => void (mayHaveChanged = true),
+    isCheckingAddress,
   })
 }

@@ -24,7 +24,8 @@ async function open(record: object, { query = '', signedIn = true as true | 'sec
       submits = watchBodies(opened, 'orderSubGeneral')
       if (refused) await refuseOnce(opened, refused)
       await opened.addInitScript(
-        (text) => localStorage.setItem('shop.param-orderConfirm', text),
+        // A reload finds the record as the app has left it.
+        (text) => void (localStorage['shop.param-orderConfirm'] ??= text),
         JSON.stringify(record),
       )
     },
@@ -212,4 +213,53 @@ test.each([
   await tap(page, '提交订单')
   await cashier(page)
   expect(submits).toMatchObject([submitted])
+})
+
+test('a reload after the submit leads to the orders, not to the same purchase', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  await refuseOnce(page, '**/orderSubGeneral')
+  await tap(page, '提交订单')
+  await confirm(page, '暂时不能办理')
+  await page.reload()
+  await tap(page, '提交订单')
+  await cashier(page)
+  await page.reload()
+  await arrives(page, '/pages/order/order-list/index')
+  await sees(page, '篮球')
+  expect(submits).toHaveLength(2)
+})
+
+test('the address counts as it is after a visit to the list, edited or deleted there', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  const pricings = watchBodies(page, 'orderGenerate')
+  const edit = async () => {
+    await top(page).locator('button.address').tap()
+    await arrives(page, 'user-address/list')
+    await top(page).getByRole('button', { name: '编辑' }).first().tap()
+  }
+  await sees(page, '柳浪小区')
+  await edit()
+  await top(page).getByPlaceholder('请输入姓名').fill('禾先生')
+  await tap(page, '立即保存')
+  await arrives(page, 'user-address/list')
+  await sees(page, '禾先生')
+
+  const release = await hold(page, '**/useraddress/page*')
+  const before = pricings.length
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  await tap(page, '提交订单')
+  release()
+  await sees(page, '禾先生')
+  await expect.poll(() => pricings.length).toBeGreaterThan(before)
+
+  await edit()
+  await tap(page, '删除')
+  await confirm(page, '确认将这个地址删除吗')
+  await arrives(page, 'user-address/list')
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  await sees(page, '请选择收货地址')
+  await tap(page, '提交订单')
+  expect(submits).toEqual([])
 })
