@@ -22,10 +22,13 @@ const design: Area = ({ content, members }) => ({
     return page === tabs[0] && user === members.second ? withSettings(page, homeSettings.second) : page
   },
 
-  /** The store's codes are web addresses that end in the id of a designed page, or that activate a gift card. */
+  /** The store's codes are web addresses that end in the id of a designed page, that activate a gift card, or that a till shows. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {
     const [, activation] = query.url.split('/cfshop-h5/ma/giftCardActivation?')
     if (activation) return `/pages/gift/new-card/index?${activation}`
+    const [, till] = query.url.split('/cfshop-h5/pos/')
+    if (till?.startsWith('agreeauth?')) return `/pages/pos/agreeauth?q=${encodeURIComponent(query.url)}`
+    if (till?.startsWith('loginagree?')) return `/pages/pos/${till}`
     const page = microPages.find(({ id }) => query.url.endsWith(`/p/${id}`))
     if (!page) throw new Refusal(1, '无法识别这个二维码')
     return `/pages/micro-page/index?id=${page.id}`

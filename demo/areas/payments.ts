@@ -12,7 +12,7 @@ const plainBill = ({ paymentPrice }: Record<string, unknown>, subject: string): 
   paid: () => {},
 })
 
-const payments: Area = ({ cashier, orders }) => ({
+const payments: Area = ({ cashier, members, orders }) => ({
   'POST /mallapi/orderinfo/payOrder-zt': ({ member, body }) => {
     if (body.businessCode && !body.paymentWay) return cashier.chargeInProgram(body.businessCode)
     const payer = member()
@@ -22,11 +22,13 @@ const payments: Area = ({ cashier, orders }) => ({
       return cashier.charge(body.paymentWay, bill ?? plainBill(body, subject))
     }
     // The app names either orders or their items.
-    const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string }[]
-    const due = new Set(named.map(({ id, orderId }) => orders.get(payer, orderId ?? id)))
+    const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string; orderMainId?: string }[]
+    // A friend may pay the orders of one purchase.
+    const buyer = orders.together(members.all, named.at(0)?.orderMainId).at(0)?.buyer ?? payer
+    const due = new Set(named.map(({ id, orderId }) => orders.get(buyer, orderId ?? id)))
     return cashier.charge(
       body.paymentWay,
-      orders.bill(payer, [...due], PAYMENT_TYPES[String(body.paymentWay)]),
+      orders.bill(buyer, [...due], PAYMENT_TYPES[String(body.paymentWay)]),
     )
   },
 

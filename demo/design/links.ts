@@ -6,3 +6,5 @@ export const JOURNAL = '/pages/article/article-list/index'
 export const GOOD_THINGS = '/pages/second-tab/index'
 export const CAMPAIGNS = microPage(2500)
 export const SALE = microPage(2503)
+/** Ways into the wallet's pages that no control opens. */
+export const WALLET = microPage(2814)

@@ -19,7 +19,7 @@ import {
   shelf,
   tabbed,
 } from './entries'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
+import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, WALLET } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -85,6 +85,7 @@ const guide = page(2008, '楼层导览', [
   band('读读专柜老师的手记', JOURNAL),
   band('扫一扫专柜的二维码', '/pages/shop/enter/enter?scene=sf%3D%26id%3D301'),
   band('兰山居商品扫码', '/pages/shop/lanshanju/index'),
+  band('钱包与付款', WALLET),
 ])
 
 const season = page(

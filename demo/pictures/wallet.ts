@@ -61,7 +61,84 @@ const idCard = (...parts: string[]) =>
 
 const line = (y: number, width: number) => box(48, y, width, 16, '#c9d6e8', 8)
 
+const TICK = 'M34 66l20 20 40-42'
+const BANG = 'M64 32v40M64 92v2'
+
+const sign = (colour: string, path: string) => () =>
+  picture(
+    128,
+    128,
+    disc(64, 64, 60, colour),
+    `<path d="${path}" fill="none" stroke="#fff" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/>`,
+  )
+
+const MEMBER_PAY = ['#7f1d2b', '#d9605a']
+
+/** What one code does, one line below the other. */
+const STEPS = [
+  ['identification-card', '实名认证', '填写本人姓名和身份证号'],
+  ['credit-card', '绑定银行卡', '在银行页面绑定常用的卡'],
+  ['mobile-phone-with-arrow', '出示会员码', '积分和付款，扫一次就好'],
+]
+
 export default {
+  'qrcodepay/banner': () =>
+    onGradient(
+      702,
+      220,
+      MEMBER_PAY,
+      0,
+      rings(590, 110, 140, 100),
+      text('会员一码付', 44, 108, { size: 50, colour: WHITE, bold: true, spacing: 4 }),
+      text('积分、付款，一次扫码', 46, 158, { size: 26, colour: 'rgb(255 255 255 / 88%)' }),
+      art('mobile-phone', 520, 40, 140, 8),
+    ),
+  'qrcodepay/poster': () =>
+    picture(
+      702,
+      650,
+      box(0, 0, 702, 650, WHITE),
+      text('三步开通', 44, 84, { size: 38, bold: true }),
+      ...STEPS.flatMap(([drawing, title, about], place) => [
+        disc(104, 190 + place * 165, 56, '#fdeeee'),
+        art(drawing, 70, 156 + place * 165, 68),
+        text(title, 196, 182 + place * 165, { size: 32, bold: true }),
+        text(about, 196, 226 + place * 165, { size: 25, colour: '#5d5d66' }),
+      ]),
+    ),
+  'live/ok': sign('#2f6fed', TICK),
+  'live/pos/ic_success': sign('#1f9d63', TICK),
+  'live/pos/ic_warning': sign('#e53c43', BANG),
+  'live/pos/ic_warning2': sign('#f2a53a', BANG),
+  'live/login-fail': () =>
+    picture(
+      240,
+      240,
+      disc(120, 120, 112, '#fdeeee'),
+      art('mobile-phone', 62, 50, 120, -8),
+      art('warning', 132, 130, 70),
+    ),
+  'rank/wechat': () =>
+    picture(
+      128,
+      128,
+      disc(64, 64, 64, '#28b561'),
+      '<path d="M64 34c-21 0-38 13-38 30 0 9 5 17 13 22l-4 12 15-7c4 2 9 2 14 2 21 0 38-12 38-29S85 34 64 34z" fill="#fff"/>',
+      disc(51, 61, 5, '#28b561'),
+      disc(77, 61, 5, '#28b561'),
+    ),
+  'rank/pay-success': sign('#1f9d63', TICK),
+  'rank/pay-demand-ban': () =>
+    onGradient(
+      500,
+      400,
+      ['#e54a86', '#f2a53a'],
+      0,
+      rings(250, 190, 180, 130),
+      art('folded-hands', 160, 90, 180),
+      text('帮我付一笔', 250, 344, { size: 46, colour: WHITE, bold: true, anchor: 'middle', spacing: 4 }),
+    ),
+
   'wallet/adverts/season': advert('新年礼遇季', '会员满 599 减 120', 'red-envelope', ['#8f1a22', '#e0605a']),
   'wallet/adverts/credit-card': advert('民生联名信用卡', '核卡即享 300 元现金券', 'credit-card', [
     '#0b6b8a',

@@ -110,6 +110,14 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
     get: (member: Member, id: unknown) =>
       of(member).find((order) => order.id === String(id)) ?? refuse('订单不存在'),
 
+    /** The orders that were placed together, whoever bought them. */
+    together: (members: Member[], orderMainId: unknown) =>
+      members.flatMap((member) =>
+        of(member)
+          .filter((order) => order.orderMainId === String(orderMainId))
+          .map((order) => ({ buyer: member, order })),
+      ),
+
     /** The orders that `place` would make, for showing their amounts. */
     preview: (member: Member, purchase: Purchase) => draftOrders(catalogue, member, purchase, idsAfter(0)),
 

@@ -1,6 +1,6 @@
 import { getDeviceId } from '@/platform/device-id'
 import { getDevice, system } from '@/platform/system'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /* One-code pay: a bank card that is bound to the member code */
 
@@ -24,3 +24,7 @@ export const unionPayDevice = () => ({
 /** Responds with the URL of the bank's page for managing the bound card. */
 export const cardManage = (device: ReturnType<typeof unionPayDevice>) =>
   request<string | null>('/mallapi/unionpay/cardManage', 'post', device, { showLoading: true })
+
+/** Takes the member's legal name and ID number. Responds with the URL of the bank's sign-up page. */
+export const identity = (form: ReturnType<typeof unionPayDevice> & { username: string; cardID: string }) =>
+  requestApi<string | null>('/mallapi/unionpay/identity', 'post', { ...form, userName: form.username })

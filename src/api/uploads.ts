@@ -2,6 +2,7 @@ import { appConfig } from '@/config/settings'
 import { uploadFile } from '@/platform/http'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
+import type { ApiResult } from './records/result'
 
 const appHeaders = () => ({ 'client-type': 'APP', 'tenant-id': String(appConfig.tenantId) })
 const programHeaders = () => ({ 'client-type': 'MA', 'app-id': getUserInfo()?.appId ?? '' })
@@ -32,4 +33,17 @@ export async function uploadPicture(
   const link = parseJson(data)?.link
   if (statusCode !== 200 || !link || typeof link !== 'string') throw new Error(data)
   return link
+}
+
+/**
+ * Sends both sides of an ID card to the bank's review, unsigned, and to nowhere else. Resolves with the response's
+ * status and record; the bank accepts the photos with status 200 and code 0.
+ */
+export async function uploadIdPhotos(photos: { idAPath: string; idBPath: string }) {
+  const { statusCode, data } = await uploadFile({
+    url: `${appConfig.basePath}/mallapi/purseUser/authentication`,
+    files: Object.entries(photos).map(([name, uri]) => ({ name, uri })),
+    headers: { ...programHeaders(), 'third-session': getToken() },
+  })
+  return { statusCode, result: parseJson(data) as ApiResult | undefined }
 }

@@ -31,16 +31,37 @@ export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser
 export const getCardBin = (query: { tAcNo: string }) =>
   purse<{ bank_name?: string; card_type?: string }>('purse-cardBin', query)
 
-/** "N": the bank still needs this detail. */
+/** "N": the bank does not need this detail any more. */
 interface MissingDetails {
   occupation_flag?: string
   company_flag?: string
   addr_flag?: string
 }
 
-export const getCustInfoCheck = () => purse<MissingDetails>('purse-custInfoCheck')
-export const getOccupationList = () => purse<{ list: Fields[] }>('purse-occupationList')
-export const getAddrList = () => purse<{ list: Fields[] }>('purse-addrList')
+export const getCustInfoCheck = () => purse<MissingDetails | null>('purse-custInfoCheck')
+
+/** An occupation, or a category of them. */
+export interface PurseOccupation {
+  oct_id?: string | number
+  occupation?: string
+  /** "0" category, "1" middle class. */
+  type?: string | number
+  parent_oct_id?: string | number
+}
+
+export const getOccupationList = () =>
+  purse<{ list?: PurseOccupation[] | null } | null>('purse-occupationList')
+
+/** A region in the bank's codes. */
+export interface PurseAddr {
+  addr_code?: string | number
+  addr_name?: string
+  /** "1" country, "2" province, "3" city, "4" district. */
+  addr_level?: string | number
+  parent_addr_code?: string | number
+}
+
+export const getAddrList = () => purse<{ list?: PurseAddr[] | null } | null>('purse-addrList')
 
 /** Template "C01" when the wallet is being opened. */
 export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>

@@ -5,7 +5,8 @@ import { chooseImages, type PictureSource } from '@/platform/picker'
 
 const SOURCES: PictureSource[] = ['camera', 'album']
 
-async function askForSource(): Promise<PictureSource | undefined> {
+/** Offers the camera and the album. */
+export async function askForSource(): Promise<PictureSource | undefined> {
   const choice = await showActionSheet(['拍摄', '从相册选择'])
   return choice === undefined ? undefined : SOURCES[choice]
 }

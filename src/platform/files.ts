@@ -42,3 +42,17 @@ export async function keepPicture(dataUrl: string): Promise<string> {
   await loadPicture(dataUrl)
   return URL.createObjectURL(await (await fetch(dataUrl)).blob())
 }
+
+/** A photo for reading small print: more pixels than these only cost time. */
+const LONGEST_SIDE = 2000
+
+/** A smaller JPEG of a picked picture, as a URL for this run. Rejects what is no picture. */
+export async function compressPicture(url: string, { quality = 0.8 } = {}): Promise<string> {
+  const photo = await loadPicture(url)
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(photo.naturalWidth, photo.naturalHeight))
+  const canvas = createCanvas(Math.round(photo.naturalWidth * scale), Math.round(photo.naturalHeight * scale))
+  canvas.getContext('2d')!.drawImage(photo, 0, 0, canvas.width, canvas.height)
+  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
+  if (!smaller) throw new Error('the picture could not be compressed')
+  return URL.createObjectURL(smaller)
+}

@@ -46,6 +46,7 @@ const area: Area = ({ content, members, wallet }) => {
     },
 
     'GET /mallapi/purse/purse-accountQuery': ({ member }) => {
+      if (!wallet.of(member()).account) return null
       const { mobilePhone, tAcNo, cifName } = wallet.accountOf(member())
       return {
         available_balance: wallet.balance(member()).toFixed(2),

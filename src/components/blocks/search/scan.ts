@@ -9,17 +9,19 @@ import { scanH5ToMaPage } from '@/utils/links'
 export const SCAN_NOTICE =
   '当您使用APP时，扫一扫查看相关商品功能需要授权相机权限，获取本地图片需要获取访问设备照片权限，不授权上述权限，不影响APP其他功能使用。'
 
-async function openBarCode(text: string) {
+async function openBarCode(text: string, sourceModule: string) {
   const { ok, data: found } = await goodsGetCode(text)
   if (!ok) return
   if (!found) return showToast('该商品不存在')
   navigateTo(
     found.length === 1
-      ? withSourceModule(pageUrl('/pages/goods/goods-detail/index', { id: found[0].id }), '搜索')
+      ? withSourceModule(pageUrl('/pages/goods/goods-detail/index', { id: found[0].id }), sourceModule)
       : pageUrl('/pages/goods/goods-code-list/index', { goodsList: JSON.stringify(found) }),
   )
 }
 
 /** Scans a code and opens what it stands for: a web code its page, a bar code its goods. */
-export const useScan = () =>
-  useScanner((text) => (text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text)))
+export const useScan = ({ sourceModule = '搜索' } = {}) =>
+  useScanner((text) =>
+    text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text, sourceModule),
+  )

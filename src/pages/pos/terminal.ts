@@ -1,0 +1,18 @@
+import type { Terminal } from '@/api/pos'
+import type { Query } from '@/platform/pages'
+import { getUrlParam } from '@/utils/query'
+
+const KEYS = ['authKey', 'buildCode', 'entId', 'manaUnit', 'termNo'] as const
+
+/**
+ * The till that a link names, and what it asks for. `q` is the whole scanned URL. Printed codes write the keys in small
+ * letters, the app's own links don't.
+ */
+export function terminalOf(options: Query) {
+  const { q } = options
+  const read = (key: string) => (q ? getUrlParam(q, key) : options[key])
+  const terminal: Terminal = Object.fromEntries(
+    KEYS.map((key) => [key, read(key) ?? read(key.toLowerCase())]),
+  )
+  return { terminal, type: read('type') ?? '' }
+}

@@ -1,0 +1,53 @@
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
+import { getCustInfoCheck, isAuthentication } from '@/api/wallet'
+import { loadAccount } from '@/app/wallet'
+import { scheduleLoad } from '@/composables/load-on'
+import { useNavigation } from '@/composables/navigation'
+import { useSubmit } from '@/composables/submit'
+import { checkForm } from '@/composables/form-checks'
+import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
+import { isOn } from '@/utils/values'
+import { Operation } from '../hand-off'
+
+const NOTHING_LEFT = 'N'
+
+/** Leads to what the bank still needs before it raises the account's class. Every show asks how things stand. */
+export function useUpgrade() {
+  const { isOnTop } = useNavigation()
+  let asked: ReturnType<typeof ask> | undefined
+
+  async function ask() {
+    const [{ account }, review, check] = await Promise.all([
+      loadAccount(),
+      unwrap(isAuthentication()),
+      unwrap(getCustInfoCheck()),
+    ])
+    const { occupation_flag, company_flag, addr_flag } = check ?? {}
+    return {
+      mayRise: isOn(account?.openType),
+      isReviewed: Boolean(review),
+      isInformed: [occupation_flag, company_flag, addr_flag].includes(NOTHING_LEFT),
+    }
+  }
+
+  async function askAgain() {
+    asked = ask()
+    await attempt(asked)
+  }
+  scheduleLoad(askAgain, { loadOn: 'show', signedInOnly: true })
+
+  const { busy, submit: toUpgrade } = useSubmit(async () => {
+    const { mayRise, isReviewed, isInformed } = (asked && (await attempt(asked))) ?? (await ask())
+    if (!checkForm({ failsIf: !mayRise, message: '当前账户等级已是最高等级，无法继续升级！' })) return
+    let next: PageUrl = '/pages/wallet/wallet-artificial/index'
+    if (isReviewed) {
+      next = isInformed
+        ? pageUrl('/pages/wallet/wallet-password/index', { type: Operation.Upgrade })
+        : '/pages/wallet/cust-info/index'
+    }
+    if (isOnTop()) navigateTo(next)
+  })
+
+  return { busy, toUpgrade }
+}
