@@ -10,5 +10,14 @@ export const dateFormat = (date: DateValue, pattern = 'yyyy-MM-dd HH:mm:ss') =>
 
 export const handleTime = dateFormat
 
+/** A moment as people say it: "今天 21:33", "3月5日 21:33", "2025年3月5日". Text that is no date stays. */
+export function sayTime(text: string | null | undefined, now = dayjs()) {
+  const time = dayjs(text ?? '')
+  if (!text || !time.isValid()) return text ?? ''
+  if (time.year() !== now.year()) return time.format('YYYY年M月D日')
+  const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
+  return `${day ?? time.format('M月D日')} ${time.format('HH:mm')}`
+}
+
 /** The server's "2026-01-31 08:00:00" in the one form that every phone's date parser takes. */
 export const getDateTimeForIOS = (text: string) => text.replaceAll('-', '/')

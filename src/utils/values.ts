@@ -1,4 +1,5 @@
 import type { Flag } from '@/api/records/design'
+import type { Amount } from '@/api/records/result'
 
 /* Readers for the backend's loosely typed values: numbers may come as texts, and anything may be missing. */
 
@@ -9,6 +10,13 @@ export const isOff = (flag: Flag | null | undefined) => String(flag) === '0'
 
 /** A number, ignoring a unit behind it ("12px"); 0 for anything else. */
 export const numberOf = (text: number | string | null | undefined) => parseFloat(String(text)) || 0
+
+/** In place of a figure that has not arrived, where a zero would look like an answer. */
+export const UNKNOWN = '--'
+
+/** A figure of a record that may not have arrived; without the figure it is 0. */
+export const figureOf = (record: unknown, figure: Amount | null | undefined) =>
+  record ? figure || 0 : UNKNOWN
 
 /** A list without its null entries; an empty list for anything else. */
 export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>

@@ -50,9 +50,15 @@ test('some entries wait for their templates, and a refusal opens nothing', async
   expect(templates).toEqual([{ type: '3' }, { type: '3' }])
 })
 
-test('the cards do not claim to be empty before their response', async () => {
-  const page = await shop.open(TAB, { signedIn: true, before: (tab) => tab.route('**/rollList*', () => {}) })
+test('neither the wallet nor the cards claim to be empty before their response', async () => {
+  const page = await shop.open(TAB, {
+    signedIn: true,
+    before: (tab) => tab.route(/rollList|purse/, () => {}),
+  })
   await sees(page, '金卡会员')
+  await top(page)
+    .getByRole('button', { name: /^--零钱$/ })
+    .waitFor()
   expect(
     await top(page)
       .getByText(/暂无(快递|收藏|足迹)/)

@@ -17,7 +17,11 @@ export function useWallet() {
   onShow(forgetClosedWallet)
 
   return {
-    availableBalance: computed(() => String(balance.data?.available_balance ?? '')),
+    /** Undefined until it is known, and empty without a wallet. */
+    availableBalance: computed(() => {
+      if (balance.data) return String(balance.data.available_balance ?? '')
+      return account.data && !account.data.account ? '' : undefined
+    }),
     reload: account.reload,
     isGo: () =>
       openAfterTemplates(TemplateType.Wallet, () =>
