@@ -148,6 +148,32 @@ export default {
       line('好友助力，红包翻倍', 375, 246, 34),
     ),
 
+  'live/activity/nineGrid/pop-assiatancebg': () =>
+    picture(
+      726,
+      1000,
+      shaded(23, 40, 680, 950, ['#ffe3a8', '#fffdf8', '#fffaf0'], 56),
+      logo('好友助力', 726, 108, 84, '#c8232c'),
+      art('red-envelope', 40, 20, 110, -14),
+      art('red-envelope', 576, 20, 110, 14),
+    ),
+  'live/activity/nineGrid/assistant-btn': () => picture(284, 110, candy(284, 110, '为TA助力', 'red')),
+  'live/activity/nineGrid/assistant-done': () =>
+    picture(284, 110, box(0, 0, 284, 104, '#6c6c76', 52), heading('已助力', 142, 66, 40)),
+  'live/activity/nineGrid/gotodraw': () => picture(284, 110, candy(284, 110, '去抽奖')),
+  'live/activity/nineGrid/goto-draw_orange': () => picture(480, 126, candy(480, 126, '我也要抽奖')),
+  'live/activity/nineGrid/assiatance-success': () =>
+    picture(
+      726,
+      851,
+      rays(363, 360, 363),
+      shaded(63, 90, 600, 560, ['#ffe3a8', '#fffdf8'], 56),
+      paperRain(726, 700, 30),
+      logo('助力成功', 726, 140, 96, '#c8232c'),
+      sprout(240, 200, 246, 290),
+      heading('谢谢你，好友得到一个红包', 363, 570, 36, '#953c22'),
+    ),
+
   'lottery/light_bg': () => picture(650, 650, rays(325, 325, 325)),
   'lottery/redpackage': () =>
     picture(
