@@ -1,5 +1,6 @@
 import { createApp, h, ref, watch } from 'vue'
 import success from '@/assets/icons/check.svg'
+import error from '@/assets/icons/cross.svg'
 import { takeBackKey } from './pages/overlays'
 import { topPage } from './pages/stack'
 
@@ -23,8 +24,10 @@ let latestLoading: object | undefined
 let toastRead: Promise<unknown> | undefined
 let isLoadingShown = false
 
+const ICONS = { success, error }
+
 interface ToastOptions {
-  icon?: 'success'
+  icon?: keyof typeof ICONS
   /** Milliseconds. */
   duration?: number
   position?: 'top' | 'middle' | 'bottom'
@@ -41,7 +44,7 @@ export async function showToast(
   const vant = await loaded
   if (latestToast !== mine) return
   isLoadingShown = false
-  vant?.showToast({ message, duration, position, teleport, icon: icon && success, type: 'text' })
+  vant?.showToast({ message, duration, position, teleport, icon: icon && ICONS[icon], type: 'text' })
 }
 
 /** A task that ends sooner than this shows no indicator: it would only flicker. */

@@ -116,6 +116,13 @@ const lotteries: Record<string, Lottery> = {
     draws: 5,
     helped: 'bag',
   },
+  3105: {
+    model: 'wheel',
+    info: { ...RUNNING, name: '东北话答题转盘', bgImg: pictured('lottery/party'), detail: WHEEL_RULES },
+    slots: WHEEL,
+    brings: ['coffee', 'points', 'mallCoupon'],
+    draws: 3,
+  },
   3103: {
     model: 'wheel',
     info: {

@@ -1,0 +1,46 @@
+import type { Flag } from './records/design'
+import type { UserPrize } from './prizes'
+import type { Id } from './records/result'
+import { requestApi } from './request'
+
+/* The dialect listening quiz of the marketing service. */
+
+export interface AudioQuestion {
+  id: Id
+  name?: string
+  optionA?: string
+  optionB?: string
+  optionC?: string
+  /** "A", "B" or "C". */
+  correctOption?: string
+  audioResource?: string
+}
+
+export interface AudioQuizActivity {
+  id: Id
+  status?: Flag
+  sharePicUrl?: string
+  audioQuestionBankList?: AudioQuestion[] | null
+}
+
+/** A text says why there is nothing to play. */
+export type QuizAnswer = string | AudioQuizActivity | AudioQuizActivity[] | null
+
+export interface QuizResult {
+  winUserPrizes?: UserPrize[] | null
+  /** How often the user can still play. */
+  remainingAnswersNum?: number | string
+}
+
+const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
+
+export const getDongbeiPop = () => get<QuizAnswer>('audioquizactivity/game/getList')
+export const shareEnterDongBeiHua = (query: { id: Id }) =>
+  get<QuizAnswer>('audioquizactivity/game/getOne', query)
+
+/** Ends an attempt; every call pays out its prizes. `questionIds` are joined by ",". */
+export const submitDongBeiHuaAnswer = (query: { id: Id; winsNum: number; questionIds: string }) =>
+  get<QuizResult | null>('audioquizactivity/game/lotteries', query)
+
+export const getDongbeiQuestions = (query: object) =>
+  requestApi<AudioQuestion[]>('/mallmarket/dongbeihua/game/questions', 'get', query, { showLoading: false })
