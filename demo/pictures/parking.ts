@@ -61,14 +61,7 @@ function parkedCar(name: string) {
 
 const ADVERTS: Record<string, [title: string, line: string, icon: string, ...ground: string[]]> = {
   'new-year': ['新年停车礼', '金卡会员每日免费停车 1 小时', 'tangerine', '#8f1a22', '#d9574a', '#f0a06c'],
-  charge: [
-    '边逛边充电',
-    'B1 层 12 个充电车位，停车费减 2 小时',
-    'high-voltage',
-    '#12503a',
-    '#2f9a6c',
-    '#a9dcb8',
-  ],
+  charge: ['边逛边充电', 'B1 层 12 个充电车位，停好就能充', 'high-voltage', '#12503a', '#2f9a6c', '#a9dcb8'],
 }
 
 function advert(name: string) {

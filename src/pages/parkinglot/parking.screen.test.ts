@@ -1,0 +1,337 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { answerOnce, byMethod, REFUSED, signInAsSecond, watchMethod } from '../../../tests/coupons'
+import { drag, scrollTo } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, hold, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const at = (name: string, query = '') => `/pages/parkinglot/${name}${query && `?${query}`}`
+const HOME = at('parking-home/index')
+const FEE = at('parkingrate/parkingrate')
+const RECORDS = at('fast-fee/fast-fee')
+const RESULT = at('fee-success/fee-success')
+
+const XILIN = encodeURIComponent(
+  JSON.stringify({ store: '201', storeName: '青禾百货 西林店', platePrefix: '浙A', enableEtc: 1 }),
+)
+const atXilin = () => shop.open(`${HOME}?item=${XILIN}`, { signedIn })
+
+/** Puts the phone beside the eastgate store. */
+const besideEastgate = async (page: Page) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.2612, longitude: 120.2005 })
+}
+
+async function type(page: Page, plate: string) {
+  await top(page)
+    .getByRole('button', { name: /^第1位/ })
+    .tap()
+  for (const key of plate) {
+    await top(page)
+      .getByRole('group', { name: '车牌键盘' })
+      .getByRole('button', { name: key, exact: true })
+      .tap()
+  }
+}
+
+async function ask(page: Page, plate: string) {
+  await type(page, plate)
+  await tap(page, '查询停车费')
+}
+
+async function pay(page: Page, answer: '确认支付' | '取消支付') {
+  await tap(page, '立即支付')
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: answer }).tap()
+}
+
+const record = (page: Page, plate: string) => top(page).locator('.record', { hasText: plate }).first()
+
+test('a driver gets from the personal tab to a paid exit, once', async () => {
+  const page = await shop.open('/pages/tab-personal/index', { signedIn, before: besideEastgate })
+  await tap(page, '停车场')
+  await tap(page, '青禾百货 东门店')
+  await top(page).getByText('青禾百货 西林店').tap()
+  await tap(page, '选择 浙A8F62K')
+  await tap(page, '查询停车费')
+
+  await sees(page, '3小时42分钟')
+  await tap(page, '积分抵扣(2680) 去选择')
+  await top(page)
+    .getByRole('radio', { name: /^200积分/ })
+    .tap()
+  await tap(page, '确定')
+  await tap(page, '去支付')
+  await pay(page, '确认支付')
+  await arrives(page, RESULT)
+  await sees(page, '离场倒计时')
+  await sees(page, '积分抵扣 (200)')
+
+  await tap(page, '关闭')
+  await tap(page, '缴费记录')
+  await sees(page, '积分:200')
+  expect(await record(page, '浙A·8F62K').innerText()).toContain('¥15.60')
+  await page.goBack()
+  await tap(page, '查询停车费')
+  await sees(page, '不需要缴费')
+  await tap(page, '确定')
+  await sees(page, '2,480')
+})
+
+test('a cancelled payment waits in the records, to be paid or cancelled there', async () => {
+  const page = await atXilin()
+  await ask(page, '浙A1C777')
+  await tap(page, '去支付')
+  await pay(page, '取消支付')
+  await arrives(page, RECORDS)
+
+  await record(page, '浙A·1C777').getByRole('button', { name: '立即支付' }).tap()
+  const sheet = top(page).getByRole('dialog')
+  await sheet.getByRole('button', { name: '立即支付' }).tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await sees(page, '离场倒计时')
+
+  await tap(page, '关闭')
+  await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
+  const order = record(page, '浙A·5Q180')
+  await answerOnce(page, 'charge.cancel', REFUSED)
+  await order.getByRole('button', { name: '取消订单' }).tap()
+  await confirm(page, REFUSED.msg)
+  await order.getByText('新订单').waitFor()
+  await order.getByRole('button', { name: '取消订单' }).tap()
+  await order.getByText('已取消').waitFor()
+})
+
+test('ETC takes the fee until the server has given it back', async () => {
+  const page = await atXilin()
+  await tap(page, '选择 浙AD06218')
+  await tap(page, '查询停车费')
+  await tap(page, 'ETC ETC支付')
+  await arrives(page, at('open-etc/index'))
+  await tap(page, '确认开启并使用ETC支付')
+  await page.getByText('请先阅读并同意ETC停车支付协议').waitFor()
+  await top(page).getByRole('checkbox').tap()
+  await tap(page, '确认开启并使用ETC支付')
+  await sees(page, '将于出库时通过ETC扣除')
+
+  const drop = '取消ETC支付并使用其他方式支付'
+  await answerOnce(page, 'charge.cancel', REFUSED)
+  await tap(page, drop)
+  await confirm(page, REFUSED.msg)
+  await arrives(page, RESULT)
+  await tap(page, drop)
+  await arrives(page, 'reOrder=1')
+
+  // The plate has ETC by now, so it goes there at once.
+  await tap(page, 'ETC ETC支付')
+  await sees(page, '将于出库时通过ETC扣除')
+  await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
+  await record(page, '浙A·D06218').tap()
+  await tap(page, drop)
+  await tap(page, 'ETC ETC支付')
+  await sees(page, '将于出库时通过ETC扣除')
+  await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
+  await record(page, '浙A·D06218').getByRole('button', { name: '继续支付' }).tap()
+  await confirm(page, '是否不使用ETC，直接支付剩余金额？')
+  await tap(page, '去支付')
+  await pay(page, '确认支付')
+  await sees(page, '离场倒计时')
+})
+
+test('earlier debts are paid with the stay; what is covered or overpaid settles without money', async () => {
+  const page = await atXilin()
+  const sent = watchMethod(page, 'charge.submit')
+  await ask(page, '浙A3K915')
+  await sees(page, '26.00')
+  await tap(page, '去支付')
+  await pay(page, '确认支付')
+  await sees(page, '支付成功')
+  await tap(page, '关闭')
+
+  await ask(page, '浙A6M208')
+  await tap(page, '确定离场')
+  await sees(page, '离场倒计时')
+  await tap(page, '关闭')
+
+  await ask(page, '浙A9T551')
+  await sees(page, '应退')
+  expect(await top(page).getByText('积分抵扣').count()).toBe(1)
+  await tap(page, '申请退款')
+  await sees(page, '离场倒计时')
+  expect(sent.map(({ costMoney, isETC }) => [costMoney, isETC])).toEqual([
+    [26, undefined],
+    [0, 0],
+    [-14, 0],
+  ])
+})
+
+test('a plate is bound by its keyboard and unbound by a swipe', async () => {
+  const page = await atXilin()
+  await tap(page, '绑定车牌')
+  await type(page, '浙A1C777')
+  await tap(page, '绑定车牌')
+  await confirm(page, '该车牌已被其他会员绑定')
+
+  await type(page, '浙AF90031')
+  await tap(page, '绑定车牌')
+  await page.getByText('绑定成功').waitFor()
+  await page.goBack()
+  await top(page).getByRole('button', { name: '选择 浙AF90031' }).waitFor()
+
+  await tap(page, '绑定车牌')
+  const row = (await top(page).getByText('浙A·F90031').boundingBox())!
+  await drag(page, [row.x + 150, row.y + 10], [-140, 0])
+  await tap(page, '删除 浙AF90031')
+  await top(page).getByText('浙A·F90031').waitFor({ state: 'detached' })
+})
+
+test('the plate input has no gaps, and a late store leaves what was typed', async () => {
+  let release = () => {}
+  const page = await shop.open(HOME, {
+    signedIn,
+    before: async (page) => {
+      await besideEastgate(page)
+      release = await hold(page, /info\.store/)
+    },
+  })
+  const cells = () => top(page).locator('.cell').allInnerTexts()
+  await top(page)
+    .getByRole('button', { name: /^第7位/ })
+    .tap()
+  const press = (key: string) =>
+    top(page).getByRole('group', { name: '车牌键盘' }).getByRole('button', { name: key, exact: true }).tap()
+  for (const key of '8F62K') await press(key)
+  expect((await cells()).join('')).toBe('浙A8F62K')
+  await top(page)
+    .getByRole('button', { name: /^第4位/ })
+    .tap()
+  await press('删除')
+  expect((await cells()).join('')).toBe('浙A862K')
+  await press('G')
+  expect((await cells()).join('')).toBe('浙A8G62K')
+  release()
+  await sees(page, '青禾百货 东门店')
+  expect((await cells()).join('')).toBe('浙A8G62K')
+})
+
+test('free spaces, the tariff, and a car by its plate or by its hour', async () => {
+  const page = await atXilin()
+  await tap(page, '空位查询')
+  await sees(page, 'B3')
+  await tap(page, '停车场收费标准是什么？快来看看介绍吧！')
+  await top(page).getByRole('img', { name: '停车收费标准' }).waitFor()
+  await page.goBack()
+  await tap(page, '去支付')
+
+  await tap(page, '寻车')
+  await type(page, '浙A3K915')
+  await tap(page, '查询')
+  await sees(page, 'B016号车位')
+  await tap(page, '确定')
+  await top(page).getByRole('tab', { name: '时间查询' }).tap()
+  await tap(page, '查询')
+  await page.getByText('请示选择时间').waitFor()
+  await top(page).getByRole('radio', { name: '10', exact: true }).tap()
+  await tap(page, '查询')
+  const cars = top(page).locator('.car')
+  await cars.first().waitFor()
+  for (const count of [20, 23]) {
+    await scrollTo(page, 1e6)
+    await expect.poll(() => cars.count()).toBeGreaterThanOrEqual(count)
+  }
+  await sees(page, '没有更多了')
+})
+
+test('a car without a plate enters and leaves by the codes at the gates', async () => {
+  const gate = (way: number) => at('unlicense/unlicense', `c=P201/${way}/3`)
+  const page = await shop.open(gate(1))
+  await arrives(page, 'reUrl')
+  await signInAsSecond(page)
+  await page.getByText('入场成功').waitFor()
+  await arrives(page, HOME)
+
+  const out = await shop.open(gate(2), { signedIn: 'second' })
+  await arrives(out, FEE)
+  await sees(out, '无牌车')
+  await tap(out, '去支付')
+  await pay(out, '确认支付')
+  await sees(out, '离场倒计时')
+})
+
+test('the eastgate store takes its own payments', async () => {
+  const page = await shop.open(
+    at('eastgate/parkingrate', `scene=${encodeURIComponent(encodeURIComponent('orderNo=20260001'))}`),
+    { signedIn },
+  )
+  await sees(page, '欠费金额:')
+  await tap(page, '确定支付 ￥22.00')
+  await pay(page, '取消支付')
+  await pay(page, '确认支付')
+  await arrives(page, at('eastgate/pay-success', 'paymentPrice=22.00'))
+
+  const again = await shop.open(at('eastgate/parkingrate', 'scene=orderNo%3D20260001'), { signedIn })
+  await confirm(again, '该订单已支付')
+})
+
+test('parking coupons by state, ten at a time', async () => {
+  const page = await shop.open(at('park-coupon/park-coupon', 'custId=1'), { signedIn })
+  const coupons = top(page).locator('.coupon')
+  await coupons.first().waitFor()
+  await scrollTo(page, 1e6)
+  await expect.poll(() => coupons.count()).toBe(12)
+  await top(page).getByRole('tab', { name: '已失效' }).tap()
+  await expect.poll(() => coupons.count()).toBe(2)
+})
+
+test('after a lost answer the fee page asks how things stand', async () => {
+  const page = await atXilin()
+  await ask(page, '浙A4410Y')
+  await tap(page, '去支付')
+  // The store has taken the order, but the app does not hear of it.
+  await page.route(byMethod('charge.submit'), (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await tap(page, '立即支付')
+  await confirm(page, '接口请求出错')
+  await sees(page, '您有一笔未支付的停车订单')
+  await tap(page, '确定')
+  await arrives(page, RECORDS)
+  await record(page, '浙A·4410Y').getByText('新订单').waitFor()
+})
+
+test.each([
+  null,
+  {},
+  { dataList: [null, {}], rowsCount: '2', parks: [null, {}], custAccnts: [{}], parkRecord: {} },
+])('every screen stands on poor records: %j', async (data) => {
+  const errors: string[] = []
+  const page = await shop.open(HOME, {
+    signedIn,
+    before: async (page) => {
+      page.on('pageerror', ({ message }) => errors.push(message))
+      await page.route(/vrm-park-api/, (route) => route.fulfill({ json: { code: '0', data } }))
+    },
+  })
+  const start = page.url().split('#')[0]
+  for (const [url, text] of [
+    [HOME, '请选择门店'],
+    [at('parkingrate/parkingrate', 'reOrder=1&carNumber=浙A8F62K'), '停车费用'],
+    [RECORDS, '缴费记录共'],
+    [at('fee-detail/fee-detail', 'item=1'), '缴费详情'],
+    [at('fee-success/fee-success', 'id=1&isETC=1'), '缴费详情'],
+    [at('fee-success/fee-success'), '暂无数据'],
+    [at('bind-car/bind-car'), '绑定车牌'],
+    [at('empty-carquery/empty-carquery', 'store=201'), /去支付|暂无数据/],
+    [at('searchtime-park/searchtime-park', 'time=1'), /该车位于|该时段没有车辆入场/],
+    [at('patrol-car/index', 'store=201'), '查询'],
+    [at('park-coupon/park-coupon', 'custId=1'), /¥|没有相关优惠劵/],
+    [at('eastgate/parkingrate', 'scene=orderNo%3D1'), /确定支付|暂无数据/],
+    [at('unlicense/unlicense', 'scene=%7B'), '无法识别入场码，请重新扫描道闸上的二维码'],
+  ] as const) {
+    await page.goto(`${start}#${url}`)
+    await sees(page, text)
+  }
+  expect(errors).toEqual([])
+})
