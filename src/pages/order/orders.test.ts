@@ -91,6 +91,8 @@ test('a merged payment adds up in cents, and its last order decides the ways', (
     order('2', { paymentPrice: 0.2, paymentType: '4', bargainId: '8' }),
   ]
   expect(paymentOf(orders)).toMatchObject({ paymentPrice: '0.30', listOrderInfo: { length: 3 } })
+  // A missing amount is not 0, which would count as paid.
+  expect(paymentOf([orders[0], order('3', { paymentPrice: undefined })]).paymentPrice).toBeUndefined()
   expect(mergedCheckout(orders, '')).toMatchObject({ payType: '4', bargainId: '8', businessType: '' })
   expect(mergedCheckout(orders.toReversed(), 6)).toMatchObject({ payType: '1', bargainId: undefined })
   expect([{ status: '5' }, { isPay: '1' }].map((state) => checkoutOf(order('1', state)))).toEqual([

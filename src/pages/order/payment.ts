@@ -1,7 +1,8 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { attempt } from '@/api/errors'
 import type { Code, OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { sumOf } from '@/utils/money'
+import { hasAmount, sumOf } from '@/utils/money'
 import { awaitsPayment, isByTransfer, itemsOf } from './orders'
 
 /** The orders of one payment, and what decides the ways that are offered for it. */
@@ -26,19 +27,36 @@ export function mergedCheckout(orders: OrderInfo[], businessType: Code): Checkou
   return checkout && { ...checkout, orders, payType: isByTransfer(last!) ? '4' : '1', businessType }
 }
 
+/** Without a price when one of the orders has none: the server knows it, and a missing amount is not 0. */
 export const paymentOf = (orders: OrderInfo[]) => ({
   listOrderInfo: orders.flatMap(itemsOf).map((item) => ({ ...item })),
-  paymentPrice: sumOf(...orders.map((order) => order.paymentPrice)).toFixed(2),
+  paymentPrice: orders.every((order) => hasAmount(order.paymentPrice))
+    ? sumOf(...orders.map((order) => order.paymentPrice)).toFixed(2)
+    : undefined,
 })
 
-/** The state of a `PaySheet` for one order at a time. The order is looked up anew, so the sheet sees it close. */
-export function useSinglePayment(orders: () => OrderInfo[]) {
-  const id = ref<string>()
+/**
+ * The state of a `PaySheet` for one order at a time. The order is looked up anew in the list, so the sheet sees it close.
+ * A list that has reloaded may hold its first page only; `fetchOrder` then says what became of the order.
+ */
+export function useSinglePayment(
+  orders: () => OrderInfo[],
+  fetchOrder: (id: Id) => Promise<OrderInfo | null | undefined>,
+) {
+  const known = shallowRef<OrderInfo>()
   const show = ref(false)
-  const checkout = computed(() => checkoutOf(orders().find((order) => String(order.id) === id.value)))
+  const checkout = computed(() => checkoutOf(known.value))
+
+  watch(orders, async (listed) => {
+    const paid = known.value
+    if (!paid || !show.value) return
+    const isPaid = ({ id }: OrderInfo) => String(id) === String(paid.id)
+    const found = listed.find(isPaid) ?? (await attempt(fetchOrder(paid.id)))
+    if (found && known.value && isPaid(known.value)) known.value = found
+  })
 
   function open(order: OrderInfo) {
-    id.value = String(order.id)
+    known.value = order
     show.value = true
   }
 

@@ -72,3 +72,40 @@ test('a merged payment keeps its orders while one of them runs out in the paymen
   await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=336.00')
   await sees(page, '支付成功')
 })
+
+test('a pay sheet outlives a list that has reloaded without its order, until that is paid', async () => {
+  const page = await open('order-list/index?status=0', {})
+  const reload = async () => {
+    await nativeSide(page).toBackground()
+    const answer = page.waitForResponse('**/orderinfo/9001')
+    await nativeSide(page).toFront()
+    await answer
+  }
+  await top(page).locator('.frame', { hasText: '打印机' }).waitFor()
+  const { orders, members } = shop.store.state
+  const paid = orders.get(members.first, '9001')
+  await page.route('**/orderinfo/page*', async (route) => {
+    const response = await route.fetch()
+    const { data, ...rest } = await response.json()
+    const records = data.records.filter(({ id }: { id: unknown }) => String(id) !== '9001')
+    await route.fulfill({ json: { ...rest, data: { ...data, records } } })
+  })
+  await top(page)
+    .locator('.frame', { hasText: paid.listOrderItem![0].spuName })
+    .getByRole('button', { name: '立即支付' })
+    .tap()
+  await sees(page, '微信支付')
+  await reload()
+  await top(page)
+    .locator('.frame', { hasText: paid.listOrderItem![0].spuName })
+    .waitFor({ state: 'detached' })
+  await sees(page, '微信支付')
+
+  await page.route('**/orderinfo/9001', async (route) => {
+    const response = await route.fetch()
+    const { data, ...rest } = await response.json()
+    await route.fulfill({ json: { ...rest, data: { ...data, isPay: '1', status: '1' } } })
+  })
+  await reload()
+  await page.getByText('微信支付').waitFor({ state: 'hidden' })
+})

@@ -3,28 +3,29 @@ import type { OrderInfo } from '@/api/records/order'
 import type { PagedList } from '@/composables/paged-list'
 import { awaitsPayment } from '../orders'
 
-/** The orders that are ticked for one payment. Only ids are kept, so what is paid is always what the list shows. */
+const isSame = (one: OrderInfo, other: OrderInfo) => String(one.id) === String(other.id)
+
+/** The orders that are ticked for one payment, as the list showed them last. */
 export function useSelection<Order extends OrderInfo>(list: PagedList<Order>, isUnpaidList: () => boolean) {
-  const ids = shallowRef<string[]>([])
-  const find = (id: string) => list.entries.find((order) => String(order.id) === id)
+  const ticked = shallowRef<Order[]>([])
 
   const canTick = (order: OrderInfo) => isUnpaidList() && awaitsPayment(order)
-  const isTicked = (order: OrderInfo) => ids.value.includes(String(order.id))
+  const isTicked = (order: OrderInfo) => ticked.value.some((other) => isSame(other, order))
 
-  function toggle(order: OrderInfo) {
-    const id = String(order.id)
-    ids.value = isTicked(order) ? ids.value.filter((other) => other !== id) : [...ids.value, id]
+  function toggle(order: Order) {
+    ticked.value = isTicked(order)
+      ? ticked.value.filter((other) => !isSame(other, order))
+      : [...ticked.value, order]
   }
 
-  // Other tabs, and a list that is still loading, say nothing about an order that they do not hold.
+  // Only the unpaid list, read to its end, says that an order which it lacks is paid or closed.
   watch([() => list.entries, () => list.state], () => {
-    const isComplete = isUnpaidList() && (list.state === 'more' || list.state === 'ended')
-    ids.value = ids.value.filter((id) => {
-      const order = find(id)
-      return order ? awaitsPayment(order) : !isComplete
-    })
+    const isWhole = isUnpaidList() && list.state === 'ended'
+    ticked.value = ticked.value
+      .flatMap((order) => list.entries.find((entry) => isSame(entry, order)) ?? (isWhole ? [] : order))
+      .filter(awaitsPayment)
   })
 
-  const orders = computed(() => ids.value.flatMap((id) => find(id) ?? []).filter(canTick))
+  const orders = computed(() => (isUnpaidList() ? ticked.value : []))
   return reactive({ orders, canTick, isTicked, toggle })
 }
