@@ -20,6 +20,7 @@ export type Handed =
   | 'shopInfo'
   | 'isVideo'
   | 'onShareShowFun'
+  | 'onCouponTaken'
 
 export type Block = {
   /** The tabs render it too, not only micro-pages. */

@@ -6,7 +6,7 @@ export const shopBlocks = {
   advertComponent: { ...blocks.advertComponent, takes: [] },
   bargainComponent: { ...blocks.bargainComponent, takes: ['shopId'] },
   couponComponent: { ...blocks.couponComponent, takes: ['shopId'] },
-  couponShopComponent: { file: () => import('./counter-coupons/CouponShop.vue'), takes: ['shopInfo'] },
+  couponShopComponent: { file: () => import('./counter-coupons/CouponShop.vue'), takes: ['shopInfo', 'onCouponTaken'] },
   goodsComponent: { ...blocks.goodsComponent, takes: ['shopId'], class: 'bg-white' },
   goodsGroupingComponent: blocks.goodsGroupingComponent,
   goodsRowComponent: blocks.goodsRowComponent,

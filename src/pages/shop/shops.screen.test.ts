@@ -302,6 +302,24 @@ test("a member's edit keeps what she typed and the brand's phone; her points pag
   expect(await top(page).locator('.points-row b').count()).toBe(23)
 })
 
+test('a join goes out once, whatever tab is opened meanwhile, and an expired sign-in returns to it', async () => {
+  const page = await shop.open(`${HOME}?id=302`, { signedIn: 'second' })
+  const joins = watchBodies(page, '/brandvipmember')
+  const join = top(page).getByRole('button', { name: '确认授权并加入店铺会员' })
+  await tapOn(page, '#NavChange')
+  await page.route('**/brandvipmember', (route) => route.fulfill({ json: { code: 60001 } }))
+  const release = await hold(page, '**/brandvipmember')
+  await join.tap()
+  await tapOn(page, '#NavChange2')
+  await tapOn(page, '#NavChange')
+  expect(await join.getAttribute('aria-busy')).toBe('true')
+  await join.tap()
+  release()
+  await expect.poll(() => at(page)).toContain('/pages/login/')
+  expect(decodeURIComponent(at(page))).toContain(`${HOME}?cur=6&id=302`)
+  expect(joins).toHaveLength(1)
+})
+
 test('a counter coupon is taken once for two taps, and counted on the card', async () => {
   const page = await shop.open(`${HOME}?id=309`, { signedIn: true })
   const release = await hold(page, '**/*exec.submit')
@@ -309,6 +327,8 @@ test('a counter coupon is taken once for two taps, and counted on the card', asy
   await top(page)
     .getByText('无门槛')
     .evaluate((coupon: HTMLElement) => [coupon.click(), coupon.click()])
+  // The success is told on whatever tab is open by then.
+  await tapOn(page, '#NavChange2')
   release()
   await tap(page, '去查看')
   await arrives(page, 'coupon-shop-list/index?counter=309')
@@ -316,6 +336,7 @@ test('a counter coupon is taken once for two taps, and counted on the card', asy
   expect(bodies.filter((body) => 'mobile' in (body as object))).toHaveLength(1)
 
   await tap(page, '返回')
+  await tapOn(page, '#NavChange1')
   await tapText(page, '无门槛')
   await dismiss(page)
   await tapOn(page, '#NavChange')

@@ -1,6 +1,7 @@
-import { computed, onScopeDispose, reactive } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { unwrap } from '@/api/request'
 import {
+  brandvipmember,
   getBrandVipMember,
   pagedeviseShop,
   shopInfoGet,
@@ -12,7 +13,8 @@ import { shopBlocks } from '@/components/blocks/shop-blocks'
 import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
 import { useLoader } from '@/composables/loader'
-import { hideLoading, showLoading } from '@/platform/dialogs'
+import { useSubmit } from '@/composables/submit'
+import { hideLoading, showLoading, showToast } from '@/platform/dialogs'
 import { isOff, listOf, numberOf } from '@/utils/values'
 
 /** The shop's designed page, once the files of its first blocks are at hand. */
@@ -56,8 +58,18 @@ export function useShop(shopId: string) {
       const brandId = record.data?.brandId
       return brandId ? ((await unwrap(getBrandVipMember(brandId))) ?? {}) : undefined
     },
-    { loadOn: 'demand' },
+    { loadOn: 'demand', onLoaded: () => (hasJustJoined.value = false) },
   )
+  /** A join was accepted. The membership record that follows then decides. */
+  const hasJustJoined = ref(false)
+  // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
+  const { busy: isJoining, submit: join } = useSubmit(async (phone: string) => {
+    await unwrap(brandvipmember({ brandId: record.data?.brandId ?? '', shopId, phone }))
+    void showToast('恭喜加入店铺会员成功', { icon: 'success' })
+    hasJustJoined.value = true
+    void membership.reload()
+  })
+
   const design = useLoader(() => (shopId ? fetchDesign(shopId) : undefined))
   const follow = useCollect(
     'shop',
@@ -89,6 +101,9 @@ export function useShop(shopId: string) {
     settings: computed(() => design.data?.pageComponent),
     record,
     membership,
+    hasJustJoined,
+    isJoining,
+    join,
     design,
     follow,
     updateMember,
