@@ -37,6 +37,3 @@ export const corners = (value: Corners, scale = units) =>
 
 /** A picture as a style's background, whatever its URL holds. */
 export const backdrop = (url: string | undefined) => (url ? `url(${JSON.stringify(url)})` : undefined)
-
-/** Prices keep a phone's size on tablets; beside texts that grow with a picture they are zoomed by this. */
-export const priceZoom = () => (store.isPhone ? 1 : store.windowWidth / 375)

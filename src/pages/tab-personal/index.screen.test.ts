@@ -57,7 +57,7 @@ test('neither the wallet nor the cards claim to be empty before their response',
   })
   await sees(page, '金卡会员')
   await top(page)
-    .getByRole('button', { name: /^--零钱$/ })
+    .getByRole('button', { name: /^--\s*零钱$/ })
     .waitFor()
   expect(
     await top(page)
