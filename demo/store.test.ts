@@ -34,6 +34,19 @@ test('an upload needs no signature, and is served again in any size', async () =
   expect(await (await fetch(`${address}/mallapi/thememobile`)).json()).toMatchObject({ code: 1 })
 })
 
+test.each([
+  [undefined, 200, 'abcdef'],
+  ['bytes=0-1', 206, 'ab'],
+  ['bytes=4-', 206, 'ef'],
+  ['bytes=4-99', 206, 'ef'],
+  ['bytes=-2', 206, 'ef'],
+  ['bytes=6-', 416, ''],
+])('a video is sent in the parts asked for: %s', async (range, status, text) => {
+  store.state.uploads.set('videos/test.mp4', { type: 'video/mp4', data: Buffer.from('abcdef') })
+  const response = await fetch(`${address}/pictures/videos/test.mp4`, { headers: range ? { range } : {} })
+  expect([response.status, await response.text()]).toEqual([status, text])
+})
+
 test('the listener holds its request until a notice comes or the app gives up', async () => {
   const headers = { 'third-session': members.signIn(members.first).thirdSession }
   const listen = (signal?: AbortSignal) => fetch(`${address}/mallapi/userinfo/listener`, { headers, signal })

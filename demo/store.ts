@@ -4,6 +4,7 @@ import { areas } from './areas'
 import { badLine, type Line } from './line'
 import { findPicture, withoutSize } from './pictures'
 import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
+import { rangeOf } from './range'
 import { createRouter, duplicateRoutes, Reply, type StoreEnv } from './routes'
 import { seed } from './seed'
 import { askService } from './services'
@@ -57,14 +58,20 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     }
   }
 
-  async function sendPicture(path: string, response: ServerResponse, next: () => void) {
+  async function sendPicture(
+    path: string,
+    asked: string | undefined,
+    response: ServerResponse,
+    next: () => void,
+  ) {
     try {
       const name = decodeURIComponent(path)
       const picture = state.uploads.get(withoutSize(name)) ?? (await findPicture(name))
       if (!picture) return next()
+      const { status, headers, part } = rangeOf(picture.data, asked)
       response
-        .writeHead(200, { 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' })
-        .end(picture.data)
+        .writeHead(status, { ...headers, 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' })
+        .end(part)
     } catch (reason) {
       console.error(path, reason)
       response.writeHead(500).end()
@@ -74,7 +81,8 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   /** Answers a request that is for the store, and passes any other on. */
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
     const path = request.url!.split('?')[0]
-    if (path.startsWith(PICTURES)) return sendPicture(path.slice(PICTURES.length), response, next)
+    if (path.startsWith(PICTURES))
+      return sendPicture(path.slice(PICTURES.length), request.headers.range, response, next)
     const file = findFile(path)
     if (file) return void response.writeHead(200, { 'Content-Type': file.type }).end(file.data)
     if (!API.test(path) && !SERVICE.test(path)) return next()

@@ -1,7 +1,7 @@
-import { execFileSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright-core'
+import { aptInstall, run } from './apt.js'
 
 /** The headless shell comes first: it opens a page in half the time, and every screen test opens one. */
 const NAMES = [
@@ -22,20 +22,14 @@ const onPath = () =>
 export const findChromium = () =>
   process.env.CHROMIUM ?? [chromium.executablePath()].find((file) => existsSync(file)) ?? onPath()
 
-const run = (command, ...values) => execFileSync(command, values, { stdio: 'inherit' })
-
-/** With a Chinese font, without which the pages would be laid out unlike a phone's. */
-function aptInstall(browser) {
-  const [first, ...rest] = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get']
-  run(first, ...rest, 'update')
-  run(first, ...rest, 'install', '-y', '--no-install-recommends', browser, 'fonts-noto-cjk')
-}
+/** Without it the pages would be laid out unlike a phone's. */
+const CHINESE_FONT = 'fonts-noto-cjk'
 
 function fetchChromium() {
   const ways = [
     () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
-    () => aptInstall('chromium-headless-shell'),
-    () => aptInstall('chromium'),
+    () => aptInstall('chromium-headless-shell', CHINESE_FONT),
+    () => aptInstall('chromium', CHINESE_FONT),
   ]
   for (const way of ways) {
     try {

@@ -143,7 +143,10 @@ async function openModal(
   return takeBackKey(answered, close).finally(stopWatching)
 }
 
-/** Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. */
+/**
+ * Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. It resolves within the
+ * tap, not after the slide: Safari opens a file chooser for a tap only.
+ */
 export async function showActionSheet(choices: string[]): Promise<number | undefined> {
   const vant = await takeBackKey(controls(), () => {})
   if (!vant) return undefined
@@ -154,7 +157,6 @@ export async function showActionSheet(choices: string[]): Promise<number | undef
   void takeBackKey(closing, close).then(stopWatching)
 
   return new Promise((resolve) => {
-    let chosen: number | undefined
     const sheet = createApp({
       render: () =>
         h(vant.ActionSheet, {
@@ -165,12 +167,12 @@ export async function showActionSheet(choices: string[]): Promise<number | undef
           teleport,
           'onUpdate:show': (value: boolean) => (show.value = value),
           onSelect: (_action: unknown, index: number) => {
-            chosen = index
             show.value = false
+            resolve(index)
           },
           onClosed: () => {
             sheet.unmount()
-            resolve(chosen)
+            resolve(undefined)
           },
         }),
     })

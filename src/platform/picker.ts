@@ -7,11 +7,19 @@ interface CameraPlugin {
 
 export type PictureSource = 'camera' | 'album'
 
-/** The browser's own chooser; resolves with no files when it is closed. */
+/**
+ * The browser's own chooser; resolves with no files when it is closed. Its input stays in the document until then, as
+ * Safari may otherwise free it and never answer.
+ */
 function pickFiles(options: { capture?: string; multiple?: boolean }) {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' }, options)
+  input.hidden = true
+  document.body.append(input)
   return new Promise<File[]>((resolve) => {
-    input.onchange = input.oncancel = () => resolve([...(input.files ?? [])])
+    input.onchange = input.oncancel = () => {
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
     input.click()
   })
 }

@@ -3,7 +3,7 @@ import { ref, watch } from 'vue'
 import { standAllPages, standAtDepth } from '../../../tests/pages'
 import { mirrorHistory } from './history'
 import { closesByBack } from './overlays'
-import { closePage, getCurrentPages, redirectTo, replacePage, topPage } from './stack'
+import { closePage, getCurrentPages, navigateBack, redirectTo, replacePage, topPage } from './stack'
 
 const entries = [{ state: null as unknown, url: '' }]
 let index = 0
@@ -18,15 +18,39 @@ vi.stubGlobal('location', {
     return entries[index].url
   },
 })
+
+const moves: number[] = []
+const pushState = vi.fn((state: unknown, _title: string, url: string) => {
+  entries.splice(++index, Infinity, { state, url })
+})
+
+function go(delta: number) {
+  moves.push(delta)
+  if (!delta) return reload()
+  setTimeout(() => {
+    const { state } = entries[index]
+    if (!entries[index + delta]) return
+    index += delta
+    if (entries[index].state !== state) onPopState()
+  })
+}
+
 vi.stubGlobal('history', {
   get state() {
     return entries[index].state
   },
+  get length() {
+    return entries.length
+  },
   replaceState: (state: unknown, _title: string, url: string) => (entries[index] = { state, url }),
-  pushState: (state: unknown, _title: string, url: string) =>
-    entries.splice(++index, Infinity, { state, url }),
-  go: (delta: number) => (delta ? setTimeout(() => ((index += delta), onPopState())) : reload()),
+  pushState,
+  go,
 })
+
+/** Follows links in the iframe of the page on top. */
+const followLinks = (count: number) => {
+  for (let link = 0; link < count; link++) entries.splice(++index, Infinity, { ...entries[index - 1] })
+}
 
 standAllPages()
 standAtDepth(1)
@@ -58,4 +82,34 @@ test('the back key on a pop-up that replaces its page when it closes does not re
   await expectMirrored()
   expect(getCurrentPages()).toHaveLength(2)
   expect(reload).not.toHaveBeenCalled()
+})
+
+test('links followed in an iframe are left in one step', async () => {
+  standAtDepth(2)
+  await expectMirrored()
+  followLinks(3)
+  moves.length = 0
+  navigateBack()
+  await expectMirrored()
+  expect(moves).toEqual([-4])
+})
+
+test('a way back that is too long, because the user went back in the iframe, is made good', async () => {
+  standAtDepth(3)
+  await expectMirrored()
+  followLinks(3)
+  history.go(-2)
+  await vi.waitUntil(() => index === 3)
+  navigateBack()
+  await expectMirrored()
+})
+
+test('entries that the browser refuses are written later', async () => {
+  standAtDepth(1)
+  await expectMirrored()
+  pushState.mockImplementationOnce(() => {
+    throw new DOMException('100 times per 10 seconds', 'SecurityError')
+  })
+  standAtDepth(3)
+  await expectMirrored()
 })

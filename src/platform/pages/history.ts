@@ -11,9 +11,19 @@ let first = 0
 let here = 0
 /** By position, the key of the page that each entry was written for. */
 const pageKeys: number[] = []
+/** By position, the place of each entry in the browser's whole history, which may begin with other sites. */
+const places: number[] = []
+/** How long that was when the current entry was reached. */
+let lengthThen = 0
 
+interface EntryState {
+  position: number
+  place: number
+}
+
+const currentEntry = () => history.state as Partial<EntryState> | null
 /** Undefined on an entry that a link or a typed URL has just made. */
-const currentPosition = () => (history.state as { position?: number } | null)?.position
+const currentPosition = () => currentEntry()?.position
 const currentAddress = () => location.hash.slice(1)
 
 /** The URL in the address bar, if it names a page. */
@@ -22,23 +32,49 @@ export function pageInUrl(): string | undefined {
   return address && isPage(address) ? address : undefined
 }
 
-function writeEntry(method: 'pushState' | 'replaceState') {
-  const page = getCurrentPages()[here - first]
+/** Writes the entry of the page at this position: the current one, or a new one after it. */
+function writeEntry(position: number) {
+  const page = getCurrentPages()[position - first]
   const isWritten =
-    pageKeys[here] === page.key && currentPosition() === here && currentAddress() === page.fullPath
+    pageKeys[position] === page.key && currentPosition() === position && currentAddress() === page.fullPath
   if (isWritten) return
-  pageKeys[here] = page.key
-  history[method]({ position: here }, '', `#${page.fullPath}`)
+  const isNew = position > here
+  const state: EntryState = { position, place: isNew ? history.length : placeOf(position) }
+  history[isNew ? 'pushState' : 'replaceState'](state, '', `#${page.fullPath}`)
+  pageKeys[position] = page.key
+  here = position
+  if (isNew) noteArrival()
 }
 
+/** The browser is at another entry. */
+function noteArrival() {
+  places[currentPosition() ?? here] = currentEntry()?.place ?? history.length - 1
+  lengthThen = history.length
+}
+
+/** Entries from before a reload are taken to follow each other. */
+const placeOf = (position: number) => places[position] ?? places[here] - (here - position)
+
 /**
- * Links followed inside an iframe add entries to the history, which `history.go` counts too. The Navigation API, where
- * the browser has it, lists only the app's own entries.
+ * How far back the target lies. Links followed inside an iframe since the current entry was reached have made the
+ * history longer, and lie in between.
  */
-function go(delta: number) {
+function wayBack(from: number, target: number) {
+  const shortest = target - from
+  if (history.length === lengthThen) return shortest
+  const way = Math.min(shortest, placeOf(target) - (history.length - 1))
+  // It is too long if the user went back inside the iframe. Beyond its beginning the history ignores that, but another
+  // site could lie there.
+  const isSafe = placeOf(0) === 0 || placeOf(from) + way >= placeOf(0)
+  return isSafe ? way : shortest
+}
+
+/** Moves to another entry. The Navigation API, where the browser has it, lists only the app's own ones. */
+function go(from: number, target: number) {
   const { navigation } = window as Partial<Window>
+  const delta = target - from
   const entry = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + delta]
-  if (!entry) return history.go(delta)
+  if (!entry) return history.go(delta < 0 ? wayBack(from, target) : delta)
   const { committed, finished } = navigation.traverseTo(entry.key)
   void Promise.allSettled([committed, finished])
 }
@@ -50,17 +86,21 @@ let onMoved: (() => void) | undefined
 
 async function moveTo(position: number) {
   for (let moves = 0; moves < MAX_MOVES; moves++) {
-    const delta = position - (currentPosition() ?? here)
-    if (delta === 0) break
+    const from = currentPosition() ?? here
+    if (from === position) break
     await new Promise<void>((resolve) => {
       onMoved = resolve
       setTimeout(resolve, POPSTATE_TIMEOUT)
-      go(delta)
+      go(from, position)
     })
+    noteArrival()
   }
   onMoved = undefined
   here = position
 }
+
+/** Safari takes a hundred entries in ten seconds, and throws at any more. */
+const REFUSED_PAUSE = 1000
 
 let settling = false
 
@@ -75,10 +115,13 @@ async function settle() {
     if (stale >= 0) await moveTo(first + Math.max(0, stale - 1))
     else if (here > last) await moveTo(last)
     else {
-      writeEntry('replaceState')
-      if (here === last) break
-      here++
-      writeEntry('pushState')
+      try {
+        writeEntry(here)
+        if (here === last) break
+        writeEntry(here + 1)
+      } catch {
+        await new Promise((resolve) => setTimeout(resolve, REFUSED_PAUSE))
+      }
     }
   }
   settling = false
@@ -99,6 +142,7 @@ function closeOverlayAndReturn(position: number) {
 function followUser() {
   const from = here
   here = currentPosition() ?? here + 1
+  noteArrival()
 
   if (here < from && closeOverlayAndReturn(from)) return
   if (here < first) {
@@ -112,6 +156,7 @@ function followUser() {
 
 export function mirrorHistory() {
   first = here = currentPosition() ?? 0
+  noteArrival()
   onStackChange(() => void settle())
   window.addEventListener('popstate', () => (onMoved ?? followUser)())
   void settle()
