@@ -1,6 +1,6 @@
-import { spawn, type ChildProcess } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { createServer, type AddressInfo } from 'node:net'
-import { vi } from 'vitest'
+import { onTestFinished, vi } from 'vitest'
 
 /*
  * Drives WebKitGTK, which shares its engine with an iPhone's web view, through its own driver: plain HTTP and a display
@@ -15,16 +15,16 @@ async function freePort() {
   return port
 }
 
-/** Starts a display, which chooses its own number and writes it to its third stream. */
+/** Starts a display for this test, which chooses its own number and writes it to its third stream. */
 async function startDisplay() {
   const display = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '500x900x24', '-nolisten', 'tcp'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   })
-  const number = await new Promise<string>((ready, failed) => {
+  onTestFinished(() => void display.kill())
+  return new Promise<string>((ready, failed) => {
     display.on('error', failed).on('exit', () => failed(new Error('The display ended')))
     display.stdio[3]!.once('data', (text) => ready(String(text).trim()))
   })
-  return { display, number }
 }
 
 /**
@@ -33,11 +33,15 @@ async function startDisplay() {
  */
 const FIND = `
   const [selector, text, done] = arguments
+  const wordsOf = (element) =>
+    element.ariaLabel ?? element.alt ?? (element.placeholder || element.textContent.trim())
+  const isReady = (element) =>
+    !element.disabled && element.ariaBusy !== 'true' && !element.closest('[inert]') &&
+    element.checkVisibility({ visibilityProperty: true })
   const found = () =>
-    [...document.querySelectorAll(selector)].filter((element) => {
-      const words = element.ariaLabel ?? element.alt ?? (element.placeholder || element.textContent.trim())
-      return words.includes(text) && element.checkVisibility({ visibilityProperty: true }) && !element.closest('[inert]')
-    }).at(-1)
+    [...document.querySelectorAll(selector)].findLast(
+      (element) => wordsOf(element).includes(text) && isReady(element),
+    )
   const placeOf = (element) => {
     const { x, y, width, height } = element.getBoundingClientRect()
     return [Math.round(x + width / 2), Math.round(y + height / 2)]
@@ -54,19 +58,17 @@ const FIND = `
     last = String(place)
   }, 50)`
 
-/** A WebKit window at the size of a phone. Clicks are a user's; whatever else it does is done by script. */
+/** A WebKit window at the size of a phone, for this test. Its clicks are a user's; all else is done by script. */
 export async function openWebKit() {
-  const processes: ChildProcess[] = []
-  const { display, number } = await startDisplay()
-  processes.push(display)
   const port = await freePort()
   const env = {
     ...process.env,
-    DISPLAY: `:${number}`,
+    DISPLAY: `:${await startDisplay()}`,
     // Without it, the software graphics driver can crash.
     WEBKIT_SKIA_ENABLE_CPU_RENDERING: '1',
   }
-  processes.push(spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' }))
+  const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
+  onTestFinished(() => void driver.kill())
 
   async function call<Value>(method: string, path: string, body?: object) {
     const response = await fetch(`http://127.0.0.1:${port}${path}`, {
@@ -80,6 +82,7 @@ export async function openWebKit() {
 
   await vi.waitUntil(() => call('GET', '/status').then(Boolean, () => false), { timeout: 30_000 })
   const { sessionId } = await call<{ sessionId: string }>('POST', '/session', { capabilities: {} })
+  onTestFinished(async () => void (await call('DELETE', `/session/${sessionId}`).catch(() => {})))
   const post = <Value>(path: string, body: object) =>
     call<Value>('POST', `/session/${sessionId}/${path}`, body)
   await post('timeouts', { script: 60_000, pageLoad: 20_000 })
@@ -91,9 +94,12 @@ export async function openWebKit() {
     run,
     open: (url: string) => post('url', { url }),
 
-    /** Waits until an expression is true in the page. */
+    /** Waits until an expression is true in the page, or in the one that takes its place. */
     until: (expression: string) =>
-      vi.waitUntil(() => run<boolean>(`return Boolean(${expression})`), { timeout: 60_000, interval: 100 }),
+      vi.waitUntil(() => run<boolean>(`return Boolean(${expression})`).catch(() => false), {
+        timeout: 60_000,
+        interval: 100,
+      }),
 
     /** Waits for an element by its label or text. */
     sees: (text: string, selector = '*') => post('execute/async', { script: FIND, args: [selector, text] }),
@@ -117,10 +123,5 @@ export async function openWebKit() {
         placeholder,
         text,
       ),
-
-    async close() {
-      await call('DELETE', `/session/${sessionId}`).catch(() => {})
-      for (const started of processes) started.kill()
-    },
   }
 }

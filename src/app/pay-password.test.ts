@@ -1,17 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { saveUser } from '@/store/user'
 import { useBackend } from '../../tests/backend'
 import { standAllPages, standAtDepth } from '../../tests/pages'
-import {
-  loadPaySettings,
-  openPayCode,
-  passwordGate,
-  storedPaySettings,
-  takePayCardNo,
-  updatePaySettings,
-} from './pay-password'
+import { loadPaySettings, passwordGate, storedPaySettings, updatePaySettings } from './pay-password'
 
 const KEY = 'paypaymentuserpassword'
 const FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: '200' }
@@ -48,15 +40,4 @@ test('a late response overwrites neither a confirmed change nor the next user', 
   saveUser({ id: 'another' })
   await beforeSignIn
   expect(storedPaySettings()).toBeUndefined()
-})
-
-test('the card of an abandoned entry never reaches the code of all cards', () => {
-  writeStorage(KEY, { isActive: '0' })
-  openPayCode('8800')
-  expect(topPage.value?.fullPath).toBe('/pages/gift/set-password/code/index')
-
-  updatePaySettings({ isActive: '1' })
-  openPayCode()
-  expect(topPage.value?.route).toBe('pages/gift/payment-code/index')
-  expect(takePayCardNo()).toBeUndefined()
 })

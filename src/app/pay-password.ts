@@ -1,14 +1,13 @@
 import { getIsPassword } from '@/api/pay-code'
 import type { PaymentPassword } from '@/api/records/gift-card'
 import { unwrap } from '@/api/request'
-import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { navigateTo, pageUrl } from '@/platform/pages'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
 import { difference, type Money } from '@/utils/money'
 import { isOff, isOn } from '@/utils/values'
 
 const SETTINGS = 'paypaymentuserpassword'
-const CARD_NO = 'cardNo'
 
 export const storedPaySettings = () => readStorage<PaymentPassword>(SETTINGS)
 
@@ -36,9 +35,6 @@ export function updatePaySettings(changes: PaymentPassword) {
   if (settings) writeStorage(SETTINGS, { ...settings, ...changes })
 }
 
-/** Without stored settings the password counts as set: the server has the last word. */
-export const hasPayPassword = () => !isOff(storedPaySettings()?.isActive)
-
 /**
  * What paying this amount by gift card takes. "none": there is no amount, or no settings are stored. "unset": a
  * password must be set first. "free": the amount is within the password-free limit. "ask": the password.
@@ -58,21 +54,6 @@ export function openPasswordFlow(kind: keyof typeof FLOW_QUERY = 'first') {
   navigateTo(pageUrl('/pages/gift/set-password/code/index', { password: FLOW_QUERY[kind] }))
 }
 
-/** Opens a page that needs the password, or its first setting while there is none. */
-export function openGuarded(url: PageUrl) {
-  if (hasPayPassword()) navigateTo(url)
-  else openPasswordFlow()
-}
-
-/** Opens the pay code of one card, or of all cards. */
-export function openPayCode(cardNo?: string) {
-  writeStorage(CARD_NO, cardNo || undefined)
-  openGuarded('/pages/gift/payment-code/index')
-}
-
-/** The card that `openPayCode` was called for. It can be taken once. */
-export function takePayCardNo() {
-  const cardNo = readStorage<string>(CARD_NO)
-  removeStorage(CARD_NO)
-  return cardNo ? String(cardNo) : undefined
-}
+/** Opens the pay code of one card, or of all cards. The card stands in the URL, where a sign-in or a reload keeps it. */
+export const openPayCode = (cardNo?: string) =>
+  void navigateTo(pageUrl('/pages/gift/payment-code/index', { cardNo }))

@@ -2,7 +2,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
-import { readStorage, writeStorage } from '@/platform/storage'
+import { readStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { saveUser } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
@@ -194,22 +194,11 @@ test('a code is activated once, and stays in its field after a refusal', async (
   expect([sent.length, field.value]).toEqual([1, '880001'])
 })
 
-test.each([
-  { isActive: '0', page: 'set-password', stored: undefined },
-  { isActive: '1', page: 'payment-code', stored: 'R1' },
-])(
-  'the red-pack card’s number is stored only on the way to its pay code: $page',
-  async ({ isActive, page, stored }) => {
-    writeStorage('paypaymentuserpassword', { isActive })
-    useBackend({ '/mallapi/giftCard/redPack': ok({ redPackCardNo: 'R1' }) })
-    const { hooks } = topPage.value!
-    await (await place(ShowRedPackage, {})).tap('红包支付')
-    expect(opened()).toContain(page)
-    expect(readStorage('cardNo') || undefined).toBe(stored)
-    hooks.show.forEach((hook) => hook())
-    expect(readStorage('cardNo')).toBeFalsy()
-  },
-)
+test('the red pack is paid with by its own card', async () => {
+  useBackend({ '/mallapi/giftCard/redPack': ok({ redPackCardNo: 'R1' }) })
+  await (await place(ShowRedPackage, {})).tap('红包支付')
+  expect(opened()).toBe('/pages/gift/payment-code/index?cardNo=R1')
+})
 
 test('the live schedule reads days by the phone’s clock', () => {
   vi.setSystemTime(new Date(2026, 7, 1, 0, 30))

@@ -93,6 +93,13 @@ test('a coupon is given from its own page, once for two taps, and taken back the
   await confirm(page, '确认取消转赠?')
   await confirm(page, '取消成功')
   await sees(page, '刷新核销码')
+
+  await tap(page, '转赠好友')
+  await page.getByRole('button', { name: '下一步' }).tap()
+  await sees(page, '暂无人领取~')
+  await tap(page, '取消转赠')
+  await confirm(page, '取消成功')
+  await sees(page, '刷新核销码')
 })
 
 test('a pull keeps the marks, and the info page alone is replaced by the choice', async () => {

@@ -66,6 +66,23 @@ test('each list pages by itself, keeps its filters, and asks for a failed page a
   await card(page, '周末券包 餐饮券').waitFor({ state: 'hidden' })
 })
 
+test('a folded month is followed by one page, and by others once the member scrolls', async () => {
+  const { members, storeCoupons } = shop.store.state
+  for (let n = 0; n < 45; n++) storeCoupons.issue(members.second, { couponName: `满减券 ${n}` })
+  let sent: ReturnType<typeof watchMethod> = []
+  const page = await shop.open(STORE_TAB, {
+    signedIn: 'second',
+    before: (opened) => (sent = watchMethod(opened, 'coupon.getlist')),
+  })
+  await top(page).locator('.month').first().tap()
+  await sees(page, '上滑加载更多')
+  expect(sent.map(({ pageNo }) => pageNo)).toEqual([1, 2])
+
+  await drag(page, [200, 600], [0, -100])
+  await card(page, '满减券').waitFor()
+  await expect.poll(() => sent.length).toBe(3)
+})
+
 test('an empty wallet falls through to the mall coupons, and reports only the lists it shows', async () => {
   const page = await shop.open(couponPage('user-list'), {
     signedIn: 'second',

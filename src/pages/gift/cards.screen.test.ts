@@ -84,6 +84,11 @@ test('one card pays twice at the till, and the bills show it', async () => {
   expect(await user.top.getByAltText('二维码').getAttribute('src')).not.toBe(firstCode)
   expect(await user.stored('giftPayNotifyContent')).toBeNull()
 
+  // As after an expired sign-in, the page comes back by its URL.
+  await user.page.reload()
+  await user.types('202612')
+  await user.sees(card.cardNo)
+
   await answer(user.page, '/giftCard/rcode', { code: 90001, msg: '请稍后再试' })
   await user.tap('刷新二维码')
   await dismiss(user.page)

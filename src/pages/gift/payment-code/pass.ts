@@ -1,24 +1,17 @@
-import { getCurrentPages, replacePage, type Page } from '@/platform/pages'
+import { getCurrentPages, pageUrl, replacePage, type Page } from '@/platform/pages'
 
-export const GATE = '/pages/gift/payment-code/index'
+const GATE = '/pages/gift/payment-code/index'
 const CODE_PAGE = '/pages/gift/payment-code/gift-payment-code/index'
 
-interface Pass {
-  /** Absent for the code of all cards. */
-  cardNo?: string
-}
+/** The pages that the gate opened. No link or reload can make one. */
+const passed = new WeakSet<Page>()
 
-/** A pass belongs to the one page that the gate opened, so no link can use it. */
-const passes = new WeakMap<Page, Pass>()
-
-/** Replaces the gate by the code page, unless the user has left the gate meanwhile. */
-export function passGate(gate: Page, pass: Pass) {
+/** Replaces the gate by the code page, unless the user has left the gate meanwhile. Both name the chosen card. */
+export function passGate(gate: Page) {
   const index = getCurrentPages().indexOf(gate)
-  if (replacePage(gate, CODE_PAGE)) passes.set(getCurrentPages()[index], pass)
+  if (replacePage(gate, pageUrl(CODE_PAGE, gate.options))) passed.add(getCurrentPages()[index])
 }
 
-export function takePass(page: Page) {
-  const pass = passes.get(page)
-  passes.delete(page)
-  return pass
-}
+export const hasPassed = (page: Page) => passed.has(page)
+
+export const gateOf = ({ options }: Page) => pageUrl(GATE, options)

@@ -1,10 +1,12 @@
 import { onMounted, watch } from 'vue'
 import { editPassword, setPassword } from '@/api/pay-code'
+import { attempt, ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'
-import { updatePaySettings } from '@/app/pay-password'
+import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
 import { useNavigation } from '@/composables/navigation'
 import { showToast } from '@/platform/dialogs'
 import { closePage, getCurrentPages, navigateTo, pageUrl, replacePage } from '@/platform/pages'
+import { isOn } from '@/utils/values'
 
 const SETTINGS = '/pages/gift/set-password/index'
 const VERIFICATION = '/pages/gift/set-password/code/index'
@@ -56,11 +58,27 @@ export const matchesProposal = (password: string) => password === flow?.password
 
 export async function savePassword() {
   if (!flow?.password) return
+  const saved = flow
   const { isFirstSetting, password } = flow
-  await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
-  updatePaySettings({ isActive: '1' })
+  try {
+    await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
+    updatePaySettings({ isActive: '1' })
+  } catch (error) {
+    if (!isFirstSetting || !(await wasSet(saved, error))) throw error
+  }
   endFlow()
   leaveFlow({ isFirstSetting })
+}
+
+/**
+ * The server may have saved a first password although no answer came. If it refuses because there is one already, the
+ * member, who has proved who he is, replaces it at the next try.
+ */
+async function wasSet(saved: Flow, error: unknown) {
+  const settings = await attempt(loadPaySettings())
+  if (!isOn(settings?.isActive)) return false
+  saved.isFirstSetting = false
+  return error instanceof ReportedError && error.code === undefined
 }
 
 /** Closes the flow's own pages: on a full stack there are fewer than three. */

@@ -52,6 +52,31 @@ test('a first password is set by SMS code, and is in no URL or storage on the wa
   await user.isAt(VERIFICATION)
 })
 
+test('a first password whose answer was lost is set, and the gate leads to it', async () => {
+  const { payPasswords, members } = shop.store.state
+  payPasswords.of(members.second).password = ''
+  const user = giftUser(await shop.open(`${GIFT}my-gift-card/index`, { signedIn: 'second' }))
+  await user.top.getByLabel('用这张卡付款').first().tap()
+  await user.tap('设置支付密码')
+  await verifyBySms(user)
+  await user.sees('请设置您的支付密码')
+  await user.types('135790')
+  await user.sees('请再输入一次')
+  shop.store.setLine(({ method, path }) =>
+    method === 'POST' && path.endsWith(`/${KEY}`) ? { fault: 'lost' } : {},
+  )
+  await user.types('135790')
+  await user.isAt(`${SETTINGS}?success=1`)
+  shop.store.setLine()
+  await dismiss(user.page)
+
+  // What is stored may be old.
+  await user.page.evaluate((key) => localStorage.setItem(`shop.${key}`, '{"isActive":"0"}'), KEY)
+  await user.follows(`${GIFT}payment-code/index`)
+  await user.types('135790')
+  await user.top.getByAltText('条形码').waitFor()
+})
+
 test('a change and a reset end on the page that opened them, also on a full stack', async () => {
   const { payPasswords, members } = shop.store.state
   const user = giftUser(await shop.open(HOME, { signedIn: true }))
