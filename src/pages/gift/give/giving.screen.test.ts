@@ -33,7 +33,7 @@ test('three cards go by link to whoever opens it first', async () => {
   await giver.top.locator('#confirm').evaluate((button: HTMLElement) => [button.click(), button.click()])
   await giver.tap('复制链接')
   await giver.isTold('链接已复制')
-  await giver.top.getByLabel('分享').waitFor()
+  await giver.top.getByRole('button', { name: '分享' }).waitFor()
   expect(launches.map(({ body }) => body)).toEqual([
     { wishWord: '常回来看看', userGiftCardTransferItem: expect.objectContaining({ length: 3 }) },
   ])

@@ -119,7 +119,8 @@ test('without a proof there is no new password', async () => {
 
 test('the switch shows only what the server has confirmed, and checkout learns of it', async () => {
   const user = giftUser(await shop.open(SETTINGS, { signedIn: true }))
-  const toggle = user.top.getByRole('switch')
+  // Also while a sheet hides it from screen readers.
+  const toggle = user.top.getByRole('switch', { includeHidden: true })
   const isOn = () => toggle.getAttribute('aria-checked')
   await user.sees('消费金额200元内')
   await toggle.tap()
