@@ -19,7 +19,7 @@ export function arrives(page: Page, url: string) {
 }
 
 /** Waits for the app's dialog with this text, and confirms it. */
-export async function confirm(page: Page, text: string) {
+export async function confirm(page: Page, text: string | RegExp) {
   const dialog = page.locator('#overlays .van-dialog', { hasText: text })
   await dialog.getByRole('button', { name: '确定' }).tap()
   await dialog.waitFor({ state: 'hidden' })

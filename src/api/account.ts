@@ -5,6 +5,9 @@ import { request, requestApi } from './request'
 
 /** The signed-in user's record, with a fresh sign-in token. */
 export const userInfoGet = () => request<UserInfo>('/mallapi/userinfo', 'get')
+/** The same, when nothing depends on it: a failure is not shown. */
+export const userInfoQuery = () =>
+  request<UserInfo>('/mallapi/userinfo', 'get', undefined, { errModalHide: true })
 
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
 export const userInfoUpdate = (profile: Profile) =>

@@ -24,6 +24,13 @@ const REPLACING_DEPTHS = { web: [10, 7, 6], page: [10, 8, 5, 7], program: [10, 8
 /** In place of a depth: the link's page is pushed, however many are open. */
 export const ALWAYS_PUSHED = 0
 
+/** Where signing in leads a guest who followed the link. What is no page he finds again where he tapped it. */
+export function returnUrlOf(link: string) {
+  const url = link.replace(/^customUrl:/, '')
+  if (isWebUrl(url)) return webPage(url)
+  return /^\w+:/.test(url) ? getCurrentPages().at(-1)?.fullPath : url
+}
+
 interface Caller {
   depth: number
   /** Replace the current page, whatever the depth. */

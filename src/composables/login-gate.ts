@@ -1,6 +1,6 @@
 import { getWxTemplate, TemplateType } from '@/api/messages'
 import { unwrap } from '@/api/request'
-import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
+import { ALWAYS_PUSHED, gotoPage, returnUrlOf } from '@/app/goto-page'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
 import { isUserLogin } from '@/utils/login'
@@ -15,17 +15,17 @@ const TEMPLATES: Partial<Record<string, TemplateType>> = {
   '/pages/distribution/distribution-center/index': TemplateType.Distribution,
 }
 
-/** Whether the user may go on to the URL now. A guest is sent to sign in, and arrives there afterwards. */
-function passesGate(url: string | undefined): url is string {
+/** Whether the user may go on to the URL now. A guest is sent to sign in, and arrives at `reUrl` afterwards. */
+function passesGate(url: string | undefined, reUrl = url): url is string {
   if (!url) void showToast('开发中，敬请期待')
-  else if (!isUserLogin()) navigateTo(pageUrl('/pages/login/index', { reUrl: url }))
+  else if (!isUserLogin()) navigateTo(pageUrl('/pages/login/index', { reUrl }))
   else return true
   return false
 }
 
 /** Follows a link from the server that needs a signed-in user. */
 export function openGatedLink(link?: string) {
-  if (passesGate(link)) gotoPage(link, ALWAYS_PUSHED)
+  if (passesGate(link, link && returnUrlOf(link))) gotoPage(link, ALWAYS_PUSHED)
 }
 
 /** Opens the app's own pages that need a signed-in user. */

@@ -1,26 +1,44 @@
 import { ref } from 'vue'
 import { isReported } from '@/api/errors'
 
+interface SubmitOptions<Values extends unknown[]> {
+  /** Reads again what the server may have done without an answer, or refuses because it has changed. */
+  onFailed?: (...values: Values) => unknown
+  /** For the rows of a list: a tap on another row waits for its turn. Only the same tap twice is a second one. */
+  inTurn?: boolean
+}
+
 /**
  * Wraps what a button does. A second tap while the task runs does nothing, and `busy` shows that on the button. A
- * reported failure ends the task quietly, so the task only describes what happens on success. Whatever the server may
- * have done without an answer, or refuses because it has changed, is read again in `onFailed`.
+ * reported failure ends the task quietly, so the task only describes what happens on success.
  */
 export function useSubmit<Values extends unknown[]>(
   task: (...values: Values) => Promise<unknown>,
-  { onFailed }: { onFailed?: (...values: Values) => unknown } = {},
+  { onFailed, inTurn = false }: SubmitOptions<Values> = {},
 ) {
   const busy = ref(false)
+  /** The running call and, with `inTurn`, those after it. */
+  const calls: Values[] = []
 
-  async function submit(...values: Values) {
-    if (busy.value) return
-    busy.value = true
+  async function run(values: Values) {
     try {
       await task(...values)
     } catch (error) {
       if (!isReported(error)) throw error
       void onFailed?.(...values)
+    }
+  }
+
+  async function submit(...values: Values) {
+    const isSecondTap = inTurn ? calls.at(-1)?.every((value, index) => value === values[index]) : busy.value
+    if (isSecondTap) return
+    calls.push(values)
+    if (busy.value) return
+    busy.value = true
+    try {
+      for (; calls.length; calls.shift()) await run(calls[0])
     } finally {
+      calls.length = 0
       busy.value = false
     }
   }

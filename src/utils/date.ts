@@ -19,5 +19,8 @@ export function sayTime(text: string | null | undefined, now = dayjs()) {
   return `${day ?? time.format('M月D日')} ${time.format('HH:mm')}`
 }
 
+/** "2001-05-09" is 2001年05月09日. */
+export const chineseDate = (date: string) => date.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')
+
 /** The server's "2026-01-31 08:00:00" in the one form that every phone's date parser takes. */
 export const getDateTimeForIOS = (text: string) => text.replaceAll('-', '/')

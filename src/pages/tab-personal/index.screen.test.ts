@@ -66,6 +66,29 @@ test('neither the wallet nor the cards claim to be empty before their response',
   ).toBe(0)
 })
 
+test('a failed response is not taken for an empty one, and a guest comes to the web page of an advert', async () => {
+  const page = await shop.open(TAB, {
+    signedIn: true,
+    before: (tab) => tab.route('**/rollList*', (route) => route.fulfill({ status: 503 })),
+  })
+  await dismiss(page)
+  await sees(page, '加载失败')
+  // The next slide has its picture before it moves in.
+  expect(await top(page).locator('.carousel img[loading=lazy]').count()).toBe(0)
+
+  const AGREEMENT = '/cfshop-h5/agreement/user.html'
+  const guest = await shop.open(TAB, {
+    before: (tab) =>
+      tab.route(/advertisementinfo\/list.*=USER_CENTER/, async (route) => {
+        const linkUrl = new URL(AGREEMENT, route.request().url()).href
+        await route.fulfill({ json: { code: 0, data: [{ id: 1, name: '协议', imgUrl: 'x.png', linkUrl }] } })
+      }),
+  })
+  await tap(guest, '协议')
+  await signIn(guest, '13800138000')
+  await arrives(guest, `/pages/public/webview/webview?url=`)
+})
+
 test('a closed wallet loses its balance and its records', async () => {
   const page = await shop.open(TAB, { signedIn: true })
   await sees(page, /^￥\d+\.\d\d$/)

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -32,6 +32,8 @@ async function pickBirthday(page: Page) {
   await page.getByText('选择生日').waitFor({ state: 'hidden' })
 }
 
+const BIRTHDAY_STAYS = /确认生日是\d{4}年\d\d月\d\d日吗？(保存|提交)后不可修改/
+
 test('the profile is saved with every change, and the birthday only once', async () => {
   const { first } = shop.store.state.members
   const page = await shop.open(PROFILE, { signedIn: true })
@@ -52,17 +54,45 @@ test('the profile is saved with every change, and the birthday only once', async
       : route.continue(),
   )
   await pickBirthday(page)
+  await confirm(page, BIRTHDAY_STAYS)
   await dismiss(page)
   await page.unrouteAll({ behavior: 'wait' })
   await sees(page, '请填写')
   await pickBirthday(page)
+  await confirm(page, BIRTHDAY_STAYS)
   await expect.poll(() => first.birthday).toMatch(/^\d{4}-\d\d-\d\d$/)
+  expect(new Date().getFullYear() - Number(first.birthday!.slice(0, 4))).toBe(30)
   await pickBirthday(page)
   await confirm(page, '生日不可修改')
 
   await tap(page, '打开推送')
   await tap(page, '关闭推送')
   await page.getByText('推送关闭成功').waitFor()
+})
+
+test('a change made during a save follows it, and one that waits for a picture outlasts the picker', async () => {
+  const { first, second } = shop.store.state.members
+  first.sex = '1'
+  const page = await shop.open(PROFILE, { signedIn: true })
+  await sees(page, '我的二维码')
+  const saves = watchBodies(page, '/mallapi/userinfo')
+  const release = await hold(page, '**/mallapi/userinfo')
+  await page.getByRole('radio', { name: '女' }).tap()
+  await page.getByRole('radio', { name: '男' }).tap()
+  release()
+  await expect.poll(() => saves).toMatchObject([{ sex: '2' }, { sex: '1' }])
+
+  Object.assign(second, { headimgUrl: '', nickName: '', sex: '' })
+  const phone = await shop.open(PROFILE, { signedIn: 'second', phone: 'android' })
+  await tap(phone, '修改昵称')
+  await phone.getByPlaceholder('请输入昵称').fill('青青')
+  await phone.locator('#nickNameUpdate').tap()
+  await phone.getByText('请上传头像').waitFor()
+  const reloaded = phone.waitForResponse('**/mallapi/userinfo')
+  await nativeSide(phone).toBackground()
+  await nativeSide(phone).toFront()
+  await reloaded
+  await sees(phone, '青青')
 })
 
 test('an upload without a link, or a broken one, is reported and saves nothing', async () => {
@@ -141,6 +171,7 @@ test('real-name authentication is refused with its reason, then accepted', async
   await tap(page, '立即认证')
   await confirm(page, '姓名与身份证号不匹配')
   await page.getByPlaceholder('请输入身份证号').fill('330100199001010028')
+  await page.route('**/mallapi/userinfo', (route) => route.fulfill({ status: 502 }), { times: 1 })
   await tap(page, '立即认证')
   await confirm(page, '认证成功')
   await arrives(page, PROFILE)
@@ -170,6 +201,7 @@ test('a submit after a failed customer request asks for the record again, and sa
   await dismiss(page)
   expect(bodies).toMatchObject([{ authType: '2' }])
   await tap(page, '提交即可得')
+  await confirm(page, BIRTHDAY_STAYS)
   await sees(page, '礼品已经存入您的账户')
   expect(bodies[2]).toMatchObject({ custId: shop.store.state.members.second.erpCid, custName: '周青' })
 })
@@ -190,8 +222,10 @@ test('completing the profile earns points once, and a failed claim can be repeat
 
   await refuseOnce(page, '**/rest?method=vrm.cust.activity.realtime')
   await tap(page, '提交即可得')
+  await confirm(page, BIRTHDAY_STAYS)
   await dismiss(page)
   await tap(page, '提交即可得')
+  await confirm(page, BIRTHDAY_STAYS)
   await tap(page, '去查看')
   await sees(page, '完善资料奖励')
   expect(bodies.at(-1)).toMatchObject({ act: 'BENEFIT-FULL', inviter: 'birthDay,sex,addr', channel: 'APP' })

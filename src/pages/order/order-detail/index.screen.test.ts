@@ -89,6 +89,22 @@ test('an e-card has no state, and another buyer gets no actions', async () => {
   expect(await other.locator('[role=checkbox], #refund-apply, .bottom-bar').count()).toBe(0)
 })
 
+test('a long after-sale state stays inside its card', async () => {
+  const page = await shop.open('/pages/order/order-detail/index?id=9312', {
+    signedIn: true,
+    width: 320,
+    before: (tab) =>
+      tab.route('**/orderinfo/9312*', async (route) => {
+        const text = await (await route.fetch()).text()
+        const statusDesc = '"statusDesc":"商家已同意退货，等待买家寄回商品"'
+        await route.fulfill({ json: JSON.parse(text.replaceAll(/"statusDesc":"[^"]*"/g, statusDesc)) })
+      }),
+  })
+  const state = (await page.locator('#refund-detail').boundingBox())!
+  const item = (await page.locator('.detail-item', { has: page.locator('#refund-detail') }).boundingBox())!
+  expect(state.x + state.width).toBeLessThanOrEqual(item.x + item.width + 1)
+})
+
 test('an unknown order, a missing id and a deletion with no page below all lead to the list', async () => {
   await arrives(await open('id=404'), LIST)
   await arrives(await open(''), LIST)

@@ -3,12 +3,14 @@ import { add, addInfo, authInfo, getWelfare, type Benefit, type MemberProfile } 
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { ask } from '@/app/dialogs'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
 import { useSubmit } from '@/composables/submit'
 import { showModal } from '@/platform/dialogs'
 import { getUserInfo } from '@/store/user'
+import { chineseDate } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const FIELDS = ['custName', 'birthDay', 'sex', 'addr'] as const
@@ -19,8 +21,6 @@ export const isMoney = ({ groupId }: Benefit) => groupId === '01'
 /** Money first; otherwise in the server's order. */
 export const shownBenefits = (benefits: Benefit[]) =>
   [...benefits.filter(isMoney), ...benefits.filter((each) => !isMoney(each))].slice(0, SHOWN_BENEFITS)
-
-export const chineseDate = (date: string) => date.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')
 
 /** The member profile of the middle platform: what is on file is locked, and completing the rest earns benefits. */
 export function useCompletion() {
@@ -64,6 +64,8 @@ export function useCompletion() {
 
     const profile = { ...userAddress }
     const completed = FIELDS.filter((field) => profile[field] !== onFile[field])
+    const birthday = chineseDate(profile.birthDay)
+    if (completed.includes('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
     if (completed.length) {
       await unwrap(add({ custId, ...profile }))
       await unwrap(addInfo({ custId, inviter: completed.join(',') }))

@@ -8,8 +8,14 @@ test.each([
   { result: { code: 0 }, wasCertified: false, noted: '1' },
   { result: { code: 90000, ok: true }, wasCertified: false, noted: '1' },
   { result: { code: 90000 }, wasCertified: true, noted: '' },
-])('$result with wasCertified $wasCertified tells checkout $noted', ({ result, wasCertified, noted }) => {
-  globalData.AuthenticationType = ''
-  expect(noteVerdict(result as ApiResult<unknown>, { wasCertified })).toBe(noted === '0')
-  expect(globalData.AuthenticationType).toBe(noted)
-})
+  { result: { code: 90000 }, wasCertified: false, before: '0', noted: '0' },
+])(
+  '$result with wasCertified $wasCertified tells checkout $noted',
+  ({ result, wasCertified, before, noted }) => {
+    globalData.AuthenticationType = before ?? ''
+    expect(noteVerdict(result as ApiResult<unknown>, { wasCertified })).toBe(
+      result.code === 0 && 'ok' in result,
+    )
+    expect(globalData.AuthenticationType).toBe(noted)
+  },
+)

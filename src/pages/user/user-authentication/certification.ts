@@ -6,13 +6,11 @@ import { globalData } from '@/store/global-data'
 const CERTIFIED = '0'
 const REFUSED = '1'
 
-export function noteCertification({ isCertified }: { isCertified: boolean }) {
-  globalData.AuthenticationType = isCertified ? CERTIFIED : REFUSED
-}
-
-/** Notes the server's verdict and returns whether it accepted. A refused update leaves the certification standing. */
+/** Notes the server's verdict and returns whether it accepted. A refusal leaves an earlier certification standing. */
 export function noteVerdict(result: ApiResult<unknown>, { wasCertified }: { wasCertified: boolean }) {
   const isCertified = Boolean(result.ok) && succeeded(result)
-  if (isCertified || !wasCertified) noteCertification({ isCertified })
+  if (isCertified) globalData.AuthenticationType = CERTIFIED
+  else if (!wasCertified && globalData.AuthenticationType !== CERTIFIED)
+    globalData.AuthenticationType = REFUSED
   return isCertified
 }

@@ -1,21 +1,29 @@
 import { computed, ref } from 'vue'
 import { userInfoGet, userInfoUpdate, type Profile } from '@/api/account'
+import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
+import { ask } from '@/app/dialogs'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal } from '@/platform/dialogs'
+import { onHide } from '@/platform/pages'
 import { updateUser, type UserInfo } from '@/store/user'
+import { chineseDate } from '@/utils/date'
+
+/** What has changed since `earlier`. */
+const changesSince = (earlier: Profile, now: Profile): Profile =>
+  Object.fromEntries(
+    Object.entries(now).filter(([field, value]) => value !== earlier[field as keyof Profile]),
+  )
 
 /** The user's profile, which is saved with every change. */
 export function useProfile() {
-  /** Changes that are being saved, or that wait for a required field. The next load drops them. */
+  const { isOnTop } = useNavigation()
+  /** Changes that are being saved, or that wait for a required field. */
   const draft = ref<Profile>({})
-  const loader = useLoader(() => unwrap(userInfoGet()), {
-    loadOn: 'show',
-    signedInOnly: true,
-    onLoaded: () => (draft.value = {}),
-  })
+  const loader = useLoader(() => unwrap(userInfoGet()), { loadOn: 'show', signedInOnly: true })
   const userInfo = computed<UserInfo>(() => ({ ...loader.data, ...draft.value }))
 
   /** Shows and stores values that the server has confirmed. */
@@ -24,29 +32,40 @@ export function useProfile() {
     updateUser({ id: loader.data.id, ...changes })
   }
 
-  const { submit: userInfoSave } = useSubmit(async (changes: Profile) => {
-    draft.value = { ...draft.value, ...changes }
-    const { id, nickName, sex, headimgUrl, idCardNo, birthday } = userInfo.value
-    const isComplete = checkForm(
-      { failsIf: !headimgUrl, message: '请上传头像' },
-      { failsIf: !nickName, message: '请填写昵称' },
-      { failsIf: !sex, message: '请选择性别' },
-    )
-    if (!isComplete) return
+  const { busy, submit: saveDraft } = useSubmit(async () => {
+    // What the user changes while one save runs goes out with the next.
+    while (Object.keys(draft.value).length) {
+      const { id, nickName, sex, headimgUrl, idCardNo, birthday } = userInfo.value
+      const isComplete = checkForm(
+        { failsIf: !headimgUrl, message: '请上传头像' },
+        { failsIf: !nickName, message: '请填写昵称' },
+        { failsIf: !sex, message: '请选择性别' },
+      )
+      if (!isComplete) return
 
-    const profile = { id, nickName, sex, headimgUrl, idCardNo, birthday }
-    try {
-      await unwrap(userInfoUpdate(profile))
-    } finally {
-      draft.value = {}
+      const sent = draft.value
+      const profile = { id, nickName, sex, headimgUrl, idCardNo, birthday }
+      const isSaved = await attempt(unwrap(userInfoUpdate(profile)).then(() => true))
+      draft.value = changesSince(sent, draft.value)
+      if (isSaved) accept(profile)
     }
-    accept(profile)
     void loader.reload()
+  })
+
+  function userInfoSave(changes: Profile) {
+    draft.value = { ...draft.value, ...changes }
+    return saveDraft()
+  }
+
+  // The phone's own picker hides the app too, and what waits for its picture must stay.
+  onHide(() => {
+    if (!isOnTop() && !busy.value) draft.value = {}
   })
 
   async function setBirthday(birthday: string) {
     if (loader.data?.birthday) await showModal({ title: '生日不可修改', content: '', showCancel: false })
-    else await userInfoSave({ birthday })
+    else if (await ask(`确认生日是${chineseDate(birthday)}吗？保存后不可修改`))
+      await userInfoSave({ birthday })
   }
 
   return { loader, userInfo, accept, userInfoSave, setBirthday }
