@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { dismiss } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { arrives, hold, sees, tap, top, watchBodies } from '../../../../tests/steps'
+
+const shop = useShop()
+
+test('a debit card is bound with a code, a credit card is not', async () => {
+  const page = await shop.open('/pages/bankpay/add-bank/add-bank', { signedIn: true })
+  const bodies = watchBodies(page, '/bindBankCard')
+  const fill = (placeholder: string, text: string) => top(page).getByPlaceholder(placeholder).fill(text)
+  await fill('银行卡预留手机号', '13800138000')
+  await fill('请输入本人证件号', '330106199608124821')
+  await fill('请输入本人银行卡姓名', '林小禾')
+  // The button waits for the lookup, or a credit card would slip through.
+  const release = await hold(page, '**/getCardDetail/*')
+  await fill('请输入本人银行卡号', '6251880000000001')
+  await tap(page, '下一步')
+  release()
+  await page.getByText('暂不支持信用卡开通支付！').waitFor()
+  expect(bodies).toEqual([])
+
+  await fill('请输入本人银行卡号', '6226 2200 1234 5678')
+  expect(await top(page).getByPlaceholder('请输入卡号获取卡类型').inputValue()).toBe('')
+  await tap(page, '下一步')
+  await sees(page, '发送验证码至')
+  expect(bodies).toMatchObject([
+    { accountNo: '6226220012345678', payBankId: '8802', cardType: '1', phoneverCode: '' },
+  ])
+  const { members, wallet } = shop.store.state
+  const cells = top(page).getByLabel('六位数字')
+  await cells.fill(members.lastCode === '111111' ? '222222' : '111111')
+  await dismiss(page)
+  await cells.fill(members.lastCode)
+  await page.getByText('银行卡添加成功！').waitFor()
+  await arrives(page, '/pages/tab-personal/index')
+  expect(wallet.of(members.first).quickPayCards).toMatchObject([{ bankName: '中国民生银行' }])
+
+  const banks = await shop.open('/pages/bankpay/add-bank/bank-list', { signedIn: true })
+  await sees(banks, '单笔 10000 元，每日 50000 元')
+  await top(banks).getByRole('tab', { name: '信用卡' }).tap()
+  await banks.getByText('暂不支持信用卡开通支付！').waitFor()
+})

@@ -1,0 +1,50 @@
+import type { Page } from 'playwright-core'
+import { test } from 'vitest'
+import { dismiss } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const SITE = 'https://qinghe.example/cfshop-h5/pos'
+const TILL = 'buildcode=XL&entid=1&manaunit=01&termno=B1-006'
+
+async function scan(page: Page, code: string) {
+  await page.getByPlaceholder('输入条形码或链接').fill(code)
+  await page.getByRole('button', { name: '查询' }).tap()
+}
+
+test('an expired code offers to scan again, and the next one signs the member in', async () => {
+  const page = await shop.open(`/pages/pos/loginagree?authkey=old&${TILL}`, { signedIn: true })
+  await dismiss(page)
+  await tap(page, '扫一扫')
+  await scan(page, `${SITE}/loginagree?authkey=88002&${TILL}`)
+  for (const text of ['NO:8800138000', '280积分即将过期', '2张即将过期']) await sees(page, text)
+})
+
+test('a till is let in only by its answer, and what it asks for survives the sign-in', async () => {
+  const page = await shop.open(
+    `/pages/pos/agreeauth?q=${encodeURIComponent(`${SITE}/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`)}`,
+  )
+  await sees(page, '点击同意授权按钮，即同意POS发起的退货申请')
+  await tap(page, '退货授权')
+  await page.getByRole('tab', { name: '账号登录' }).tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800138000')
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await page.getByRole('checkbox').tap()
+  await page.locator('#account-login-submit').tap()
+  await arrives(page, '/pages/pos/agreeauth?authKey=88001')
+
+  // Without an answer the button stays.
+  await page.route('**/authQrCode', (route) => route.abort(), { times: 1 })
+  await tap(page, '退货授权')
+  await dismiss(page)
+  await tap(page, '退货授权')
+  await sees(page, '退货授权成功！')
+
+  const refused = await shop.open('/pages/pos/agreeauth?authkey=1', { signedIn: true })
+  await refused.route('**/authQrCode', (route) => route.fulfill({ json: { code: 90001, msg: '没有权限' } }))
+  await tap(refused, '授权')
+  await dismiss(refused)
+  await top(refused).getByText('授权失败').waitFor()
+})

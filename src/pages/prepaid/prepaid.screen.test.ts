@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { at } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+test('a friend pays a shared order once, and the same amount', async () => {
+  const { members, orders } = shop.store.state
+  const order = orders.get(members.first, '9002')
+  const buyer = await shop.open('/pages/order/order-detail/index?id=9002', { signedIn: true })
+  await buyer.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await tap(buyer, '立即付款')
+  await buyer.getByRole('radio', { name: '找人代付' }).tap()
+  await tap(buyer, '立即支付')
+  await arrives(buyer, `/pages/prepaid/pay-me/index?price=`)
+  await tap(buyer, '微信')
+  await tap(buyer, '取消')
+  expect(await buyer.getByText('发起成功，待付款').count()).toBe(0)
+  await tap(buyer, '微信')
+  await tap(buyer, '复制链接')
+  await sees(buyer, '发起成功，待付款')
+  const link = await buyer.evaluate(() => navigator.clipboard.readText())
+  expect(link).toContain(`prepay/index?orderOn=${order.orderMainId}`)
+
+  const friend = await shop.open(link.split('#')[1], { signedIn: 'second' })
+  await sees(friend, '帮付订单信息')
+  const price = order.paymentPrice.toFixed(2)
+  expect((await top(friend).locator('p.price').innerText()).replace(/\s/g, '')).toContain(price)
+  await tap(friend, '好友帮付')
+  await friend.getByRole('dialog', { name: '微信支付' }).getByText(`￥${price}`).waitFor()
+  await friend.getByRole('button', { name: '支付失败' }).tap()
+  await friend.getByText('支付失败').first().waitFor()
+  await tap(friend, '好友帮付')
+  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await friend.getByText('支付成功').waitFor()
+  await top(friend).getByRole('button', { name: '好友帮付' }).waitFor({ state: 'detached' })
+  expect(order.status).toBe('1')
+  expect(at(friend)).toContain('/pages/prepaid/prepay/index')
+
+  await tap(buyer, '查看订单')
+  await sees(buyer, '待发货')
+})

@@ -1,0 +1,254 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { at, dismiss, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const TAB = '/pages/tab-personal/index'
+const BALANCE = '/pages/wallet/my-balance/index'
+const PASSWORD = '202612'
+
+const lastCode = () => shop.store.state.members.lastCode
+const fill = (page: Page, placeholder: string, text: string) =>
+  top(page).getByPlaceholder(placeholder).fill(text)
+
+/** The bank's page, in the frame of the page on top. */
+const bank = (page: Page) => top(page).frameLocator('iframe')
+
+async function answerBank(page: Page, button: string, fields: Record<string, string>) {
+  for (const [label, text] of Object.entries(fields)) await bank(page).getByLabel(label).fill(text)
+  await bank(page).getByRole('button', { name: button }).tap()
+}
+
+/** Types the code that was sent last into the pop-up's cells. */
+const enterCode = (page: Page, code = lastCode()) => top(page).getByLabel('六位数字').fill(code)
+
+/** What the bank's page was handed. */
+async function handed(page: Page) {
+  const url = await top(page).locator('iframe').getAttribute('src')
+  return [...new URL(url!, page.url()).searchParams]
+}
+
+async function fillForm(page: Page) {
+  await fill(page, '请输入中文姓名', '陈阿澄')
+  await fill(page, '请输入身份证号', '330106199903031234')
+  await fill(page, '请输入银行卡号', '6226 2200 1234 5678')
+  await fill(page, '请输入手机号', '13800138001')
+  await tap(page, '下一步')
+  await page.getByText('请输入手机号码验证码').waitFor()
+  await tap(page, '获取验证码')
+  await sees(page, /秒后可重发/)
+  await fill(page, '请输入验证码', lastCode())
+}
+
+test('a member opens a wallet on the bank’s page, and closes it again', async () => {
+  const page = await shop.open(TAB, { signedIn: 'second' })
+  await sees(page, '马上开通')
+  await page.locator('#goMyBalance2').tap()
+  await arrives(page, '/pages/wallet/personal-information/index')
+  await top(page).getByRole('link', { name: '个人税收居民身份声明文件、' }).tap()
+  await bank(page).getByRole('heading', { name: '个人税收居民身份声明文件' }).waitFor()
+  await tap(page, '返回')
+
+  await fillForm(page)
+  await tap(page, '下一步')
+  await arrives(page, '/pages/wallet/wallet-password/index?type=1')
+  await bank(page).getByRole('button', { name: '开通钱包' }).waitFor()
+  const pairs = await handed(page)
+  expect(pairs.map(([key]) => key).join()).toBe(
+    'data,randJnlNo,random,client_type,app_id,third_session,type,url',
+  )
+  expect(JSON.parse(JSON.parse(pairs[0][1]) as string)).toMatchObject({ tAcNo: '6226220012345678' })
+  // The form must be nowhere on the phone, nor in the addresses that the app remembers.
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage }) + location.href)).not.toMatch(
+    /62262200|19990303/,
+  )
+
+  await answerBank(page, '开通钱包', { '新密码（六位数字）': PASSWORD, 再输一次: '000000' })
+  await bank(page).getByText('两次输入的密码不一致').waitFor()
+  await answerBank(page, '开通钱包', { 再输一次: PASSWORD })
+  await sees(page, '开通成功')
+  await tap(page, '确认')
+  await arrives(page, TAB)
+  await sees(page, '￥0.00')
+
+  await page.locator('#goMyBalance2').tap()
+  await arrives(page, BALANCE)
+  await sees(page, /0.*\.00/)
+  await tap(page, '设置')
+  await tap(page, '注销账户')
+  await sees(page, '注销账户')
+  await answerBank(page, '确认注销', { 钱包密码: PASSWORD })
+  await sees(page, '注销成功')
+  await tap(page, '确认')
+  await sees(page, '马上开通')
+  await page.locator('#goMyBalance2').tap()
+  await arrives(page, '/pages/wallet/personal-information/index')
+  expect(await top(page).getByPlaceholder('请输入中文姓名').inputValue()).toBe('')
+})
+
+test('the first top-up is signed by code, and balance, tab and bill agree', async () => {
+  const page = await shop.open(TAB, { signedIn: true })
+  await page.locator('#goMyBalance').tap()
+  await sees(page, '58')
+  await tap(page, '充值')
+  await sees(page, '13800138000')
+  await enterCode(page, lastCode() === '111111' ? '222222' : '111111')
+  await dismiss(page)
+  await enterCode(page)
+  await arrives(page, '/pages/wallet/pay/index?type=1')
+  // Nothing was submitted in this run, so the bank's own record goes back to it.
+  await bank(page).getByRole('button', { name: '确认充值' }).waitFor()
+  const data = new Map(await handed(page)).get('data')!
+  expect(Object.keys(JSON.parse(data) as object)).toEqual([
+    'availableBalance',
+    'mobilePhone',
+    'tAcNo',
+    'cifName',
+  ])
+  await answerBank(page, '确认充值', { '金额（元）': '100', 钱包密码: PASSWORD })
+  await sees(page, '充值成功')
+  await tap(page, '确认')
+  await sees(page, '158')
+
+  await tap(page, '提现')
+  await answerBank(page, '确认提现', { '金额（元）': '900', 钱包密码: PASSWORD })
+  await bank(page).getByText('零钱余额不足').waitFor()
+  await answerBank(page, '确认提现', { '金额（元）': '20.5' })
+  await sees(page, '提现成功')
+  await tap(page, '确认')
+  await sees(page, '138')
+
+  await tap(page, '设置')
+  await tap(page, '注销账户')
+  await page.getByText('当前账户余额大于0，请提现后重试').waitFor()
+  await tap(page, '修改密码')
+  await answerBank(page, '确认修改', { 原密码: PASSWORD, '新密码（六位数字）': '135790', 再输一次: '135790' })
+  await bank(page).getByText('密码已修改').waitFor()
+  await tap(page, '返回')
+  await tap(page, '账户解锁')
+  await answerBank(page, '确认解锁', { 钱包密码: '135790' })
+  await bank(page).getByText('账户已解锁').waitFor()
+  await tap(page, '返回')
+  await tap(page, '返回')
+
+  await tap(page, '账单')
+  for (const amount of ['100.00', '-20.50', '58.50']) await sees(page, amount)
+  await tap(page, '返回')
+  await tap(page, '返回')
+  await sees(page, '￥138.00')
+})
+
+test('last month’s bill pages on to its end, over a page that failed', async () => {
+  const page = await shop.open('/pages/wallet/bill/index', { signedIn: true })
+  const rows = top(page).locator('time')
+  await top(page)
+    .getByRole('button', { name: /^\d{4}-\d\d$/ })
+    .tap()
+  const { lastMonth } = await page.evaluate(() => {
+    const day = new Date()
+    day.setDate(0)
+    return { lastMonth: day.getMonth() + 1 }
+  })
+  await page.getByRole('button', { name: `${String(lastMonth).padStart(2, '0')}月` }).tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => rows.count()).toBe(20)
+  await refuseOnce(page, '**/purse-acnoTrsJnlQuery')
+  await rows.last().scrollIntoViewIfNeeded()
+  await dismiss(page)
+  await tap(page, '加载失败，点击重试')
+  await expect.poll(() => rows.count()).toBe(40)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => rows.count()).toBe(45)
+  await sees(page, '没有更多了')
+})
+
+/** A page of any origin but the bank's, or another page of the app, must not be opened. */
+test('only the bank’s own frame opens the result page, and nothing else', async () => {
+  const page = await shop.open('/pages/wallet/wallet-password/index?type=2', { signedIn: true })
+  await bank(page).getByRole('button', { name: '确认修改' }).waitFor()
+  const frame = page.frames().at(-1)!
+  const post = (url: string) =>
+    frame.evaluate((to) => parent.postMessage({ type: 'openPage', url: to }, '*'), url)
+  await page.evaluate(() =>
+    postMessage({ type: 'openPage', url: '/pages/wallet/open-success/index?type=4' }, '*'),
+  )
+  await post('/pages/user/user-info/index')
+  await post('/pages/wallet/open-success/index?type=2&status=0')
+  await sees(page, '提现成功')
+  expect(at(page)).toBe('/pages/wallet/open-success/index?type=2&status=0')
+})
+
+test('a guest with a wallet is led to it, not to opening one', async () => {
+  const page = await shop.open('/pages/wallet/personal-information/index')
+  await page.getByRole('tab', { name: '账号登录' }).tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800138000')
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await page.getByRole('checkbox').tap()
+  await page.locator('#account-login-submit').tap()
+  await arrives(page, BALANCE)
+})
+
+test('a wallet is upgraded after a review of the ID photos', async () => {
+  const { members, wallet } = shop.store.state
+  wallet.open(members.second, {
+    cifName: '陈阿澄',
+    idNo: '330106199903031234',
+    mobilePhone: members.second.phone,
+    tAcNo: '6226220012345678',
+    password: PASSWORD,
+  })
+  const page = await shop.open(BALANCE, { signedIn: 'second' })
+  const uploads = watchQueries(page, '/file/upload')
+  await tap(page, '升级账户')
+  await sees(page, '6226 **** **** 5678')
+  await sees(page, '民生借记卡')
+  const release = await hold(page, '**/purseUser/page')
+  await tap(page, '去升级账户')
+  release()
+  await arrives(page, '/pages/wallet/wallet-artificial/index')
+
+  await tap(page, '上传证件')
+  await page.getByText('请上传您的身份证头像面').waitFor()
+  for (const side of ['头像面', '国徽面']) {
+    await top(page)
+      .getByRole('button', { name: `上传您的身份证${side}` })
+      .tap()
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByText('从相册选择').tap()
+    await (await chooser).setFiles({ name: 'id.png', mimeType: 'image/png', buffer: await page.screenshot() })
+    await top(page).getByLabel(`查看${side}照片`).waitFor()
+  }
+  await tap(page, '上传证件')
+  await sees(page, '认证失败')
+  await sees(page, '照片反光，请在光线均匀处重新拍摄')
+  await tap(page, '重新认证')
+  await tap(page, '上传证件')
+  await sees(page, '认证成功')
+  await tap(page, '确认')
+  await arrives(page, '/pages/wallet/cust-info/index')
+  expect(uploads).toEqual([])
+
+  await tap(page, '下一步')
+  await page.getByText('请选择区/县').nth(1).waitFor()
+  for (const [row, first] of [
+    ['区/县代码', '浙江省'],
+    ['职 业', '专业技术人员'],
+  ]) {
+    await top(page).getByRole('button', { name: row }).tap()
+    await page.getByRole('button', { name: first }).tap()
+    await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).tap()
+  }
+  await sees(page, '浙江省 杭州市 上城区')
+  await fill(page, '请输入详细居住地址', '湖滨路 1 号')
+  await fill(page, '请输入工作单位', '青禾百货')
+  await tap(page, '下一步')
+  await answerBank(page, '确认升级', { 钱包密码: PASSWORD })
+  await sees(page, '升级成功')
+  await tap(page, '确认')
+  await tap(page, '升级账户')
+  await tap(page, '去升级账户')
+  await page.getByText('当前账户等级已是最高等级，无法继续升级！').waitFor()
+})
