@@ -8,3 +8,4 @@ export const CAMPAIGNS = microPage(2500)
 export const SALE = microPage(2503)
 /** Ways into the wallet's pages that no control opens. */
 export const WALLET = microPage(2814)
+export const LOCKERS = microPage(2835)

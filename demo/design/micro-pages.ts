@@ -19,7 +19,7 @@ import {
   shelf,
   tabbed,
 } from './entries'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, WALLET } from './links'
+import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -86,6 +86,7 @@ const guide = page(2008, '楼层导览', [
   band('扫一扫专柜的二维码', '/pages/shop/enter/enter?scene=sf%3D%26id%3D301'),
   band('兰山居商品扫码', '/pages/shop/lanshanju/index'),
   band('钱包与付款', WALLET),
+  band('自助寄存柜', LOCKERS),
 ])
 
 const season = page(

@@ -7,6 +7,7 @@ import { createContent } from './content'
 import { createCoupons } from './coupons'
 import { createFavourites, createFootprints } from './favourites'
 import { createGiftCards } from './gift-cards'
+import { createLockers } from './lockers'
 import { Members } from './members'
 import { createNotices } from './notices'
 import { createOrders } from './orders'
@@ -37,6 +38,7 @@ export function createState() {
     favourites: createFavourites(),
     footprints: createFootprints(),
     giftCards,
+    lockers: createLockers({ points }),
     members: new Members((member) => ({
       pointsCurrent: points.balance(member),
       couponNum: coupons.usable(member).length + storeCoupons.usable(member).length,

@@ -8,8 +8,11 @@ import { getToken, saveToken, saveUser } from '@/store/user'
 import { deletePushAlias } from './push'
 import { endSession } from './session'
 
-/** Asks the user, signs him out and restarts the app. A failed request rejects and changes nothing. */
-export async function signOut() {
+/**
+ * Asks the user, signs him out and restarts the app. A failed request rejects and changes nothing. `isLogin` is what the
+ * store's flag says of the guest afterwards.
+ */
+export async function signOut({ isLogin = true } = {}) {
   const isSure = await showModal({
     content: '确定退出登录吗？',
     cancelText: '我再想想',
@@ -25,7 +28,7 @@ export async function signOut() {
   endSession()
   saveUser(guest)
   if (guest?.thirdSession) saveToken(guest.thirdSession)
-  updateData({ isSession: true, isLogin: true })
+  updateData({ isSession: true, isLogin })
   deletePushAlias()
   reLaunch(`/${manifest.entryPage}`)
 }

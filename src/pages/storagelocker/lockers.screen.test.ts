@@ -1,0 +1,136 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { signInAsSecond } from '../../../tests/coupons'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const at = (name: string, query = '') => `/pages/storagelocker/${name}${query && `?${query}`}`
+const CHOICE = at('choice', 'equipmentNo=XL-A02')
+const GRID = at('self-service-cabinet', 'equipmentNo=XL-A01&storeId=201&floor=1F')
+
+const inXilin = async (page: Page) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.2577, longitude: 120.1595 })
+}
+
+const box = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+
+test('a box opens by its size, but not when the store refuses', async () => {
+  const page = await shop.open(CHOICE, { signedIn })
+  const rentals = watchBodies(page, '/mallapi/lockerorder')
+  const medium = top(page).locator('.size', { hasText: '中柜' }).getByRole('button')
+  await refuseOnce(page, '**/mallapi/lockerorder')
+  await medium.tap()
+  await confirm(page, '暂时不能办理')
+  await medium.tap()
+  await arrives(page, at('success', 'code=XL-A02'))
+  await sees(page, 'XL-A02号柜门已开，请寄存')
+  expect(rentals[1]).toEqual({
+    equipmentNo: 'XL-A02',
+    cabinetType: '2',
+    storeId: '201',
+    floor: '2F',
+    cabinetPrice: 4,
+  })
+})
+
+test('a box of the grid is rented once, and is grey afterwards', async () => {
+  const page = await shop.open(GRID, { signedIn })
+  await box(page, '001号小柜，不可用').tap()
+  await tap(page, '知道了')
+  await tap(page, '确定')
+  await page.getByText('请选择柜子').waitFor()
+
+  // Somebody else takes the box that is chosen.
+  await box(page, '003号小柜').tap()
+  shop.store.state.lockers.taken.add('XL-A01 BOX003')
+  await tap(page, '确定')
+  await confirm(page, '该柜已被占用，请重新选择')
+  await box(page, '003号小柜，不可用').waitFor()
+
+  await box(page, '006号小柜').tap()
+  await tap(page, '确定')
+  await arrives(page, at('success'))
+  await page.goBack()
+  expect(await box(page, '006号小柜，不可用').getAttribute('aria-pressed')).toBe('false')
+})
+
+test('a full group names all groups of its store', async () => {
+  const page = await shop.open(at('choice', 'equipmentNo=XL-A03'), { signedIn, before: inXilin })
+  await sees(page, '当前柜组已满')
+  await sees(page, '推荐附近可用柜组')
+  await top(page).getByText('西林10号柜组').scrollIntoViewIfNeeded()
+  await top(page).getByText('西林地下柜组').scrollIntoViewIfNeeded()
+  await expect.poll(() => top(page).locator('.group').count()).toBe(14)
+})
+
+test('points and money take a bag back; a cancelled payment leaves it in the list', async () => {
+  const page = await shop.open(at('order'), { signedIn })
+  const payments = watchBodies(page, '/payLockerOrder-zt')
+  const order = (text: string) => top(page).locator('.order', { hasText: text })
+
+  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  const points = top(page).getByRole('button', { name: /^积分抵扣/ })
+  const sheet = top(page).getByRole('dialog')
+  await points.tap()
+  await sheet.getByRole('textbox').fill('501')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await page.getByText('单次使用积分不能超过500').waitFor()
+  // Typed, but never settled: it must not be spent.
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await tap(page, '确认取包')
+  await page.getByRole('button', { name: '取消支付' }).tap()
+  await arrives(page, at('order'))
+  expect(payments[0]).toMatchObject({ lockerOrderPayBO: { usedPoints: 0 } })
+
+  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  await points.tap()
+  await sheet.getByRole('textbox').fill('200')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  await tap(page, '确认取包')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await sees(page, 'BOX014号柜门已开，请拿好物品')
+  expect(payments[1]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
+})
+
+test('a bag that points pay for in full needs no payment sheet', async () => {
+  const page = await shop.open(at('order'), { signedIn })
+  await top(page).locator('.order', { hasText: 'BOX002' }).getByRole('button', { name: '取包' }).tap()
+  await top(page)
+    .getByRole('button', { name: /^积分抵扣/ })
+    .tap()
+  const sheet = top(page).getByRole('dialog')
+  await sheet.getByRole('textbox').fill('200')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  await tap(page, '确认取包')
+  await sees(page, 'BOX002号柜门已开，请拿好物品')
+})
+
+test('a guest arrives at the group whose link he opened; only staff open doors', async () => {
+  const link = encodeURIComponent('https://qinghe.example/ma/locker?equipmentNo=XL-A04')
+  const page = await shop.open(at('choice', `q=${link}`))
+  await signInAsSecond(page)
+  await arrives(page, at('choice', 'q='))
+  await sees(page, '收费：6元/小时')
+
+  const query = async (visit: Page) => {
+    await top(visit).getByPlaceholder('请输入柜组编号').fill('XL-A01')
+    await tap(visit, '快速查询')
+  }
+  await page.evaluate((hash) => void (location.hash = hash), at('administrator'))
+  await arrives(page, 'administrator')
+  await query(page)
+  await sees(page, '您不是管理员')
+
+  const staff = await shop.open(at('administrator'), { signedIn })
+  const doors = watchBodies(staff, '/openLocker')
+  await query(staff)
+  await tap(staff, '打开所有已寄存柜')
+  await sees(staff, '柜门已开')
+  expect(doors[0]).toContainEqual(expect.objectContaining({ equipmentNo: 'XL-A01', cabinetCode: 'BOX016' }))
+})

@@ -1,0 +1,33 @@
+import { getLockerequipmentPage, getStoreinfoPage, type LockerStore } from '@/api/lockers'
+import { unwrap } from '@/api/request'
+import { useLocationPermission } from '@/components/map/locating'
+import { usePagedList } from '@/composables/paged-list'
+import { getLocation } from '@/platform/location'
+import { getNearestDistance } from '@/utils/distance'
+
+/** A shopper farther away than this is in no store. */
+const REACH = 200
+
+/** The groups of the store in which the phone is. `restart` looks for the store anew. */
+export function useNearbyGroups() {
+  const { asking, mayLocate } = useLocationPermission()
+  let store: LockerStore | undefined
+
+  async function findNearestStore() {
+    const page = await unwrap(getStoreinfoPage({ current: 1, size: 10 }))
+    const position = (await mayLocate()) && (await getLocation().catch(() => undefined))
+    if (!position) return undefined
+    const nearest = getNearestDistance(position.latitude, position.longitude, page?.records)
+    return nearest && nearest.distance! <= REACH ? nearest : undefined
+  }
+
+  const groups = usePagedList(
+    async ({ current, size }) => {
+      if (current === 1) store = await findNearestStore()
+      return store && unwrap(getLockerequipmentPage({ storeCode: store.storeCode, current, size }))
+    },
+    { loadOn: 'demand', keyOf: ({ equipmentNo }) => equipmentNo },
+  )
+
+  return { groups, asking }
+}
