@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { endSession, startSession } from '@/app/session'
 import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
+import { keepBankCard, lastBankCard, walletCard } from './bank-card'
 import { useBackend } from '../../tests/backend'
 
 const [STUDENT, WALLET, CHECKOUT, PUSH] = ['school_user_info', 'Account', 'param-orderConfirm', 'push_status']
@@ -33,4 +34,23 @@ test("a student record that came before a guest's sign-in outlives it", () => {
   expire()
   signIn(5)
   expect(readStorage(STUDENT)).toEqual({ name: '小禾' })
+})
+
+test('a bank card is known for filling in forms until its user goes, and never stored', () => {
+  signIn(5)
+  const form = {
+    cifName: '林',
+    idNo: '33',
+    mobilePhone: '138',
+    tAcNo: '62',
+    messageCode: '',
+    messageTaskId: '',
+    msg: '',
+  }
+  keepBankCard(form)
+  expect([lastBankCard(), walletCard()]).toEqual([form, undefined])
+  keepBankCard(form, { opensWallet: true })
+  expect(walletCard()).toEqual(form)
+  signIn(6)
+  expect([lastBankCard(), walletCard()]).toEqual([undefined, undefined])
 })

@@ -76,6 +76,10 @@ test('a member opens a wallet on the bank’s page, and closes it again', async 
 
   await page.locator('#goMyBalance2').tap()
   await arrives(page, BALANCE)
+  // Money from the bank's own card needs no code.
+  await tap(page, '充值')
+  await arrives(page, '/pages/wallet/pay/index?type=1')
+  await tap(page, '返回')
   await sees(page, /0.*\.00/)
   await tap(page, '设置')
   await tap(page, '注销账户')
@@ -167,8 +171,12 @@ test('last month’s bill pages on to its end, over a page that failed', async (
 
 /** A page of any origin but the bank's, or another page of the app, must not be opened. */
 test('only the bank’s own frame opens the result page, and nothing else', async () => {
-  const page = await shop.open('/pages/wallet/wallet-password/index?type=2', { signedIn: true })
+  const stranger = encodeURIComponent(JSON.stringify({ tAcNo: '6217000099990000' }))
+  const page = await shop.open(`/pages/wallet/wallet-password/index?type=2&data=${stranger}`, {
+    signedIn: true,
+  })
   await bank(page).getByRole('button', { name: '确认修改' }).waitFor()
+  expect(new Map(await handed(page)).get('data')).toContain('"tAcNo":"6217000010014821"')
   const frame = page.frames().at(-1)!
   const post = (url: string) =>
     frame.evaluate((to) => parent.postMessage({ type: 'openPage', url: to }, '*'), url)
@@ -251,4 +259,57 @@ test('a wallet is upgraded after a review of the ID photos', async () => {
   await tap(page, '升级账户')
   await tap(page, '去升级账户')
   await page.getByText('当前账户等级已是最高等级，无法继续升级！').waitFor()
+})
+
+test('a closing that failed closes nothing on the phone', async () => {
+  const page = await shop.open(
+    `/pages/wallet/open-success/index?type=4&status=1&msg=${encodeURIComponent('密码错误')}`,
+    { signedIn: true },
+  )
+  await sees(page, '注销失败')
+  await sees(page, '密码错误')
+  // The personal tab would take the mark away at once, so every write is noted.
+  await page.evaluate(() => {
+    const written: string[] = []
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = function (key, value) {
+      written.push(key)
+      setItem.call(this, key, value)
+    }
+    Object.assign(window, { written })
+  })
+  await tap(page, '确认')
+  await arrives(page, TAB)
+  await sees(page, /^￥\d+\.\d\d$/)
+  expect(await page.evaluate(() => (window as unknown as { written: string[] }).written)).not.toContain(
+    'shop.WALLET_CLOSE',
+  )
+})
+
+test('a province without districts takes the earlier district away', async () => {
+  const row = (addr_name: string, addr_code: string, addr_level: string, parent_addr_code: string) => ({
+    ...{ addr_name, addr_code, addr_level, parent_addr_code },
+  })
+  const list = [
+    row('甲省', '1', '2', '0'),
+    row('甲市', '11', '3', '1'),
+    row('甲区', '111', '4', '11'),
+    row('乙省', '2', '2', '0'),
+  ]
+  const page = await shop.open('/pages/wallet/cust-info/index', {
+    signedIn: true,
+    before: (visit) =>
+      visit.route('**/purse-addrList', (route) => route.fulfill({ json: { code: 0, data: { list } } })),
+  })
+  for (const [province, shown] of [
+    ['甲省', '甲省 甲市 甲区'],
+    ['乙省', '请选择区/县'],
+  ]) {
+    await top(page).getByRole('button', { name: '区/县代码' }).tap()
+    await page.getByRole('button', { name: province }).tap()
+    await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).tap()
+    await top(page)
+      .getByRole('button', { name: `区/县代码 ${shown}` })
+      .waitFor()
+  }
 })
