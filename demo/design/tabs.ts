@@ -121,6 +121,7 @@ const home = page(
           `/pages/goods/goods-bygroup/index?groupIds=gifts,beauty,food&title=送礼指南`,
         ),
         icon('青禾手记', 'open-book', JOURNAL),
+        icon('东北话', 'ear', 'dialog:showNortheastActivity'),
       ],
       rowNum: 5,
       swipeRowNum: 2,

@@ -16,7 +16,7 @@ interface Books {
 }
 
 /** The games, by the codes of the prize list. */
-export const GAMES = { 1: '大转盘', 2: '红包雨', 3: '东北话', 7: '券膨胀' } as const
+export const GAMES = { 1: '大转盘', 2: '红包雨', 3: '东北话', 5: '拼图', 7: '券膨胀' } as const
 export type Game = keyof typeof GAMES
 
 /** What can be won, and what claiming it hands out. */

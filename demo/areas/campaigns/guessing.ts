@@ -1,5 +1,11 @@
 import dayjs from 'dayjs'
-import type { CompetitionMatch, GoldGame, GoldGuessOption } from '@/api/activities'
+import type {
+  CompetitionMatch,
+  GoldGame,
+  GoldGuessOption,
+  GoldMedalGuess,
+  MatchGuess,
+} from '@/api/activities'
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
@@ -27,8 +33,54 @@ const RANGES: GoldGuessOption[] = [
   { type: '1', max: 8 },
 ]
 
-const guessing: Area = () => {
-  const guessedMatches = perMember(() => new Set<string>())
+/** The wheel that pays out right guesses. */
+const LOTTERY = '9'
+
+const pastGuess = (
+  [a, artA, scoreA]: [string, string, number],
+  [b, artB, scoreB]: [string, string, number],
+  guessDetail: string,
+  fields: Partial<MatchGuess>,
+): MatchGuess => ({
+  matchStartTime: '20:00',
+  matchName: `${a}VS${b}`,
+  isEnd: 1,
+  guessDetail,
+  teamA: { ...team(a, artA), score: scoreA },
+  teamB: { ...team(b, artB), score: scoreB },
+  marketId: LOTTERY,
+  ...fields,
+})
+
+/** The first member's guesses of the quarter-finals: right with a draw, right and drawn, wrong. */
+const quarterFinals = (): Record<string, MatchGuess[]> => ({
+  [day(-3, 'M月D日')]: [
+    pastGuess(['英格兰', 'lion', 2], ['瑞士', 'bell', 1], '英格兰胜', { guessResult: 1, isRaffle: 1 }),
+    pastGuess(['荷兰', 'tulip', 2], ['土耳其', 'crescent-moon', 1], '荷兰胜', {
+      guessResult: 1,
+      isRaffle: 0,
+    }),
+  ],
+  [day(-4, 'M月D日')]: [pastGuess(['西班牙', 'ox', 2], ['德国', 'eagle', 1], '德国胜', { guessResult: 2 })],
+})
+const SEMI_FINALS = 3
+
+const guessing: Area = ({ members }) => {
+  const guessedMatches = perMember(() => new Map<string, string>())
+  const isFirst = (member: Member) => member === members.first
+
+  /** Today's guesses are still open. */
+  const openGuesses = (member: Member): MatchGuess[] =>
+    MATCHES.filter(({ id }) => guessedMatches(member).has(id)).map(({ id, teamA, teamB }) => ({
+      matchStartTime: '03:00',
+      matchName: `${teamA.name}VS${teamB.name}`,
+      isEnd: 0,
+      guessDetail: guessedMatches(member).get(id),
+      teamA,
+      teamB,
+      guessResult: 0,
+    }))
+
   const goldGuesses = perMember(() => new Map<string, GoldGuessOption>())
   const goldGameId = () => day(0, 'YYYYMMDD')
 
@@ -58,8 +110,39 @@ const guessing: Area = () => {
 
     'POST /mallmarket/match/betting': ({ member, body }) => {
       if (!matchesFor(member()).find(({ id }) => id === body.matchId)?.isGuess) refuse('本场比赛不能竞猜')
-      guessedMatches(member()).add(String(body.matchId))
+      const { teamA, teamB } = MATCHES.find(({ id }) => id === body.matchId)!
+      const outcomes: Record<string, string> = { 0: '平局', 1: `${teamA.name}胜`, 2: `${teamB.name}胜` }
+      guessedMatches(member()).set(
+        String(body.matchId),
+        outcomes[String(body.supportTeam)] ?? refuse('请选择球队'),
+      )
       return true
+    },
+
+    'GET /mallmarket/match/currentType': ({ member }) => (isFirst(member()) ? 2 : SEMI_FINALS),
+
+    'GET /mallmarket/match/myGuess': ({ member, query }) => {
+      if (query.matchType === '2' && isFirst(member())) return quarterFinals()
+      const open = openGuesses(member())
+      return Number(query.matchType) === SEMI_FINALS && open.length ? { [day(0, 'M月D日')]: open } : null
+    },
+
+    'GET /mallmarket/gold/myGuess': ({ member }): GoldMedalGuess[] => {
+      const today = goldGuesses(member()).get(goldGameId())
+      const open = today ? [{ matchDate: day(1), myGuess: today, guessResult: 0 }] : []
+      if (!isFirst(member())) return open
+      return [
+        ...open,
+        {
+          matchDate: day(-1),
+          goldNum: 4,
+          myGuess: RANGES[1],
+          guessResult: 1,
+          isRaffle: 1,
+          marketId: LOTTERY,
+        },
+        { matchDate: day(-2), goldNum: 7, myGuess: RANGES[3], guessResult: 2, marketId: LOTTERY },
+      ]
     },
 
     'GET /mallmarket/actprize/gold': () =>

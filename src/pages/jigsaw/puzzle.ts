@@ -1,0 +1,92 @@
+import { computed, ref, shallowRef } from 'vue'
+import { ReportedError } from '@/api/errors'
+import { getLottery, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { loopUser } from '@/app/session'
+import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
+import { showToast } from '@/platform/dialogs'
+import { getUserInfo } from '@/store/user'
+import { isOn, listOf, numberOf } from '@/utils/values'
+
+export const RUNNING = 2
+export const ENDED = 3
+
+/** How many copies of a piece the user holds. */
+export const heldCount = (game: PuzzleGameData, prizeId: Id, index: number) =>
+  listOf(
+    listOf(game.myPuzzles).find((held) => String(held.prizeId) === String(prizeId))?.puzzleFragments,
+  ).find((fragment) => Number(fragment.index) === index)?.number ?? 0
+
+/** The place of a drawn piece: the first prize whose picture it belongs to. */
+export function placeOf(game: PuzzleGameData, imgUrl: string | undefined) {
+  const prizes = listOf(game.puzzlePrizes)
+  const prize = prizes.findIndex(({ puzzleJson }) => imgUrl && listOf(puzzleJson).includes(imgUrl))
+  return prize < 0
+    ? undefined
+    : { prize, prizeId: prizes[prize].id, piece: listOf(prizes[prize].puzzleJson).indexOf(imgUrl!) }
+}
+
+/** The game with one more copy of a piece. */
+export function withPiece(game: PuzzleGameData, prizeId: Id, index: number): PuzzleGameData {
+  const held = listOf(game.myPuzzles)
+  const isPrize = (entry: { prizeId: Id }) => String(entry.prizeId) === String(prizeId)
+  const own = held.find(isPrize) ?? { prizeId }
+  const others = listOf(own.puzzleFragments).filter((fragment) => Number(fragment.index) !== index)
+  const puzzleFragments = [...others, { index, number: heldCount(game, prizeId, index) + 1 }]
+  return {
+    ...game,
+    puzzleUser: { ...game.puzzleUser, puzzleNum: numberOf(game.puzzleUser?.puzzleNum) + 1 },
+    myPuzzles: [...held.filter((entry) => !isPrize(entry)), { ...own, puzzleFragments }],
+  }
+}
+
+/** Anyone but a member has been sent to sign in. */
+const knownUser = () =>
+  loopUser().catch(() => {
+    throw new ReportedError('请先登录')
+  })
+
+/** The puzzle of one activity: its game and its draws. */
+export function usePuzzle(id: string, inviterId: string) {
+  /** The description comes first, until the user holds a piece. */
+  const page = ref<'description' | 'game'>('description')
+  const enablingVisible = ref(false)
+  let hasGreeted = false
+
+  function arrived({ puzzleInfo, puzzleUser, isHelpBox }: PuzzleGameData) {
+    const isPlaying = Number(puzzleInfo?.status) === RUNNING && numberOf(puzzleUser?.puzzleNum) > 0
+    page.value = isPlaying ? 'game' : 'description'
+    if (isOn(isHelpBox) && !hasGreeted) enablingVisible.value = true
+    hasGreeted = true
+  }
+
+  const game = useLoader(
+    async () => {
+      if (!getUserInfo()) await knownUser()
+      const response = await getPuzzleGame({ id, shareUserId: inviterId || undefined })
+      const data = await unwrap(response)
+      if (!data) void showToast(response.msg || '获取数据失败')
+      return data
+    },
+    { onLoaded: arrived },
+  )
+
+  const pullOutData = shallowRef<DrawnPiece>()
+  const drawNum = computed(() => numberOf(game.data?.puzzleUser?.drawNum))
+
+  const { submit: draw, busy: raffleLoading } = useSubmit(async () => {
+    if (pullOutData.value) return
+    if (drawNum.value <= 0) return void showToast('今日抽奖次数已用完')
+    page.value = 'game'
+    try {
+      pullOutData.value = (await unwrap(getLottery({ id }))) ?? undefined
+    } finally {
+      // Without an answer, a draw may still have been counted.
+      if (!pullOutData.value) void game.reload()
+    }
+  })
+
+  return { game, page, enablingVisible, pullOutData, drawNum, draw, raffleLoading }
+}
