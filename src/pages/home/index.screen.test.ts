@@ -53,6 +53,25 @@ test('without the theme the tab says so, and another try brings its page', async
   await page.getByText('青禾百货').waitFor()
 })
 
+test("when the last run's design comes with another try, the theme does too", async () => {
+  let online = false
+  const page = await shop.open('', {
+    async before(phone) {
+      await phone.addInitScript(() =>
+        localStorage.setItem('shop.tabBar', JSON.stringify([{ index: 0, pagePathId: '1001' }])),
+      )
+      await phone.route(/thememobile|pagedevise/, (route) => (online ? route.continue() : route.abort()))
+    },
+  })
+  await page.getByRole('button', { name: '重新加载' }).waitFor()
+  await dismiss(page)
+  online = true
+  const theme = page.waitForResponse('**/mallapi/thememobile')
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await theme
+  await page.locator('header', { hasText: '青禾百货' }).waitFor()
+})
+
 test.for([
   { stored: '1001', requested: ['1001'] },
   { stored: '2002', requested: ['2002', '1001'] },
