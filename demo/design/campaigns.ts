@@ -18,7 +18,7 @@ const hub = page(2500, '活动中心', [
   pictures(linked('banners/new-year', SEASON, '新年礼遇季')),
   block('navButtonComponent', {
     rowNum: 4,
-    swipeRowNum: 3,
+    swipeRowNum: 4,
     textColor: '#5d5d66',
     fontSize: 12,
     imgFontSpacing: 4,
@@ -26,6 +26,7 @@ const hub = page(2500, '活动中心', [
     marginTopSpacing: 6,
     navButtons: [
       icon('限时特卖', 'alarm-clock', 2503),
+      icon('邻里接龙', 'houses', '/pages/jielong/index'),
       icon('券膨胀', 'balloon', 2505),
       icon('足球竞猜', 'soccer-ball', 2507),
       icon('金牌竞猜', '1st-place-medal', 2508),

@@ -97,7 +97,9 @@ const beauty = [
     subtitle: '砍到底价带回家',
     background: '#f9ebd2',
     pageSpacing: 10,
-    goodsList: offers.slice(0, 4).map((item) => ({ ...item, bargainPrice: Math.round(item.price * 0.6) })),
+    goodsList: offers
+      .slice(0, 4)
+      .map((item) => ({ ...item, id: `9${item.id}`, bargainPrice: Math.round(item.price * 0.6) })),
   }),
   block('grouponComponent', {
     title: '闺蜜拼团',

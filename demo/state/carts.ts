@@ -4,7 +4,8 @@ import type { Catalogue } from './catalogue'
 import { isGiftCard } from './goods'
 import type { Member } from './members'
 
-/** The `type` of the lines in the gift-card list. */
+/** The `type` of the lines in a relay hall's cart, and in the gift-card list. */
+export const RELAY_CART = 2
 export const CARD_LIST = 3
 
 export interface CartLine {
@@ -17,13 +18,26 @@ export interface CartLine {
   addPrice: number
   createTime: string
   type?: number
+  /** The relay hall of the line. */
+  marketHallId?: string
   /** How often the member bought it before, and the lowest price paid. */
   buyNum?: number
   minBuyPrice?: number
   sharerUserCode?: string
 }
 
-/** Each member's cart and gift-card list, newest line first. */
+export interface CartKind {
+  type?: unknown
+  marketHallId?: unknown
+}
+
+/** Lines of the same cart give the same text. */
+function kindOf({ type, marketHallId }: CartKind) {
+  if (Number(type) === RELAY_CART) return `relay ${String(marketHallId)}`
+  return Number(type) === CARD_LIST ? 'cards' : 'goods'
+}
+
+/** Each member's cart, gift-card list and relay carts, newest line first. */
 export function createCarts(catalogue: Catalogue) {
   const of = perMember<CartLine[]>(() => [])
   const nextId = idsAfter(1801000000000000000n)
@@ -31,9 +45,12 @@ export function createCarts(catalogue: Catalogue) {
   return {
     of,
 
-    /** The lines of the cart, or with type 3 those of the gift-card list. */
-    list: (member: Member, type?: unknown) =>
-      of(member).filter((line) => (line.type === CARD_LIST) === (Number(type) === CARD_LIST)),
+    /** The lines of the cart, with type 3 those of the gift-card list, with type 2 those of a relay hall's cart. */
+    list: (member: Member, kind: CartKind = {}) => of(member).filter((line) => kindOf(line) === kindOf(kind)),
+
+    /** Another line of the same cart with this SKU. */
+    twin: (member: Member, line: CartLine, skuId: string) =>
+      of(member).find((other) => other !== line && other.skuId === skuId && kindOf(other) === kindOf(line)),
 
     get: (member: Member, id: unknown) =>
       of(member).find((line) => line.id === String(id)) ?? refuse('购物车中没有该商品'),
@@ -41,7 +58,9 @@ export function createCarts(catalogue: Catalogue) {
     /** A SKU that is in the cart already raises that line's quantity. */
     add(member: Member, skuId: string, quantity = 1, fields: Partial<CartLine> = {}): CartLine {
       const { goods, sku } = catalogue.sku(skuId)
-      const known = of(member).find((line) => line.skuId === sku.id)
+      const type = fields.type ?? (isGiftCard(goods) ? CARD_LIST : undefined)
+      const kind = kindOf({ ...fields, type })
+      const known = of(member).find((line) => line.skuId === sku.id && kindOf(line) === kind)
       if (!(quantity > 0)) refuse('购买数量有误')
       const total = quantity + (known?.quantity ?? 0)
       catalogue.checkStock(sku.id, total)
@@ -54,8 +73,8 @@ export function createCarts(catalogue: Catalogue) {
         quantity,
         addPrice: sku.salesPrice,
         createTime: timeText(),
-        type: isGiftCard(goods) ? CARD_LIST : undefined,
         ...fields,
+        type,
       }
       of(member).unshift(line)
       return line

@@ -1,11 +1,13 @@
 import { createPoints } from './accounts'
 import { createAddresses } from './addresses'
+import { createBargains } from './bargains'
 import { createCarts } from './carts'
 import { Cashier } from './cashier'
 import { createCatalogue } from './catalogue'
 import { createContent } from './content'
 import { createCoupons } from './coupons'
 import { createFavourites, createFootprints } from './favourites'
+import { createFlashSales } from './flash-sales'
 import { createGiftCards } from './gift-cards'
 import { createLockers } from './lockers'
 import { Members } from './members'
@@ -15,6 +17,7 @@ import { createParking } from './parking'
 import { createPayPasswords } from './pay-passwords'
 import { createPrices } from './prices'
 import { createPrizes } from './prizes'
+import { createRelays } from './relays'
 import { createStoreCoupons } from './store-coupons'
 import { createWallet } from './wallet'
 
@@ -30,12 +33,14 @@ export function createState() {
 
   return {
     addresses: createAddresses(),
+    bargains: createBargains(catalogue),
     carts,
     cashier: new Cashier(),
     catalogue,
     content: createContent(),
     coupons,
     favourites: createFavourites(),
+    flashSales: createFlashSales(catalogue),
     footprints: createFootprints(),
     giftCards,
     lockers: createLockers({ points }),
@@ -50,6 +55,7 @@ export function createState() {
     points,
     prices: createPrices(catalogue, coupons),
     prizes: createPrizes({ coupons, storeCoupons, giftCards, points }),
+    relays: createRelays(catalogue),
     storeCoupons,
     /** Uploaded pictures, by their path on the image host. */
     uploads: new Map<string, { type: string; data: Buffer }>(),

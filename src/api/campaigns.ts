@@ -1,17 +1,45 @@
 import { segment } from './parts'
+import type { Flag } from './records/design'
 import type { RoomIds } from './records/feed'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request } from './request'
+import type { ShopInfo } from './shops'
 
 /* Bargains: friends cut the price */
 
+/** What a friend took off the price. */
+export interface BargainCut {
+  id?: Id
+  nickName?: string
+  headimgUrl?: string
+  cutPrice?: Amount
+  createTime?: string
+  /** With a new cut only: other items that the friend could start on. */
+  bargainInfos?: BargainInfo[] | null
+}
+
+/** One user's bargain on an item. */
 export interface BargainUser {
   id: Id
   bargainId: Id
   bargainHallId: Id
+  /** Its owner. */
   userId?: Id
-  [field: string]: unknown
+  headimgUrl?: string
+  /** "0" in progress, "1" at the lowest price, "2" expired. */
+  status?: Flag
+  /** "1": ordered already. */
+  isBuy?: Flag
+  havBargainAmount?: Amount
+  cutNum?: Amount
+  /** Friends that it still takes to the lowest price. */
+  needPeopleNum?: Amount
+  validEndTime?: string
+  /** The viewer's own cut, if he has made one. */
+  bargainCut?: BargainCut | null
+  /** In the user's list. */
+  bargainInfo?: BargainInfo | null
 }
 
 export interface BargainInfo {
@@ -19,39 +47,59 @@ export interface BargainInfo {
   bargainHallId?: Id
   name?: string
   picUrl?: string
-  /** What it costs before any cut, and after the last one. */
+  /** What the goods are worth, and what they cost after the last cut. Cutting starts from the SKU's price. */
   cutGoodsValue?: Amount
   bargainPrice?: Amount
-  goodsSpu?: GoodsSpu
-  goodsSku?: GoodsSku
-  /** Absent while the user has not started one. */
-  bargainUser?: BargainUser
-  [field: string]: unknown
+  goodsSpu?: GoodsSpu | null
+  goodsSku?: GoodsSku | null
+  shopInfo?: ShopInfo | null
+  /** Bargains started so far, and how many items are left. */
+  launchNum?: Amount
+  limitNum?: Amount
+  needPeopleNum?: Amount
+  /** See `floorBuy`. */
+  cutPeopleNum?: Amount
+  /** "0": can be bought at any price; "1": at the lowest one only; "3": after `cutPeopleNum` cuts. */
+  floorBuy?: Flag
+  /** "0": closed. */
+  enable?: Flag
+  /** "0" not started, "1" running, "2" ended. */
+  status?: Flag
+  validEndTime?: string
+  shareTitle?: string
+  /** The viewer's own, or the one that was asked for. */
+  bargainUser?: BargainUser | null
 }
 
-interface BargainHall {
+export interface BargainHall {
   id: Id
+  /** The same hall, as checkout and analytics name it. */
+  bargainHallId?: Id
+  hallName?: string
+  picUrl?: string[] | null
+  bgColor?: string
+  cutRuleBgColor?: string
+  endTime?: string
+  /** The rules, as HTML. */
   description?: string
-  bargainInfos: BargainInfo[]
+  bargainInfos?: BargainInfo[] | null
 }
 
-/** `id` names the user's own bargain when the page was opened from one. */
+/** `id` names the bargain that the page was opened for; without it the viewer's own is returned. */
 export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
-  request<BargainInfo>('/mallapi/bargaininfo', 'get', query, { showLoading: true })
+  request<BargainInfo | null>('/mallapi/bargaininfo', 'get', query, { showLoading: true })
 
 export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
   request('/mallapi/bargainuser', 'post', data, { showLoading: true })
 
-export const bargainUserGet = (id: Id) => request<BargainUser>(`/mallapi/bargainuser/${segment(id)}`, 'get')
+export const bargainUserGet = (id: Id) =>
+  request<BargainUser | null>(`/mallapi/bargainuser/${segment(id)}`, 'get')
 
-interface BargainCut {
-  id: Id
-  nickName?: string
-  headimgUrl?: string
-  cutPrice?: Amount
-}
+/** The user's own bargains; an empty `status` stands for all. */
+export const bargainUserPage = (query: PageQuery & { status?: string }) =>
+  request<Records<BargainUser>>('/mallapi/bargainuser/page', 'get', query, { showLoading: true })
 
-export const bargainCutPage = (query: PageQuery) =>
+export const bargainCutPage = (query: PageQuery & { bargainUserId?: Id }) =>
   request<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query, { showLoading: true })
 
 export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
@@ -63,47 +111,63 @@ export const bargainhallNowSpuList = bargainInfoPage1
 
 /* Flash sales */
 
-export interface SeckillHall {
+export interface SeckillCategory {
   id: Id
-  hallDate: string
-  hallTime: string
-  /** Seconds until it starts, and until it ends. */
-  beginSecond?: number
-  remainSecond?: number
-  categoryId?: Id
-  listSeckillInfo?: SeckillInfo[]
+  name?: string
+  /** Behind the page's bar, and under it. */
+  picUrl?: string[] | null
 }
 
+/** Some hours of a day in which goods are sold at a flash price. */
+export interface SeckillHall {
+  id: Id
+  seckillName?: string
+  /** "2026-01-31", and the hour at which it starts. */
+  hallDate?: string
+  hallTime?: Amount
+  /** Seconds until it starts, and until it ends. */
+  beginSecond?: Amount
+  remainSecond?: Amount
+  categoryId?: Id
+  listSeckillInfo?: SeckillInfo[] | null
+}
+
+/** A SKU in a hall. */
 export interface SeckillInfo {
   id: Id
   seckillHallId?: Id
+  /** Its place in the hall, by which its page opens. Some lists name it in one way, some in the other. */
   seckillHallInfoId?: Id
-  seckillHall?: SeckillHall
+  seckillHallInfo?: { id?: Id } | null
+  seckillHall?: SeckillHall | null
   name?: string
   picUrl?: string
-  goodsSpu?: GoodsSpu
-  goodsSku?: GoodsSku
+  goodsSpu?: GoodsSpu | null
+  goodsSku?: GoodsSku | null
+  shopInfo?: ShopInfo | null
   originalPrice?: Amount
   salesPrice?: Amount
   seckillPrice?: Amount
-  limitNum?: number
-  seckillNum?: number
-  progress?: number
-  [field: string]: unknown
+  /** Units on offer, and units sold. */
+  limitNum?: Amount
+  seckillNum?: Amount
+  /** The rules, as text. */
+  seckillRule?: string
+  shareTitle?: string
 }
 
 /** The halls of a day, given as "2026-01-31". */
 export const seckillhallList = (query: { curDate: string; categoryId?: Id }) =>
-  request<SeckillHall[]>('/mallapi/seckillhall/list', 'get', query)
+  request<SeckillHall[] | null>('/mallapi/seckillhall/list', 'get', query)
 
 export const getSeckillCategory = () =>
-  request<{ id: Id; name: string }[]>('/mallapi/seckillcategory/list', 'get')
+  request<SeckillCategory[] | null>('/mallapi/seckillcategory/list', 'get')
 
-export const seckillinfoPage = (query: PageQuery & { seckillHallId: Id }) =>
+export const seckillinfoPage = (query: PageQuery & { seckillHallId: Id; categoryId?: Id; shopId?: Id }) =>
   request<Records<SeckillInfo>>('/mallapi/seckillinfo/page', 'get', query)
 
 export const seckillInfoGet = (id: Id) =>
-  request<SeckillInfo>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, { showLoading: true })
+  request<SeckillInfo | null>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, { showLoading: true })
 
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
@@ -111,26 +175,66 @@ export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
 export const getSeckillhallProductList = () =>
   request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get')
 
-/* Group relay: neighbours order together */
+/* Group relay: neighbours order together, and fetch the goods at one place */
 
-interface GroupPurchaseHall {
+export interface GroupPurchaseInfo {
   id: Id
-  groupPurchaseInfos: Record<string, unknown>[]
+  spuId: Id
+  skuId: Id
+  shopId?: Id
+  name?: string
+  picUrl?: string
+  groupPrice?: Amount
+  /** How many are left. */
+  limitNum?: Amount
+  /** 1: recommended by the shop's manager. */
+  isSuggest?: Flag
+  /** How many were bought, and by whom. */
+  groupNum?: Amount
+  headimgUrls?: string[] | null
+  goodsSpu?: GoodsSpu | null
+  goodsSku?: GoodsSku | null
+  /** The user's line in the hall's cart. */
+  shoppingCartQuantity?: Amount | null
+  shoppingCartId?: Id | null
 }
 
-/** The hall with the given id, or the one that runs now; undefined when there is none. */
+export interface GroupPurchaseHall {
+  id: Id
+  hallName?: string
+  /** 0 not started, 1 running, 2 ended. */
+  status?: Flag
+  beginTime?: string
+  endTime?: string
+  /** The rules, as HTML. */
+  description?: string
+  picUrl?: string
+  shareTitle?: string
+  sharePic?: string
+  /** How many users have looked, and how many have joined. */
+  view?: Amount
+  joinHallNum?: Amount
+  pickupTime?: string
+  deliveryPlace?: string
+  groupPurchaseInfos?: GroupPurchaseInfo[] | null
+}
+
+/** The hall with the given id, or the one that runs now; null when there is none. */
 export const groupPurchaseHallList = (query: { id?: Id }) =>
   request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, { showLoading: true })
 
-interface GroupRecord {
-  nickName: string
-  imgUrl: string
-  createTime: string
-  orderItems: unknown[]
+/** An order in the hall, for all to see. */
+export interface GroupRecord {
+  nickName?: string
+  imgUrl?: string
+  createTime?: string
+  orderItems?: { spuName?: string; quantity?: Amount }[] | null
 }
 
 export const groupRecords = (query: { id: Id }) =>
-  request<GroupRecord[]>('/mallapi/grouppurchasehall/groupRecords', 'get', query, { showLoading: true })
+  request<GroupRecord[] | null>('/mallapi/grouppurchasehall/groupRecords', 'get', query, {
+    showLoading: true,
+  })
 
 /* Live rooms */
 

@@ -1,20 +1,25 @@
 import type { State } from '../../state'
 import { spread, sum, yuan } from '../../state/basics'
-import type { CartLine } from '../../state/carts'
+import type { CartKind, CartLine } from '../../state/carts'
 import { appliesTo, reductionOf } from '../../state/coupons'
 import { isOnSale } from '../../state/goods'
 import type { Member } from '../../state/members'
 
 /** The cart as the app gets it: grouped by shop, filtered by tab, and priced with the best coupon. */
-export function createCartViews({ carts, catalogue, coupons, prices }: State) {
+export function createCartViews({ carts, catalogue, coupons, prices, relays }: State) {
   const partsOf = (line: CartLine) => catalogue.sku(line.skuId)
-  const amountOf = (line: CartLine) => partsOf(line).sku.salesPrice * line.quantity
+  /** Relay goods have a price of their own, which no coupon lowers. */
+  const priceOf = (line: CartLine) =>
+    line.marketHallId ? relays.itemOf(line.marketHallId, line.skuId).price : partsOf(line).sku.salesPrice
+  const amountOf = (line: CartLine) => priceOf(line) * line.quantity
   const isEffective = (line: CartLine) => isOnSale(partsOf(line).goods) && partsOf(line).sku.enable === '1'
   const hasFallen = (line: CartLine) => line.addPrice > partsOf(line).sku.salesPrice
 
   /** Every coupon that applies to some of the lines, the best first. */
   function couponsFor(member: Member, lines: CartLine[]) {
-    const found = lines.flatMap((line) => prices.couponsFor(partsOf(line).goods, member))
+    const found = lines.flatMap((line) =>
+      line.marketHallId ? [] : prices.couponsFor(partsOf(line).goods, member),
+    )
     return found
       .filter(({ couponId }, index) => found.findIndex((each) => each.couponId === couponId) === index)
       .map(({ coupon, couponId, couponUserId }) => {
@@ -27,11 +32,14 @@ export function createCartViews({ carts, catalogue, coupons, prices }: State) {
       .sort((a, b) => b.reduction - a.reduction || a.missing - b.missing)
   }
 
+  const surplusOf = (hallId: string, skuId: string) =>
+    relays.leftOf(relays.hall(hallId), relays.itemOf(hallId, skuId))
+
   function lineView(line: CartLine, coupon = 0, apiCouponNameIdVO?: object) {
     const { goods, sku } = partsOf(line)
     const estimatedPriceVo = {
       price: sku.salesPrice,
-      estimatedPrice: yuan(sku.salesPrice - coupon / line.quantity),
+      estimatedPrice: yuan(priceOf(line) - coupon / line.quantity),
       promotionsDiscountPrice: 0,
       coupon,
       quantity: line.quantity,
@@ -45,6 +53,7 @@ export function createCartViews({ carts, catalogue, coupons, prices }: State) {
       specInfo,
       picUrl,
       salesPrice,
+      ...(line.marketHallId && { surplusNum: surplusOf(line.marketHallId, line.skuId) }),
       goodsSpu: goods,
       goodsSku: sku.enable === '1' ? { ...sku, estimatedPriceVo } : undefined,
       shopInfo: catalogue.shop(line.shopId),
@@ -78,10 +87,10 @@ export function createCartViews({ carts, catalogue, coupons, prices }: State) {
   }
 
   return {
-    count: (member: Member, type?: unknown) => carts.list(member, type).filter(isEffective).length,
+    count: (member: Member, kind?: CartKind) => carts.list(member, kind).filter(isEffective).length,
 
     page(member: Member, query: Record<string, string>) {
-      const all = carts.list(member, query.type)
+      const all = carts.list(member, query)
       const effective = all.filter(isEffective)
       const invalid = all.filter((line) => !isEffective(line))
       return {

@@ -1,7 +1,7 @@
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import type { Member } from '../../state/members'
-import { GIFTS, OFFERS } from './story'
+import { GIFTS, GUIDED } from './story'
 
 /** The fields of a pricing or a submit that the store reads. */
 export interface OrderRequest {
@@ -13,6 +13,7 @@ export interface OrderRequest {
   seckillId?: string
   bargainId?: string
   groupPurchaseIds?: string[]
+  groupPurchaseHallId?: string
   distributionMode?: string | number
   userAddressId?: string
   couponIds?: string[]
@@ -32,24 +33,31 @@ interface Wanted {
   isGift?: boolean
 }
 
-const offer = (kind: string, id: unknown) => OFFERS[`${kind} ${String(id)}`] ?? refuse('活动不存在或已结束')
-
-function wantedBy({ carts, prizes }: State, member: Member, request: OrderRequest): Wanted[] {
-  const { orderType, shoppingCarItemIds: ids = [], singleSpu } = request
-  if (request.shoppingGuideOrderId) return [offer('guide', request.shoppingGuideOrderId)]
+function wantedBy(
+  { bargains, carts, flashSales, prizes, relays }: State,
+  member: Member,
+  request: OrderRequest,
+): Wanted[] {
+  const { orderType, shoppingCarItemIds: ids = [], singleSpu, groupPurchaseHallId: hallId } = request
+  if (request.shoppingGuideOrderId) {
+    return [{ skuId: GUIDED[request.shoppingGuideOrderId] ?? refuse('导购单不存在或已失效') }]
+  }
   if (request.marketPrizeUserId) {
     return [{ skuId: prizes.skuOf(member, request.marketPrizeUserId), price: 0 }]
   }
-  if (request.seckillId) return [offer('flash', request.seckillId)]
-  if (request.bargainId) return [offer('bargain', request.bargainId)]
-  if (orderType === RELAY) {
-    return (request.groupPurchaseIds ?? ids).map((id) => ({
-      ...offer('relay', id),
-      quantity: singleSpu?.quantity,
-    }))
+  if (request.seckillId) return [flashSales.offer(request.seckillId)]
+  if (request.bargainId) return [bargains.offer(member, request.bargainId)]
+  if (orderType === RELAY && singleSpu) {
+    return [relays.offer(hallId, String(singleSpu.skuId), Number(singleSpu.quantity))]
   }
   if (singleSpu) return [{ skuId: singleSpu.skuId, quantity: singleSpu.quantity }]
-  return ids.map((id) => ({ ...carts.get(member, id), cartLineId: id }))
+  return ids.map((id) => {
+    const line = carts.get(member, id)
+    return {
+      ...(orderType === RELAY ? relays.offer(hallId, line.skuId, line.quantity) : line),
+      cartLineId: id,
+    }
+  })
 }
 
 /** What a request wants to buy, whichever way it came. */

@@ -63,6 +63,7 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
 
   const fieldsOf = (draft: Order): Partial<Order> => ({
     ...purchase.byShop?.[draft.shopId],
+    bargainId: submit.bargainId,
     orderType: submit.bargainId ? '1' : (ORDER_TYPES[String(submit.orderType)] ?? '0'),
     deliveryWay: DELIVERY_WAYS[mode ?? ''] ?? AUTOMATIC,
     productType: mode ? undefined : '2',
@@ -75,5 +76,8 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
   const byShop = Object.fromEntries(priced.drafts.map((draft) => [draft.shopId, fieldsOf(draft)]))
   const orders = state.orders.place(member, { ...purchase, byShop })
   if (submit.marketPrizeUserId) state.prizes.ordered(member, submit.marketPrizeUserId, orders[0])
+  if (submit.seckillId) state.flashSales.ordered(submit.seckillId, orders[0])
+  if (submit.bargainId) state.bargains.ordered(member, submit.bargainId, orders[0])
+  if (submit.orderType === RELAY) state.relays.ordered(submit.groupPurchaseHallId, member, orders)
   return orders
 }

@@ -1,6 +1,6 @@
 import type { PreOrder } from '@/api/records/checkout'
 import type { State } from '../../state'
-import { inDays, sum, yuan } from '../../state/basics'
+import { sum, yuan } from '../../state/basics'
 import { isForPoints } from '../../state/goods'
 import type { Member } from '../../state/members'
 import type { Order } from '../../state/order-records'
@@ -49,7 +49,8 @@ export function preOrderView(
   request: OrderRequest,
   priced: Pricing,
 ): Omit<PreOrder, 'orderKey'> {
-  const { addresses, giftCards, wallet } = state
+  const { addresses, giftCards, wallet, relays } = state
+  const relay = request.orderType === RELAY ? relays.hall(request.groupPurchaseHallId) : undefined
   const { lines, drafts, coupons } = priced
   const total = (field: keyof Order) => sum(drafts, (order) => Number(order[field]))
   const [home] = addresses.of(member)
@@ -100,10 +101,7 @@ export function preOrderView(
             phone: home.telNum,
           }
         : null,
-    groupHallVo:
-      request.orderType === RELAY
-        ? { pickupTime: `${inDays(2).slice(0, 10)} 16:00~20:00`, deliveryPlace: '青禾百货总店 B1 团购提货点' }
-        : null,
+    groupHallVo: relay ? { pickupTime: relay.pickupTime, deliveryPlace: relay.deliveryPlace } : null,
 
     payMode: priced.takesBalances ? [1, 2] : [],
     giftCardPrice: money(giftCards.balance(member)),

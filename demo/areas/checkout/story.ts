@@ -7,14 +7,8 @@ export const NEEDS_REAL_NAME = '5207'
 /** The SKU that comes free with another. */
 export const GIFTS: Record<string, string | undefined> = { 520701: '503201' }
 
-/** Purchases that begin on pages of other areas, by the id that the checkout sends. `price` replaces the SKU's. */
-export const OFFERS: Record<string, { skuId: string; price?: number } | undefined> = {
-  'guide 7201': { skuId: '500801' },
-  'flash 7203': { skuId: '503601', price: 359 },
-  'bargain 7204': { skuId: '502701', price: 199 },
-  'relay 7205': { skuId: '503201', price: 29.9 },
-  'relay 7206': { skuId: '503101', price: 45 },
-}
+/** What a shopping guide has put together for a customer, by the order's id. */
+export const GUIDED: Record<string, string | undefined> = { 7201: '500801' }
 
 export function seedCheckout({ catalogue, addresses, content }: State) {
   addresses.pickupCounts[shops.sport.id] = 1

@@ -2,7 +2,7 @@ import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { shops } from '../../shops'
 import { inDays } from '../../state/basics'
-import type { CouponOffer, HeldCoupon } from '../../state/coupons'
+import { appliesTo, type CouponOffer, type HeldCoupon } from '../../state/coupons'
 import type { Member } from '../../state/members'
 
 /** A coupon counts as new for three days. */
@@ -56,6 +56,7 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
       pageOf(
         coupons.offers
           .filter(({ shopId }) => !query.shopId || shopId === query.shopId)
+          .filter((offer) => !query.spuId || appliesTo(offer, catalogue.get(query.spuId)))
           .map((offer) => offered(offer, user)),
         query,
       ),

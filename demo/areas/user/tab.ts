@@ -2,7 +2,6 @@ import type { Advert } from '@/api/adverts'
 import type { RecommendedCoupon } from '@/api/coupons'
 import { block, head, microPage, page, pictured } from '../../design/entries'
 import type { Area } from '../../routes'
-import { yuan } from '../../state/basics'
 
 const banner = (name: string, linkUrl: string): Advert => ({
   type: 1,
@@ -39,7 +38,7 @@ const signRules = page(2402, '签到规则', [
 ])
 
 /** What the personal tab asks besides the counts of other areas, and the adverts and designed pages of the user centre. */
-const area: Area = ({ catalogue, content, coupons, members }) => {
+const area: Area = ({ bargains, catalogue, content, coupons, flashSales, members }) => {
   content.pages.push(rights, signRules)
   content.addAdverts('USER_CENTER', PROFILE, POINTS_MALL, SEASON)
   content.addAdverts('USER_SCORE', POINTS_MALL, PROFILE)
@@ -52,33 +51,33 @@ const area: Area = ({ catalogue, content, coupons, members }) => {
     content.addAdverts(placement, { name, linkUrl, imgUrl: pictured('banners/new-year') })
   }
 
-  const offered = catalogue.listed().slice(6, 12)
-  const flashSale: Advert = {
+  const pictureOf = (skuId: string) => catalogue.sku(skuId).goods.picUrls[0]
+  const flashSale = (): Advert => ({
     type: 2,
     imgUrl: pictured('user/grounds/flash-sale'),
-    seckillInfos: offered.map(({ picUrls, priceDown }, index) => ({
-      id: 0,
-      picUrl: picUrls[0],
-      originalPrice: priceDown,
-      seckillPrice: yuan(Number(priceDown) * (0.5 + index * 0.06)),
+    seckillInfos: flashSales.items.slice(3, 9).map(({ id, skuId, price }) => ({
+      id,
+      picUrl: pictureOf(skuId),
+      originalPrice: catalogue.sku(skuId).sku.salesPrice,
+      seckillPrice: price,
     })),
-  }
-  const bargain: Advert = {
+  })
+  const bargain = (): Advert => ({
     type: 3,
     imgUrl: pictured('user/grounds/bargain'),
-    bargainInfos: offered.map(({ id, picUrls }, index) => ({
+    bargainInfos: bargains.items.slice(0, 6).map(({ id, skuId, needPeopleNum }) => ({
       id,
-      picUrl: picUrls[0],
-      needPeopleNum: 3 + index,
+      picUrl: pictureOf(skuId),
+      needPeopleNum,
     })),
-  }
+  })
 
   return {
     // A campaign hides the pictures, so each kind goes to other viewers: new members get the bargains.
     'GET /mallapi/advertisementinfo/list?bigClass=USER_CENTER': ({ user }) => {
       const pictures = content.advertsAt('USER_CENTER')
       if (!user || user === members.first) return pictures
-      return [...pictures, user === members.second ? flashSale : bargain]
+      return [...pictures, user === members.second ? flashSale() : bargain()]
     },
 
     'GET /mallapi/pushnotificationconfig/getWxTemplateIdsByType': () => [],

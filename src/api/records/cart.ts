@@ -12,8 +12,10 @@ export interface CartRow {
   spuName?: string
   specInfo?: string
   picUrl?: string
-  /** 3 for gift cards. */
+  /** 2 for the group relay, 3 for gift cards. */
   type?: number
+  /** The relay's hall. */
+  marketHallId?: Id
 }
 
 export interface CartLine {
@@ -34,6 +36,8 @@ export interface CartLine {
   buyNum?: Amount
   minBuyPrice?: Amount
   goodsSpu?: GoodsSpu | null
+  /** In a relay's cart: how many are left at its price. */
+  surplusNum?: Amount | null
   /** Missing when the SKU no longer exists. */
   goodsSku?: GoodsSku | null
 }

@@ -125,6 +125,8 @@ export interface GoodsSpu {
   articleExtension?: string
 
   sharePic?: string
+  /** The shop's banner on a flash sale. */
+  storeBgImgUrl?: string
   videoAddress?: string
   isAutoPlay?: Code
   /** Only 0 starts the video with sound. */

@@ -28,7 +28,7 @@ function stateOf({ beginSecond, remainSecond }: SeckillHall) {
 async function fetchHall(seckillHallId: Id): Promise<Sale> {
   const query = { seckillHallId, searchCount: false, current: 1, size: 30, ascs: 'sort', descs: '' }
   const goods = listOf((await unwrap(seckillinfoPage(query)))?.records)
-  return { goods, hall: goods[0]?.seckillHall }
+  return { goods, hall: goods[0]?.seckillHall ?? undefined }
 }
 
 async function fetchCurrentHall(): Promise<Sale | undefined> {

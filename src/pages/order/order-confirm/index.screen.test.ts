@@ -188,18 +188,18 @@ test('goods that need a real name stop the submit until the buyer has given it',
   expect(submits).toHaveLength(1)
 })
 
-const BARGAIN = { source: 1, bargainId: '7204', relationId: '11', bargainHallId: '12' }
-const RELAY = { source: 6, groupPurchaseHallId: '13' }
+const BARGAIN = { source: 1, bargainId: '95024', relationId: '11', bargainHallId: '901' }
+const RELAY = { source: 6, groupPurchaseHallId: '7300' }
 
 test.each([
   ['a prize', BARGAIN, '?prizeId=7202', { orderType: 8, marketPrizeUserId: '7202', relationId: '7202' }],
   ["a guide's order", BARGAIN, '?id=7201', { orderType: 1, shoppingGuideOrderId: '7201', relationId: '' }],
-  ['a bargain', BARGAIN, '', { bargainId: '7204', relationId: '11' }],
+  ['a bargain', BARGAIN, '', { bargainId: '95024', relationId: '11' }],
   [
     'a flash sale',
-    { source: 3, shoppingCarItemIds: '7203', relationId: '14' },
+    { source: 3, shoppingCarItemIds: '85036', relationId: '14' },
     '',
-    { seckillId: '7203', relationId: '14' },
+    { seckillId: '85036', relationId: '14' },
   ],
   [
     'relay goods',
@@ -207,8 +207,12 @@ test.each([
     '',
     { distributionMode: 1 },
   ],
-  ['a relay cart', { ...RELAY, type: 2, shoppingCarItemIds: ['7205', '7206'] }, '', { distributionMode: 1 }],
+  ['a relay cart', { ...RELAY, type: 2, shoppingCarItemIds: ['11', '12'] }, '', { distributionMode: 1 }],
 ])('%s is priced and placed', async (_source, record, query, submitted) => {
+  const { carts, members } = shop.store.state
+  const relayLine = { type: 2, marketHallId: RELAY.groupPurchaseHallId }
+  carts.add(members.first, '503201', 1, { ...relayLine, id: '11' })
+  carts.add(members.first, '503101', 1, { ...relayLine, id: '12' })
   const { page, submits } = await open(record, { query })
   await tap(page, '提交订单')
   await cashier(page)
