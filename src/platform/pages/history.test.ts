@@ -7,11 +7,11 @@ import { closePage, getCurrentPages, navigateBack, redirectTo, replacePage, topP
 
 const entries = [{ state: null as unknown, url: '' }]
 let index = 0
-let onPopState = () => {}
+let onPopState = (_event: object) => {}
 const reload = vi.fn()
 
 vi.stubGlobal('window', {
-  addEventListener: (_event: string, listener: () => void) => (onPopState = listener),
+  addEventListener: (_event: string, listener: typeof onPopState) => (onPopState = listener),
 })
 vi.stubGlobal('location', {
   get hash() {
@@ -31,7 +31,7 @@ function go(delta: number) {
     const { state } = entries[index]
     if (!entries[index + delta]) return
     index += delta
-    if (entries[index].state !== state) onPopState()
+    if (entries[index].state !== state) onPopState(entries[index])
   })
 }
 

@@ -21,9 +21,10 @@ interface EntryState {
   place: number
 }
 
-const currentEntry = () => history.state as Partial<EntryState> | null
+/** The current entry's. Safari's `history.state` can be another's after a move past an iframe's entries. */
+let entry: Partial<EntryState> | null = null
 /** Undefined on an entry that a link or a typed URL has just made. */
-const currentPosition = () => currentEntry()?.position
+const currentPosition = () => entry?.position
 const currentAddress = () => location.hash.slice(1)
 
 /** The URL in the address bar, if it names a page. */
@@ -41,6 +42,7 @@ function writeEntry(position: number) {
   const isNew = position > here
   const state: EntryState = { position, place: isNew ? history.length : placeOf(position) }
   history[isNew ? 'pushState' : 'replaceState'](state, '', `#${page.fullPath}`)
+  entry = state
   pageKeys[position] = page.key
   here = position
   if (isNew) noteArrival()
@@ -48,7 +50,7 @@ function writeEntry(position: number) {
 
 /** The browser is at another entry. */
 function noteArrival() {
-  places[currentPosition() ?? here] = currentEntry()?.place ?? history.length - 1
+  places[currentPosition() ?? here] = entry?.place ?? history.length - 1
   lengthThen = history.length
 }
 
@@ -73,9 +75,9 @@ function wayBack(from: number, target: number) {
 function go(from: number, target: number) {
   const { navigation } = window as Partial<Window>
   const delta = target - from
-  const entry = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + delta]
-  if (!entry) return history.go(delta < 0 ? wayBack(from, target) : delta)
-  const { committed, finished } = navigation.traverseTo(entry.key)
+  const next = navigation?.currentEntry && navigation.entries()[navigation.currentEntry.index + delta]
+  if (!next) return history.go(delta < 0 ? wayBack(from, target) : delta)
+  const { committed, finished } = navigation.traverseTo(next.key)
   void Promise.allSettled([committed, finished])
 }
 
@@ -155,9 +157,13 @@ function followUser() {
 }
 
 export function mirrorHistory() {
+  entry = history.state
   first = here = currentPosition() ?? 0
   noteArrival()
   onStackChange(() => void settle())
-  window.addEventListener('popstate', () => (onMoved ?? followUser)())
+  window.addEventListener('popstate', ({ state }) => {
+    entry = state
+    ;(onMoved ?? followUser)()
+  })
   void settle()
 }
