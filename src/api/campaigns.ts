@@ -3,7 +3,7 @@ import type { Flag } from './records/design'
 import type { RoomIds } from './records/feed'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request } from './request'
+import { request, type RequestOptions } from './request'
 import type { ShopInfo } from './shops'
 
 /* Bargains: friends cut the price */
@@ -172,8 +172,8 @@ export const seckillInfoGet = (id: Id) =>
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
 
-export const getSeckillhallProductList = () =>
-  request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get')
+export const getSeckillhallProductList = (options: RequestOptions = {}) =>
+  request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get', undefined, options)
 
 /* Group relay: neighbours order together, and fetch the goods at one place */
 

@@ -287,3 +287,23 @@ test.each([0, 1])('a waterfall whose column %i has all the tall cards is evened 
   }
   await expect.poll(unevenness).toBeLessThan(360)
 })
+
+test('a first page that does not fill the screen is followed by the next', async () => {
+  const feed = Array.from({ length: 12 }, (_, id) => ({
+    type: 1,
+    goodsInfo: { id: id + 1, name: `商品${id + 1}` },
+  }))
+  const blocks = [{ componentName: 'goodsComponent', data: { showType: 'tradeState' } }]
+  const page = await shop.open(MICRO(1), {
+    async before(phone) {
+      await designPage(phone, 1, blocks)
+      await phone.route('**/product/page?*', (route) => {
+        const isFirst = new URL(route.request().url()).searchParams.get('current') === '1'
+        const records = isFirst ? feed.slice(0, 3) : feed.slice(3)
+        return route.fulfill({ json: { code: 0, data: { records, total: feed.length } } })
+      })
+    },
+  })
+  await sees(page, '商品12')
+  await sees(page, '没有更多了')
+})

@@ -89,6 +89,8 @@ describe('coupon inflation', () => {
     const block = await place(DivSwell, { activityId: 5 })
     await block.tap('#oneclaim')
     expect(showToast).not.toHaveBeenCalled()
+    // The server may have acted all the same.
+    expect(callsTo(sent, 'act')).toHaveLength(2)
 
     Object.assign(answers, { [`${GAME}/act`]: REFUSED, [`${GAME}/draw`]: ok([]) })
     await block.tap('#oneclaim')
@@ -130,6 +132,22 @@ describe('guessing', () => {
     expect(block.text()).toContain('第1天以后')
     expect(block.text()).not.toContain('您已经参与竞猜')
     await block.tap('上一场')
+    expect(block.text()).toContain('您已经参与竞猜')
+  })
+
+  test('a guess without an answer is locked if the server has it, and its match stays on screen', async () => {
+    const answers = {
+      '/mallmarket/match/game': ok({ matchInfo: match(1), followMatchs: [match(2)] }) as object,
+      '/mallmarket/match/betting': new Error('offline'),
+    }
+    useBackend(answers)
+    const block = await place(DivGuesscompetition, { guessingType: 'football' })
+    await block.tap('下一场')
+    answers['/mallmarket/match/game'] = ok({
+      matchInfo: match(1),
+      followMatchs: [{ ...match(2), isGuess: 0 }],
+    })
+    await block.tap('平局')
     expect(block.text()).toContain('您已经参与竞猜')
   })
 

@@ -31,7 +31,17 @@ test('the rain survives the back key and a tap on another tab, and reports its s
     await passUntil(page.locator('[role=dialog]'))
   }
   await page.locator('#red-pop-join').tap()
+
+  // Left during the count-down, the packets wait.
+  await page.getByText('购物车', { exact: true }).last().tap()
+  await arrives(page, 'shopping-cart')
   await passUntil(page.locator('.packet'))
+  await page.clock.runFor(1000)
+  const strip = page.locator('.strip', { has: page.locator('.packet') })
+  const falls = () => strip.evaluate((element) => element.getAnimations()[0].playState)
+  expect(await falls()).toBe('paused')
+  await page.getByText('青禾美妆', { exact: true }).last().tap()
+  await expect.poll(falls).toBe('running')
   await page.locator('#red-packet-0').dispatchEvent('pointerdown')
   await page.locator('#red-packet-0 b').waitFor({ state: 'attached' })
   await nativeSide(page).pressBack()

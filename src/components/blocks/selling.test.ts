@@ -81,6 +81,16 @@ describe('the goods block', () => {
     expect(block.all('.card')).toHaveLength(20)
   })
 
+  test('goes on to the next page while all that it has is gone', async () => {
+    const gone = Array.from({ length: 40 }, (_, id) => ({ id }))
+    const sent = useBackend({
+      '/mallapi/usercollect/page': paged([...gone, { id: 41, goodsSpu: goods(1)[0] }]),
+    })
+    const block = await three({ goodsFromType: 6 })
+    await vi.waitFor(() => pass(20).then(() => expect(block.all('.card')).toHaveLength(1)))
+    expect(pages(sent)).toEqual([1, 2])
+  })
+
   test.each([
     { value: { goodsFromType: 2 }, asked: 3, shown: 6, query: { sceneId: 'sy101', returnCount: '20' } },
     { value: { goodsFromType: 3, goodsList: goods(2) }, asked: 0, shown: 0 },
@@ -187,6 +197,19 @@ test('goods groups load a first recommended tab, each other tab once, and offer 
     { current: '1', size: '6', goodsGroupIds: '4,5' },
     { current: '2', size: '6', goodsGroupIds: '4,5' },
   ])
+})
+
+test('a sale that begins while nobody answers waits for the server', async () => {
+  const hall = { id: 1, listSeckillInfo: [{ name: '口红', seckillPrice: 9 }] }
+  const answers = { '/mallapi/seckillhall/nowList': ok([{ ...hall, beginSecond: 3 }]) as object }
+  useBackend(answers)
+  const block = await place(DivSeckill, {})
+  answers['/mallapi/seckillhall/nowList'] = new Error('offline')
+  await pass(6000)
+  expect(block.text()).toContain('距离开始')
+  answers['/mallapi/seckillhall/nowList'] = ok([{ ...hall, remainSecond: 60 }])
+  await pass(8000)
+  expect(block.text()).toContain('距离结束还有')
 })
 
 test('a flash sale counts to its start, then to its end, and says when no hall follows', async () => {

@@ -14,7 +14,7 @@ export {
 } from './hooks'
 export { holdsFocus } from './dialog-focus'
 export { closeOverlay, closesByBack } from './overlays'
-export { scrollToElement, scrollToTop } from './scroll'
+export { hasRoomBelow, scrollToElement, scrollToTop } from './scroll'
 export {
   closePage,
   firstPage,

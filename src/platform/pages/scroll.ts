@@ -3,6 +3,12 @@ const scrollerOf = (element: Element) => element.closest('[data-scroller]')
 /** Puts the page around an element back to its top. */
 export const scrollToTop = (element: Element) => scrollerOf(element)?.scrollTo(0, 0)
 
+/** The page around an element is too short to be scrolled. An element that is hidden has no page to fill. */
+export function hasRoomBelow(element: Element) {
+  const scroller = element.getClientRects().length ? scrollerOf(element) : null
+  return scroller !== null && scroller.scrollHeight <= scroller.clientHeight
+}
+
 let glide = 0
 
 /**

@@ -18,9 +18,11 @@ export function useFootball() {
 
   const game = useLoader(() => unwrap(getCompetitionGame()), {
     onLoaded({ historyMatchs, matchInfo, followMatchs }) {
+      const shownId = match.value?.id
       matchList.value = [...listOf(historyMatchs), ...listOf([matchInfo!]), ...listOf(followMatchs)]
       if (!matchInfo) return
-      matchIndex.value = listOf(historyMatchs).length
+      const shown = matchList.value.findIndex(({ id }) => id === shownId)
+      matchIndex.value = shown < 0 ? listOf(historyMatchs).length : shown
       events.view()
     },
   })
@@ -33,14 +35,17 @@ export function useFootball() {
   const events = activityEvents('足球竞猜', () => ({ page_name, ...about(game.data?.matchInfo) }))
   onScopeDispose(() => events.leave())
 
-  const { submit: guess } = useSubmit(async (supportTeam: string) => {
-    // The user may step to another match before the response comes.
-    const chosen = match.value!
-    await accepted(getCompetitionBetting({ matchId: chosen.id, supportTeam }))
-    events.click(about(chosen))
-    guessed.value = chosen
-    matchList.value = matchList.value.map((each) => (each === chosen ? { ...each, isGuess: 0 } : each))
-  })
+  const { submit: guess } = useSubmit(
+    async (supportTeam: string) => {
+      // The user may step to another match before the response comes.
+      const chosen = match.value!
+      await accepted(getCompetitionBetting({ matchId: chosen.id, supportTeam }))
+      events.click(about(chosen))
+      guessed.value = chosen
+      matchList.value = matchList.value.map((each) => (each === chosen ? { ...each, isGuess: 0 } : each))
+    },
+    { onFailed: () => game.reload() },
+  )
 
   return { game, matchList, matchIndex, match, guessed, guess }
 }

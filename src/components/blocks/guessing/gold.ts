@@ -7,8 +7,12 @@ import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { accepted } from '@/components/games/accepted'
+import { listOf } from '@/utils/values'
 
 const GAME = '金牌竞猜'
+
+const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
+  JSON.stringify(one) === JSON.stringify(other)
 
 /** Today's game and the user's guess, which can't be changed once it is stored. */
 export function useGoldMedal() {
@@ -18,7 +22,8 @@ export function useGoldMedal() {
   const game = useLoader(() => unwrap(getGoldGameInfo()), {
     onLoaded(record) {
       events.view()
-      myGuess.value = record.myGuess ?? undefined
+      const picked = listOf(record.guessOption).find((option) => isSame(option, myGuess.value))
+      myGuess.value = record.myGuess ?? picked
     },
   })
   const isLocked = computed(() => Boolean(game.data?.myGuess))
@@ -27,15 +32,18 @@ export function useGoldMedal() {
   const events = activityEvents(GAME, () => ({ page_name, activity_name: GAME, activity_id: game.data?.id }))
   onScopeDispose(() => events.leave())
 
-  const { busy, submit: confirm } = useSubmit(async () => {
-    const [record, guessOption] = [game.data, myGuess.value]
-    if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
-    events.click()
-    await accepted(getUserGoldGame({ id: record.id, guessOption: guessOption! }))
-    game.data = { ...record, myGuess: guessOption }
-    showSuccess.value = true
-    void game.reload()
-  })
+  const { busy, submit: confirm } = useSubmit(
+    async () => {
+      const [record, guessOption] = [game.data, myGuess.value]
+      if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
+      events.click()
+      await accepted(getUserGoldGame({ id: record.id, guessOption: guessOption! }))
+      game.data = { ...record, myGuess: guessOption }
+      showSuccess.value = true
+      void game.reload()
+    },
+    { onFailed: () => game.reload() },
+  )
 
   return { game, myGuess, isLocked, showSuccess, busy, confirm }
 }

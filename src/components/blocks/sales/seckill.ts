@@ -8,6 +8,7 @@ import {
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
 import { listOf } from '@/utils/values'
 import type { SeckillValue } from './value'
@@ -31,11 +32,16 @@ async function fetchHall(seckillHallId: Id): Promise<Sale> {
   return { goods, hall: goods[0]?.seckillHall ?? undefined }
 }
 
-async function fetchCurrentHall(): Promise<Sale | undefined> {
-  const halls = listOf(await unwrap(getSeckillhallProductList()))
+/** Null when no hall is on. */
+async function fetchCurrentHall({ silent = false } = {}): Promise<Sale | null> {
+  const halls = listOf(await unwrap(getSeckillhallProductList({ errModalHide: silent })))
   const hall = halls.find(({ listSeckillInfo }) => listOf(listSeckillInfo).length)
-  return hall && { goods: listOf(hall.listSeckillInfo), hall }
+  return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
+
+/** Every phone asks when a sale begins. Those without an answer wait about so many ms, and longer each time. */
+const FIRST_PAUSE = 2000
+const LONGEST_PAUSE = 60_000
 
 /** The hall that a flash-sale block shows. `round` counts the responses, each of which restarts the count-down. */
 export function useSeckill(value: () => SeckillValue) {
@@ -43,16 +49,30 @@ export function useSeckill(value: () => SeckillValue) {
   const state = shallowRef<{ text: string; outTime: number }>()
   const round = shallowRef(0)
   const begin = useLatest()
+  const delay = useDelay()
 
-  async function load(request: Promise<Sale | undefined>, { timeIsUp = false } = {}) {
+  function show(sale: Sale) {
+    goods.value = sale.goods
+    state.value = sale.hall && stateOf(sale.hall)
+    round.value++
+  }
+
+  async function load(request: Promise<Sale | null>) {
     const isLatest = begin()
     const sale = await attempt(request)
-    if (!isLatest()) return
-    if (sale) {
-      goods.value = sale.goods
-      state.value = sale.hall && stateOf(sale.hall)
-      round.value++
-    } else if (timeIsUp) state.value = ENDED
+    if (sale && isLatest()) show(sale)
+  }
+
+  /** Only the server ends a sale. Until it answers, the block stays as it is. */
+  async function onTimeUp() {
+    const isLatest = begin()
+    for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+      const sale = await attempt(fetchCurrentHall({ silent: true }))
+      if (!isLatest()) return
+      if (sale) return show(sale)
+      if (sale === null) return void (state.value = ENDED)
+      await delay((0.5 + Math.random()) * pause)
+    }
   }
 
   watch(
@@ -64,5 +84,5 @@ export function useSeckill(value: () => SeckillValue) {
     { deep: true, immediate: true },
   )
 
-  return { goods, state, round, onTimeUp: () => load(fetchCurrentHall(), { timeIsUp: true }) }
+  return { goods, state, round, onTimeUp }
 }

@@ -52,19 +52,22 @@ export function useClaim({ act, state, events }: SwellGame, actId: () => Id) {
     () => (isClaimed.value = false),
   )
 
-  const { busy, submit: claim } = useSubmit(async () => {
-    if (isClaimed.value) return
-    events.click({ actionType: '一键领取' })
-    if (state.value.hasTasksLeft && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
-    const coupons = await unwrap(drawApi({ actId: actId() }))
-    void showToast('领取成功，请在我的奖品里查看')
-    for (const { couponName, userCouponId } of listOf(coupons)) {
-      events.prize({ prize_type: '优惠券', prize_name: couponName, prize_id: userCouponId })
-    }
-    await delay(AFTER_CLAIM)
-    isClaimed.value = true
-    await act.reload()
-  })
+  const { busy, submit: claim } = useSubmit(
+    async () => {
+      if (isClaimed.value) return
+      events.click({ actionType: '一键领取' })
+      if (state.value.hasTasksLeft && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
+      const coupons = await unwrap(drawApi({ actId: actId() }))
+      void showToast('领取成功，请在我的奖品里查看')
+      for (const { couponName, userCouponId } of listOf(coupons)) {
+        events.prize({ prize_type: '优惠券', prize_name: couponName, prize_id: userCouponId })
+      }
+      await delay(AFTER_CLAIM)
+      isClaimed.value = true
+      await act.reload()
+    },
+    { onFailed: act.reload },
+  )
 
   return { isClaiming: () => busy.value || isClaimed.value, claim }
 }
@@ -85,12 +88,15 @@ export function useTaskRunner({ act, events }: SwellGame) {
     await act.reload()
   }
 
-  return useSubmit(async (task: Task) => {
-    if (!task.stateName) return
-    events.click({ actionType: task.stateName })
-    if (task.type === TaskType.Invite) await invite(task)
-    else if (task.type === TaskType.Points) await exchange(task)
-    else if (task.type === TaskType.Browse) toPage(browseUrl(task, page))
-    else gotoPage(task.config.pageUrl)
-  }).submit
+  return useSubmit(
+    async (task: Task) => {
+      if (!task.stateName) return
+      events.click({ actionType: task.stateName })
+      if (task.type === TaskType.Invite) await invite(task)
+      else if (task.type === TaskType.Points) await exchange(task)
+      else if (task.type === TaskType.Browse) toPage(browseUrl(task, page))
+      else gotoPage(task.config.pageUrl)
+    },
+    { onFailed: act.reload },
+  ).submit
 }

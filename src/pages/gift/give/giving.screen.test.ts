@@ -33,7 +33,7 @@ test('three cards go by link to whoever opens it first', async () => {
   await giver.top.locator('#confirm').evaluate((button: HTMLElement) => [button.click(), button.click()])
   await giver.tap('复制链接')
   await giver.isTold('链接已复制')
-  await giver.top.getByRole('button', { name: '分享' }).waitFor()
+  await giver.top.locator('button.share').waitFor()
   expect(launches.map(({ body }) => body)).toEqual([
     { wishWord: '常回来看看', userGiftCardTransferItem: expect.objectContaining({ length: 3 }) },
   ])
@@ -45,8 +45,10 @@ test('three cards go by link to whoever opens it first', async () => {
   const friend = await open(link, 'second')
   await friend.sees('常回来看看')
   expect(await friend.top.getByText(/已领取|已放入/).count()).toBe(0)
+  shop.store.setLine(({ path }) => (path.endsWith('/gifttransfer/receive') ? { fault: 'lost' } : {}))
   await friend.tap('拆开')
   await friend.sees('礼品卡已放入138****8001账号里')
+  shop.store.setLine()
   await (await open(link, false)).sees('您来晚了')
 })
 
