@@ -35,7 +35,15 @@ export class Reply {
 }
 
 /** The settings that the store shares with the app. */
-export type StoreEnv = Pick<ImportMetaEnv, 'VITE_SIGN_WORD' | 'VITE_NUMBER_PASSPHRASE' | 'VITE_MAP_KEY'>
+export type StoreEnv = Pick<
+  ImportMetaEnv,
+  | 'VITE_SIGN_WORD'
+  | 'VITE_NUMBER_PASSPHRASE'
+  | 'VITE_MAP_KEY'
+  | 'VITE_STORAGE_BUCKET'
+  | 'VITE_STORAGE_KEY_ID'
+  | 'VITE_STORAGE_KEY_SECRET'
+>
 
 /** Endpoints by method and path. A query narrows a route: "POST /vrm-accnt-api/rest?method=vrm.coupon.getlist". */
 export type Endpoints = Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} /${string}`, Endpoint>

@@ -3,13 +3,16 @@ import { refuse, type Call } from './protocol'
 import type { State } from './state'
 
 /** Anything else is served as plain bytes, so that an upload can never run as a page. */
-const PICTURE_TYPE = /^image\/(png|jpeg|gif|webp)$/
+export const PICTURE_TYPE = /^image\/(png|jpeg|gif|webp)$/
 
-async function fileOf({ bytes, headers }: Call, field: string) {
-  const body = new Response(new Uint8Array(bytes), {
-    headers: { 'Content-Type': headers['content-type'] ?? '' },
-  })
-  const file = (await body.formData().catch(() => undefined))?.get(field)
+/** The fields of a multipart request; nothing when it is none. */
+export const formOf = ({ bytes, headers }: Call) =>
+  new Response(new Uint8Array(bytes), { headers: { 'Content-Type': headers['content-type'] ?? '' } })
+    .formData()
+    .catch(() => undefined)
+
+async function fileOf(call: Call, field: string) {
+  const file = (await formOf(call))?.get(field)
   return file && typeof file !== 'string' && file.size ? file : refuse('请选择要上传的文件')
 }
 

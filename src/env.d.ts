@@ -13,6 +13,13 @@ interface ImportMetaEnv {
   readonly VITE_ERROR_PATH: string
   readonly VITE_CLOUD_URL: string
   readonly VITE_NUMBER_PASSPHRASE: string
+  readonly VITE_STORAGE_BUCKET: string
+  readonly VITE_STORAGE_REGION: string
+  readonly VITE_STORAGE_ENDPOINT: string
+  readonly VITE_STORAGE_DOMAIN: string
+  readonly VITE_STORAGE_KEY_ID: string
+  readonly VITE_STORAGE_KEY_SECRET: string
+  readonly VITE_STORAGE_UPLOAD_URL: string
   readonly VITE_CASHIER_URL: string
   readonly VITE_ALIPAY_ICON: string
   readonly VITE_RECEIPT_MAILBOX: string

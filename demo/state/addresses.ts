@@ -38,3 +38,5 @@ export function createAddresses() {
       })),
   }
 }
+
+export type Addresses = ReturnType<typeof createAddresses>

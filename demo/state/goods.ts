@@ -39,6 +39,8 @@ export interface DemoGoods extends GoodsSpu {
   isShowShoppingCart: number
   /** One digit for each allowed mode: 0 express, 1 pick-up, 2 same-city. */
   distributionMode: string
+  /** Only sold inside a card with a face of the buyer's own. */
+  isForDiy?: boolean
   categoryFirst?: string
   categorySecond?: string
   categoryThird?: string

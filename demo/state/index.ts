@@ -9,6 +9,7 @@ import { createCoupons } from './coupons'
 import { createFavourites, createFootprints } from './favourites'
 import { createFlashSales } from './flash-sales'
 import { createGiftCards } from './gift-cards'
+import { createGiftOrders } from './gift-orders'
 import { createLockers } from './lockers'
 import { Members } from './members'
 import { createNotices } from './notices'
@@ -28,10 +29,13 @@ export function createState() {
   const coupons = createCoupons()
   const storeCoupons = createStoreCoupons()
   const giftCards = createGiftCards()
+  const addresses = createAddresses()
   const points = createPoints()
   const wallet = createWallet()
+  const orders = createOrders({ catalogue, carts, coupons, points, wallet, giftCards })
 
   return {
+    addresses,
     addresses: createAddresses(),
     bargains: createBargains(catalogue),
     carts,
@@ -43,13 +47,14 @@ export function createState() {
     flashSales: createFlashSales(catalogue),
     footprints: createFootprints(),
     giftCards,
+    giftOrders: createGiftOrders({ addresses, catalogue, giftCards, orders }),
     lockers: createLockers({ points }),
     members: new Members((member) => ({
       pointsCurrent: points.balance(member),
       couponNum: coupons.usable(member).length + storeCoupons.usable(member).length,
     })),
     notices: createNotices(),
-    orders: createOrders({ catalogue, carts, coupons, points, wallet, giftCards }),
+    orders,
     parking: createParking({ points }),
     payPasswords: createPayPasswords(),
     points,

@@ -147,6 +147,8 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
   }
 }
 
+export type Orders = ReturnType<typeof createOrders>
+
 const couponsIn = (orders: Order[]) => new Set(orders.flatMap((order) => order.couponUserIds))
 
 function checkUnpaid(order: Order) {

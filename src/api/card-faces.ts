@@ -7,47 +7,125 @@ import { requestApi } from './request'
 
 const FACES = '/mallapi/cardFaceDiy'
 
-type CardFace = Record<string, unknown>
-/** 1: physical, 2: electronic. */
-type CardType = 1 | 2
+/** 1: a physical card, 2: an electronic gift. */
+export type CardType = 1 | 2
 
 interface FacePage {
   current: number
   pageSize: number
 }
 
+/** A ready-made face, or a background to decorate. */
+export interface CardFaceInfo {
+  id: Id
+  cardImg?: string
+  /** 1: the user has saved it. */
+  collected?: Amount | boolean | null
+}
+
+export interface ThemeCategory {
+  id: Id
+  categoryName?: string
+}
+
 export const getDiyThemeBg = (query?: { categoryId?: Id }) =>
-  requestApi<{ cardFaceList?: CardFace[]; categoryList?: { id: Id; categoryName: string }[] }>(
+  requestApi<{ cardFaceList?: CardFaceInfo[] | null; categoryList?: ThemeCategory[] | null } | null>(
     `${FACES}/face-info`,
     'get',
     query,
   )
 
-export const getDiyBg = () => requestApi<CardFace[]>(`${FACES}/face-info/diy`, 'get')
+export const getDiyBg = () => requestApi<CardFaceInfo[] | null>(`${FACES}/face-info/diy`, 'get')
 
-/** `pasterType` is the editor's tab; the entries of tab 2 are fonts. */
-export const getDiyCardPaster = (pasterType: 0 | 1 | 2) =>
-  requestApi<{ pasterList?: Record<string, unknown>[] }[]>(`${FACES}/card-paster`, 'get', { pasterType })
+/** A sticker has a picture, a font a name and a file. */
+export interface CardPaster {
+  cardPasterImg?: string
+  name?: string
+  fontUrl?: string
+}
 
-/** Saves a face; `content` is its picture's URL. */
+export interface PasterCategory {
+  categoryName?: string
+  pasterList?: CardPaster[] | null
+}
+
+/** 0: stickers, 1: lettering, 2: fonts. */
+export type PasterType = 0 | 1 | 2
+
+export const getDiyCardPaster = (pasterType: PasterType) =>
+  requestApi<PasterCategory[] | null>(`${FACES}/card-paster`, 'get', { pasterType })
+
+/** Saves a face; `content` is its picture's URL, `cardFaceId` the face that it was made from. */
 export const getDiyCollectCard = (face: { content: string; cardType: CardType; cardFaceId?: Id }) =>
   requestApi(`${FACES}/collect`, 'post', face)
 
+export interface CollectedCardFace {
+  id: Id
+  /** The picture's URL. */
+  content?: string
+  cardType?: Amount
+}
+
 export const getCollectList = (query: FacePage & { cardType: CardType }) =>
-  requestApi<Records<CardFace>>(`${FACES}/collect-list`, 'get', query)
+  requestApi<Records<CollectedCardFace> | null>(`${FACES}/collect-list`, 'get', query)
 
 /** Removes a saved face. */
 export const cancel = (id: Id) => requestApi(`${FACES}/cancel-collect/${segment(id)}`, 'delete')
 
-export const getDiyList = (query: FacePage) => requestApi<GoodsSpu[]>(`${FACES}/diy-list`, 'get', query)
+/** One of the gifts that an electronic card can carry. */
+export interface DiyGiftGoods {
+  id: Id
+  spuId: Id
+  skuId: Id
+  name?: string
+  picUrl?: string
+  salePrice?: Amount
+}
+
+export const getDiyList = (query: FacePage) =>
+  requestApi<DiyGiftGoods[] | null>(`${FACES}/diy-list`, 'get', query)
+
+/** The gift of a paid order. */
+export interface DiyGiftInfo {
+  /** The transfer behind the link that is shared. */
+  transferId?: Id
+  cardInfos?: { name?: string; quantity?: Amount; salePrice?: Amount; imgUrl?: string }[] | null
+  cardDiyUrl?: string
+  wishWord?: string
+  /** "0": for one friend, "1": for the luck of a group. */
+  cardSendType?: Amount
+  /** "0" until the payment is confirmed. */
+  isPay?: Amount
+}
 
 export const getGiftCardInfo = (orderNo: Id) =>
-  requestApi<{
-    transferId?: Id
-    cardInfos?: { quantity: Amount }[]
-    cardDiyUrl?: string
-    wishWord?: string
-    cardSendType?: string
-    /** "0": not paid yet. */
-    isPay?: string
-  }>(`/mallapi/orderinfo/getGiftCardInfo/${segment(orderNo)}`, 'get')
+  requestApi<DiyGiftInfo | null>(`/mallapi/orderinfo/getGiftCardInfo/${segment(orderNo)}`, 'get')
+
+/* The pricing of an order with a face of the buyer's own, which has other fields than that of goods. */
+
+export interface CardOrderLine {
+  spuId: Id
+  skuId: Id
+  quantity: number
+}
+
+export interface CardPreOrderLine extends Pick<GoodsSpu, 'distributionMode' | 'productType' | 'shopId'> {
+  spuId?: Id
+  spuName?: string
+  logo?: string
+  originalPrice?: Amount
+  quantity?: Amount
+  freight?: Amount
+}
+
+export interface CardPreOrder {
+  /** Names this pricing; the submit places exactly what was priced under it. */
+  orderKey: string
+  totalPrice: Amount
+  /** The fee for making physical cards. */
+  workCostPrice?: Amount
+  /** "1": the buyer must pass real-name authentication first. */
+  needUserCertified?: Amount
+  userCertifiedPrompt?: string
+  availableSpuVos?: CardPreOrderLine[] | null
+}

@@ -48,6 +48,19 @@ export const appConfig = {
   /** Shared with the server: makes the key under which the phone's own number travels. */
   numberPassphrase: env.VITE_NUMBER_PASSPHRASE,
 
+  /** The object storage of card-face pictures, and the key pair that signs uploads. */
+  storage: {
+    bucket: env.VITE_STORAGE_BUCKET,
+    region: env.VITE_STORAGE_REGION,
+    endpoint: env.VITE_STORAGE_ENDPOINT,
+    /** Serves the bucket's files; without a "/" at its end, or empty. */
+    customDomain: env.VITE_STORAGE_DOMAIN,
+    accessKeyId: env.VITE_STORAGE_KEY_ID,
+    accessKeySecret: env.VITE_STORAGE_KEY_SECRET,
+    /** Takes the uploads in place of the bucket's own address; usually empty. */
+    uploadUrl: env.VITE_STORAGE_UPLOAD_URL,
+  },
+
   /** Takes the place of the payment apps in a browser; empty: only a phone can pay. */
   cashierUrl: env.VITE_CASHIER_URL,
   alipayIcon: env.VITE_ALIPAY_ICON,

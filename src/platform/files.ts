@@ -52,7 +52,30 @@ export async function compressPicture(url: string, { quality = 0.8 } = {}): Prom
   const scale = Math.min(1, LONGEST_SIDE / Math.max(photo.naturalWidth, photo.naturalHeight))
   const canvas = createCanvas(Math.round(photo.naturalWidth * scale), Math.round(photo.naturalHeight * scale))
   canvas.getContext('2d')!.drawImage(photo, 0, 0, canvas.width, canvas.height)
-  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
-  if (!smaller) throw new Error('the picture could not be compressed')
-  return URL.createObjectURL(smaller)
+  return saveCanvas(canvas, { quality })
+}
+
+/** A canvas as a JPEG file, whose URL serves it until `releaseFile`. The canvas is empty afterwards. */
+export async function saveCanvas(canvas: HTMLCanvasElement, { quality = 0.92 } = {}): Promise<string> {
+  const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
+  // Safari keeps the memory of a canvas that nobody holds any more.
+  canvas.width = canvas.height = 0
+  if (!file) throw new Error('the canvas could not be saved')
+  return URL.createObjectURL(file)
+}
+
+/** Frees the memory behind a file that this app has made or downloaded. Other URLs are left alone. */
+export const releaseFile = (url: string) => URL.revokeObjectURL(url)
+
+/**
+ * A photo of any size, by the URL of a local file. Unlike `loadPicture` it keeps no copy of the file and is not decoded
+ * before it is drawn: 48 megapixels take 200 MB.
+ */
+export function openPhoto(url: string): Promise<HTMLImageElement> {
+  const photo = new Image()
+  return new Promise((resolve, reject) => {
+    photo.onload = () => resolve(photo)
+    photo.onerror = () => reject(new Error('the picture could not be read'))
+    photo.src = url
+  })
 }

@@ -143,7 +143,7 @@ export async function uploadFile({
 let pickedCount = 0
 
 /** A picked picture under a file name with its extension: as a bare blob it would be sent as "blob". */
-async function pickedFile(url: string) {
+export async function pickedFile(url: string) {
   const content = await (await fetch(url)).blob()
   const type = content.type.startsWith('image/') ? content.type : 'image/jpeg'
   const extension = /\/(\w+)/.exec(type)![1].replace('jpeg', 'jpg')

@@ -21,7 +21,7 @@ const contentOf = ({ lines, mode, coupons }: Pricing) =>
   JSON.stringify([lines.map(({ sku, quantity }) => [sku.id, quantity]), mode, coupons.usedIds])
 
 const checkout: Area = (state) => {
-  const { coupons, orders, points } = state
+  const { coupons, giftOrders, orders, points } = state
   const quotes = perMember(() => new Map<string, Quote>())
   /** The main ids of the purchases that were paid, oldest first. */
   const rewarded = perMember<string[]>(() => [])
@@ -29,6 +29,7 @@ const checkout: Area = (state) => {
 
   return {
     'POST /mallapi/orderinfo/orderGenerate': ({ member, body }) => {
+      if (giftOrders.isCardOrder(body)) return giftOrders.price(member(), body)
       const priced = priceOrder(state, member(), body)
       const orderKey = randomUUID()
       quotes(member()).set(orderKey, { request: body, until: Date.now() + KEY_LASTS })
@@ -36,6 +37,7 @@ const checkout: Area = (state) => {
     },
 
     'POST /mallapi/orderinfo/orderSubGeneral': ({ member, body }) => {
+      if (giftOrders.isCardOrder(body)) return giftOrders.submit(member(), body)
       const submit: Submit = body
       const quote = quotes(member()).get(String(submit.orderKey))
       if (quote?.isUsed) refuse('订单已提交，请到“我的订单”查看')

@@ -57,7 +57,7 @@ const shop: Area = ({ catalogue, giftCards, prices }) => {
   return {
     'GET /mallapi/giftCard/suggest': ({ query, user }) => {
       const found = catalogue.goods
-        .filter((goods) => isGiftCard(goods) && isOnSale(goods))
+        .filter((goods) => isGiftCard(goods) && isOnSale(goods) && !goods.isForDiy)
         .filter((goods) => !query.type || String(goods.productType) === query.type)
         .filter((goods) => query.ifAvailable !== '0' || !goods.inventoryState)
       const valueOf = SORTS[query.columns]

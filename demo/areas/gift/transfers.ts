@@ -5,6 +5,7 @@ import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { idsAfter, inDays, removeFrom, sum, timeText } from '../../state/basics'
 import { isGivable, type GiftCard } from '../../state/gift-cards'
+import { LineStatus, type Gift } from '../../state/gift-orders'
 import type { Member } from '../../state/members'
 
 const Status = { Pending: '0', Received: '1', SentBack: '2', Withdrawn: '3', TimedOut: '4' }
@@ -28,7 +29,7 @@ interface Transfer {
 const secondsLeft = ({ createTime }: Transfer) => dayjs(createTime).add(24, 'hour').diff(dayjs(), 'second')
 
 /** Cards that members give each other. They stay frozen with the giver until somebody takes them. */
-const transfers: Area = ({ giftCards, members }) => {
+const transfers: Area = ({ giftCards, giftOrders, members }) => {
   /** Newest first. */
   const all: Transfer[] = []
   const nextId = idsAfter(1790000000000000000n)
@@ -92,6 +93,30 @@ const transfers: Area = ({ giftCards, members }) => {
     }
   }
 
+  /** A gift with a card face, as the viewer gets it. */
+  function giftRecordOf(gift: Gift, viewer?: Member) {
+    const { id, giver, lines, faceUrl, wishWord, createTime } = gift
+    const isOpen = lines.some(({ status }) => status === LineStatus.Pending)
+    const isLate = lines.some(({ status }) => status === LineStatus.TimedOut)
+    const mine = lines.filter(({ receiver }) => receiver && receiver === viewer)
+    const settled = isLate ? Status.TimedOut : Status.Received
+    return {
+      ...{ id, wishWord, createTime, diyCardUrl: faceUrl, quantity: lines.length },
+      status: isOpen ? Status.Pending : settled,
+      userStatus: viewer === giver ? '1' : mine.length ? '2' : '3',
+      isGiveSelf: lines.some(({ receiver }) => receiver === giver) ? '1' : '0',
+      userPhone: giver.phone,
+      nickName: giver.nickName,
+      headimgUrl: giver.headimgUrl,
+      totalFaceValue: sum(mine.length ? mine : lines, ({ faceValue }) => faceValue),
+      listUserGiftCardTransferItem: lines.map(({ receiver, ...line }) => ({
+        ...line,
+        receiveNickName: receiver?.nickName,
+        receiveHeadImgUrl: receiver?.headimgUrl,
+      })),
+    }
+  }
+
   const { first, second } = members
   function seed(giver: Member, days: number, faces: Face[], status = Status.Pending, receiver?: Member) {
     const cards = faces.map((face) => giftCards.issue(giver, 100, faced(face)))
@@ -120,12 +145,20 @@ const transfers: Area = ({ giftCards, members }) => {
     },
 
     'GET /mallapi/gifttransfer/:id': ({ params, user }) => {
+      const gift = giftOrders.find(params.id)
+      if (gift) return giftRecordOf(gift, user)
       const transfer = get(params.id)
       const isReceiver = user && user === receiverOf(transfer)
       return { ...recordOf(transfer), userStatus: user === transfer.giver ? '1' : isReceiver ? '2' : '3' }
     },
 
     'POST /mallapi/gifttransfer/receive': ({ member, body }) => {
+      const gift = giftOrders.find(body.transferId)
+      // It goes to the holder of the phone, whoever asks.
+      if (gift)
+        return (
+          member() && giftOrders.take(gift, members.ofPhone(String(body.mobile)) ?? refuse('手机号未注册'))
+        )
       const transfer = get(body.transferId)
       if (member() === transfer.giver) refuse('不能领取自己送出的礼品卡')
       if (transfer.phone && transfer.phone !== member().phone) refuse('该礼品卡不是送给您的')

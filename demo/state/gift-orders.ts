@@ -1,0 +1,295 @@
+import { randomUUID } from 'node:crypto'
+import dayjs from 'dayjs'
+import type { CardPreOrder } from '@/api/card-faces'
+import { refuse } from '../protocol'
+import type { Addresses } from './addresses'
+import { idsAfter, perMember, sum, timeText, yuan } from './basics'
+import type { Catalogue } from './catalogue'
+import type { GiftCards } from './gift-cards'
+import type { Member } from './members'
+import type { Order } from './order-records'
+import type { Orders } from './orders'
+
+interface Books {
+  addresses: Addresses
+  catalogue: Catalogue
+  giftCards: GiftCards
+  orders: Orders
+}
+
+/** The request fields of a pricing and of a submit that the store reads. */
+export interface CardOrderRequest {
+  singleSpuList?: { skuId: string; quantity: number }[]
+  distributionMode?: string | number
+  /** In a pricing the value of one physical card, in a submit the order's total. */
+  diyCardPrice?: string | number
+  diyCardUrl?: string
+  orderKey?: string
+  wishWord?: string
+  cardSendType?: string | number
+  userAddressId?: string
+  shopTakeAddressIdMap?: Record<string, string>
+  takeTime?: string
+  deliveryTime?: string
+}
+
+interface Quote {
+  request: CardOrderRequest
+  total: number
+  until: number
+  isUsed?: boolean
+}
+
+/** What an order's buyer chose for his gift. */
+interface Wrapping {
+  faceUrl: string
+  wishWord?: string
+  cardSendType: string
+}
+
+interface GiftLine {
+  id: string
+  name: string
+  picUrl: string
+  faceValue: number
+  status: string
+  receiver?: Member
+  updateTime: string
+}
+
+/** A gift behind a shared link. One friend takes all of it, or the members of a group take a line each. */
+export interface Gift extends Wrapping {
+  id: string
+  giver: Member
+  lines: GiftLine[]
+  createTime: string
+}
+
+export const LineStatus = { Pending: '0', Received: '1', TimedOut: '4' } as const
+
+const KEY_LASTS = 30 * 60_000
+/** A paid gift is ready after so many seconds. */
+const WRAPPING_TAKES = 4
+/** The fee for printing a card, and what it costs to bring them. */
+const PRINTING = 5
+const FREIGHT: Record<string, number> = { 0: 8, 2: 12 }
+/** Prepaid cards of more than this need a buyer whose name is known. */
+const NAMELESS_UP_TO = 10_000
+const DELIVERY_WAYS: Record<string, string> = { 0: '1', 1: '2', 2: '3' }
+
+const DEFAULT_FACE = '/pictures/gift/diy/themes/7101.png'
+
+/** Orders of cards with a face of the buyer's own, and the gifts that they become. */
+export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Books) {
+  const quotes = perMember(() => new Map<string, Quote>())
+  const wrappings = new Map<string, Wrapping>()
+  const gifts: (Gift & { orderId?: string })[] = []
+  const nextId = idsAfter(1791000000000000000n)
+
+  function linesOf({ singleSpuList = [], diyCardPrice }: CardOrderRequest) {
+    if (!singleSpuList.length) refuse('请选择礼品')
+    return singleSpuList.map(({ skuId, quantity }) => {
+      catalogue.checkStock(skuId, quantity)
+      const { goods, sku } = catalogue.sku(skuId)
+      const isPhysical = goods.productType === '1'
+      const price = isPhysical ? Number(diyCardPrice) : sku.salesPrice
+      if (isPhysical && !(Number.isInteger(price) && price >= 10 && price <= 5000)) refuse('卡面值有误')
+      return { goods, sku, quantity, price, isPhysical }
+    })
+  }
+
+  function amountsOf(request: CardOrderRequest) {
+    const lines = linesOf(request)
+    const cards = sum(lines, ({ isPhysical, quantity }) => (isPhysical ? quantity : 0))
+    const mode = cards ? String(request.distributionMode) : ''
+    if (cards && !lines[0].goods.distributionMode.includes(mode)) refuse('不支持该配送方式')
+    const freight = FREIGHT[mode] ?? 0
+    const workCost = cards * PRINTING
+    const value = sum(lines, ({ price, quantity }) => price * quantity)
+    return { lines, mode, freight, workCost, value, total: yuan(value + freight + workCost) }
+  }
+
+  function price(member: Member, request: CardOrderRequest): CardPreOrder {
+    if (!request.diyCardUrl) refuse('请先选择卡面')
+    const { lines, freight, workCost, value, total } = amountsOf(request)
+    const orderKey = randomUUID()
+    quotes(member).set(orderKey, { request, total, until: Date.now() + KEY_LASTS })
+    return {
+      orderKey,
+      totalPrice: total.toFixed(2),
+      workCostPrice: workCost.toFixed(2),
+      needUserCertified: value > NAMELESS_UP_TO && !member.userCertified ? '1' : '0',
+      userCertifiedPrompt: '购买礼品卡超过 10000 元，请先完成实名认证。',
+      availableSpuVos: lines.map(({ goods, sku, quantity, price: each }) => ({
+        spuId: goods.id,
+        spuName: goods.name,
+        logo: sku.picUrl,
+        originalPrice: each.toFixed(2),
+        quantity,
+        distributionMode: goods.distributionMode.split('').join(),
+        productType: goods.productType,
+        shopId: goods.shopId,
+        freight: freight.toFixed(2),
+      })),
+    }
+  }
+
+  function logisticsOf(member: Member, mode: string, submit: CardOrderRequest, shopId: string) {
+    if (!mode) return undefined
+    const place =
+      mode === '1'
+        ? (addresses.pickupPoints(shopId).find(({ id }) => id === submit.shopTakeAddressIdMap?.[shopId]) ??
+          refuse('请选择自提点'))
+        : (addresses.of(member).find(({ id }) => id === submit.userAddressId) ?? refuse('请选择收货地址'))
+    const { provinceName, cityName, countyName, detailInfo, telNum, latitude, longitude } = place
+    return {
+      userName: 'userName' in place ? place.userName : place.shopName,
+      address: [provinceName, cityName, countyName, detailInfo].join(''),
+      telNum,
+      latitude,
+      longitude,
+      takeTime: submit.takeTime,
+      deliveryTime: submit.deliveryTime,
+    }
+  }
+
+  /** Places what was priced under the submit's key, once. */
+  function submit(member: Member, request: CardOrderRequest) {
+    const quote = quotes(member).get(String(request.orderKey))
+    if (quote?.isUsed) refuse('订单已提交，请到“我的订单”查看')
+    if (!quote || quote.until < Date.now()) refuse('订单已过期，请重新下单')
+    const contentOf = ({ singleSpuList, diyCardUrl }: CardOrderRequest) =>
+      JSON.stringify([singleSpuList, diyCardUrl])
+    if (contentOf(request) !== contentOf(quote.request)) refuse('订单已变化，请重新确认')
+    if (Number(request.diyCardPrice) !== quote.total) refuse('订单金额已变化，请重新确认')
+    const { lines, mode, freight, workCost, total, value } = amountsOf(quote.request)
+    if (mode && mode !== String(request.distributionMode)) refuse('配送方式已变化，请重新确认')
+    if (!mode && !request.wishWord) refuse('请写下你的祝福')
+    if (value > NAMELESS_UP_TO && !member.userCertified) refuse('请先完成实名认证')
+
+    const listOrderInfo = orders.place(member, {
+      lines: lines.map(({ sku, goods, quantity, price: salesPrice }) => ({
+        skuId: sku.id,
+        quantity,
+        salesPrice,
+        picUrl: mode ? String(request.diyCardUrl) : sku.picUrl,
+        isDiy: Number(goods.productType),
+      })),
+      fields: {
+        orderType: '7',
+        productType: mode ? '1' : '2',
+        deliveryWay: DELIVERY_WAYS[mode] ?? '4',
+        freightPrice: freight,
+        additionalFee: workCost,
+        orderLogistics: logisticsOf(member, mode, request, lines[0].goods.shopId),
+        oneselfTime: request.takeTime,
+      },
+    })
+    quote.isUsed = true
+    const { diyCardUrl, wishWord, cardSendType } = request
+    const wrapping = { faceUrl: String(diyCardUrl), wishWord, cardSendType: String(cardSendType ?? 0) }
+    for (const { id } of listOrderInfo) wrappings.set(id, wrapping)
+    return { listOrderInfo, paymentPrice: total.toFixed(2) }
+  }
+
+  const wrappingOf = (order: Order): Wrapping =>
+    wrappings.get(order.id) ?? {
+      faceUrl: DEFAULT_FACE,
+      wishWord: '一点心意，愿你天天开心',
+      cardSendType: '0',
+    }
+
+  function launch(
+    giver: Member,
+    wrapping: Wrapping,
+    lines: Pick<GiftLine, 'name' | 'picUrl' | 'faceValue'>[],
+    createTime = timeText(),
+  ) {
+    const gift: (typeof gifts)[number] = {
+      ...wrapping,
+      id: nextId(),
+      giver,
+      createTime,
+      lines: lines.map((line, index) => ({
+        ...line,
+        id: String(index + 1),
+        status: LineStatus.Pending,
+        updateTime: createTime,
+      })),
+    }
+    gifts.push(gift)
+    return gift
+  }
+
+  /** The gift of an order: it exists from a few seconds after the payment. */
+  function giftOf(member: Member, order: Order) {
+    const ready = dayjs(order.paymentTime).add(WRAPPING_TAKES, 'second')
+    if (order.isPay !== '1' || ready.isAfter(dayjs())) return undefined
+    const found = gifts.find(({ orderId }) => orderId === order.id)
+    if (found) return found
+    const lines = order.listOrderItem.flatMap(({ spuName, picUrl, salesPrice, quantity }) =>
+      Array.from({ length: quantity }, () => ({ name: spuName, picUrl, faceValue: salesPrice })),
+    )
+    return Object.assign(launch(member, wrappingOf(order), lines, order.paymentTime), { orderId: order.id })
+  }
+
+  function issue({ faceUrl }: Gift, { name, faceValue }: GiftLine, receiver: Member) {
+    giftCards.issue(receiver, faceValue, { cdtName: name, imgUrl: faceUrl })
+  }
+
+  /** What nobody has taken after a day goes back to the giver. */
+  function returnLate(gift: Gift) {
+    if (dayjs(gift.createTime).add(24, 'hour').isAfter(dayjs())) return
+    for (const line of gift.lines.filter(({ status }) => status === LineStatus.Pending)) {
+      line.status = LineStatus.TimedOut
+      issue(gift, line, gift.giver)
+    }
+  }
+
+  return {
+    price,
+    submit,
+    launch,
+
+    isCardOrder: (request: CardOrderRequest) => 'diyCardUrl' in request,
+
+    infoOf(member: Member, orderNo: string) {
+      const order = orders.of(member).find((each) => each.orderNo === orderNo) ?? refuse('订单不存在')
+      const { faceUrl, wishWord, cardSendType } = wrappingOf(order)
+      const gift = giftOf(member, order)
+      return {
+        transferId: gift?.id,
+        cardInfos: order.listOrderItem.map(({ spuName, quantity, salesPrice, picUrl }) => ({
+          name: spuName,
+          quantity,
+          salesPrice,
+          imgUrl: picUrl,
+        })),
+        cardDiyUrl: faceUrl,
+        wishWord,
+        cardSendType,
+        isPay: gift ? '1' : '0',
+      }
+    },
+
+    find(id: unknown): Gift | undefined {
+      const gift = gifts.find((each) => each.id === String(id))
+      if (gift) returnLate(gift)
+      return gift
+    },
+
+    /** The giver takes one line or, of a gift for one friend, all; so does the friend. In a group it is luck. */
+    take(gift: Gift, receiver: Member) {
+      const open = gift.lines.filter(({ status }) => status === LineStatus.Pending)
+      if (!open.length) refuse('礼物已被领完或已退回')
+      const isGroup = gift.cardSendType === '1'
+      if (isGroup && gift.lines.some((line) => line.receiver === receiver)) refuse('您已经领取过了')
+      for (const line of isGroup ? [open[Math.floor(Math.random() * open.length)]] : open) {
+        Object.assign(line, { status: LineStatus.Received, receiver, updateTime: timeText() })
+        issue(gift, line, receiver)
+      }
+    },
+  }
+}
+
+export type GiftOrders = ReturnType<typeof createGiftOrders>
