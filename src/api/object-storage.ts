@@ -15,15 +15,14 @@ const POLICY_LASTS = 30 * MINUTE
 const CREDENTIALS_LAST = 60 * MINUTE
 const LARGEST = 100 * 1024 * 1024
 
-type StorageCredentials = Omit<typeof appConfig.storage, 'uploadUrl'> & { expire: number }
+type StorageCredentials = typeof appConfig.storage & { expire: number }
 
 let storageCredentials: StorageCredentials | undefined
 
 /** Asynchronous, so that the server can hand the keys out one day. */
 async function getCredentials() {
   if (!storageCredentials || Date.now() >= storageCredentials.expire - MINUTE) {
-    const { uploadUrl: _uploadUrl, ...settings } = appConfig.storage
-    storageCredentials = { ...settings, expire: Date.now() + CREDENTIALS_LAST }
+    storageCredentials = { ...appConfig.storage, expire: Date.now() + CREDENTIALS_LAST }
   }
   return storageCredentials
 }
@@ -53,14 +52,14 @@ export type LocalFile = string | { path?: string; url?: string }
 
 async function uploadOne(item: LocalFile, dir: string) {
   const credentials = await getCredentials()
-  const { bucket, endpoint, customDomain, accessKeyId } = credentials
+  const { bucket, endpoint, customDomain, accessKeyId, uploadUrl } = credentials
   const host = `https://${bucket}.${endpoint}`
   const file = await pickedFile(typeof item === 'string' ? item : (item.path ?? item.url ?? ''))
   const key = `${dir}/${newRequestId()}.${file.name.split('.').pop()}`
   const { policy, signature } = signPolicy(credentials)
 
   const { statusCode, data } = await sendForm({
-    url: appConfig.storage.uploadUrl || host,
+    url: uploadUrl || host,
     file,
     formData: { key, policy, OSSAccessKeyId: accessKeyId, signature, 'Content-Type': '' },
   }).catch((reason: HttpFailure) => {

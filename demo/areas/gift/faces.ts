@@ -53,7 +53,7 @@ const faces: Area = ({ catalogue, giftOrders, members: { first, second }, upload
   })
   const gifts = GIFTS.map(([name, art, price], index) =>
     catalogue.add({
-      id: String(5801 + index),
+      id: String(5721 + index),
       shop: 'food',
       name,
       art,
