@@ -36,7 +36,6 @@ export function createState() {
 
   return {
     addresses,
-    addresses: createAddresses(),
     bargains: createBargains(catalogue),
     carts,
     cashier: new Cashier(),
