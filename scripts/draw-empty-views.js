@@ -3,7 +3,7 @@ import { createRequire } from 'node:module'
 
 /*
  * Draws the pictures of the empty views: each entry of pictures.json is a drawing of the icon set and the colour of the
- * ground that it stands on. Run it after adding one: `npm run draw-empty-views`.
+ * ground that it stands on. Run it after adding one: `npm run draw-empty-views`. It draws the sign-in page's picture too.
  */
 const { icons } = createRequire(import.meta.url)('@iconify-json/noto/icons.json')
 const pictures = JSON.parse(readFileSync('src/components/kit/states/pictures.json', 'utf8'))
@@ -32,3 +32,31 @@ for (const [name, [icon, colour]] of Object.entries(pictures)) {
   if (!icons[icon]) throw new Error(`no drawing called ${icon}`)
   writeFileSync(`${folder}/${name}.svg`, draw(icons[icon].body, GROUNDS[colour]))
 }
+
+/** Icon, the colour of its ground, the middle of both, the ground's radius. */
+const WELCOME = [
+  ['handbag', 'gold', 150, 190, 84],
+  ['lipstick', 'red', 322, 122, 70],
+  ['wrapped-gift', 'yellow', 398, 268, 92],
+  ['running-shoe', 'blue', 560, 138, 86],
+  ['bouquet', 'green', 624, 296, 62],
+  ['teacup-without-handle', 'green', 232, 322, 62],
+]
+
+/** Ids inside a drawing must be its own, or several in one picture would share their gradients. */
+const own = (name) => icons[name].body.replace(/(id="|url\(#|href="#)/g, `$1${name}-`)
+
+function drawOnDisc([icon, colour, x, y, radius]) {
+  const size = 1.24 * radius
+  return `<circle cx="${x}" cy="${y}" r="${radius}" fill="${GROUNDS[colour][0]}"/>
+<svg x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}" viewBox="0 0 128 128">${own(icon)}</svg>`
+}
+
+writeFileSync(
+  'public/static/public/img/welcome.svg',
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="40 30 670 370">
+<g fill="none" stroke="#f6c3c1" stroke-width="6" stroke-linecap="round"><path d="M436 62v20m-10-10h20M96 318v16m-8-8h16"/><circle cx="500" cy="340" r="8"/><circle cx="226" cy="70" r="7"/></g>
+${WELCOME.map(drawOnDisc).join('\n')}
+</svg>
+`,
+)

@@ -70,7 +70,13 @@ const KINDS: Record<string, (brand: Brand) => string> = {
       brand,
       702,
       224,
-      text('MEMBER', 26, 196, { size: 44, colour: 'rgb(255 255 255 / 35%)', bold: true, spacing: 8 }),
+      text('MEMBER', 676, 40, {
+        size: 22,
+        colour: 'rgb(255 255 255 / 60%)',
+        bold: true,
+        spacing: 6,
+        anchor: 'end',
+      }),
       art(brand.look.art[0], 560, 96, 116, -6),
     ),
   'rights-title': (brand) =>

@@ -5,6 +5,7 @@ import { unwrap } from '@/api/request'
 import { getpopevtscd } from '@/api/store-coupons'
 import { useLatest } from '@/composables/latest'
 import { scheduleLoad } from '@/composables/load-on'
+import type { Loader } from '@/composables/loader'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { Dictionaries } from '../filters'
@@ -17,6 +18,8 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const begin = useLatest()
 
   const schedules = shallowRef<CouponSchedule[]>([])
+  /** Until the schedules have answered, more tabs may come before the fixed ones. */
+  const schedulesLoad = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
   const tabs = computed(() => walletTabs(schedules.value, dictionaries.value))
 
   /** Empty until the first list is chosen. */
@@ -68,6 +71,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   scheduleLoad(
     async () => {
       schedules.value = listOf(await attempt(unwrap(getpopevtscd())))
+      schedulesLoad.state = 'ready'
       if (!tabValue.value) await showFirstList()
     },
     { memberOnly: true },
@@ -77,6 +81,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
 
   return {
+    schedulesLoad,
     tabs,
     tab,
     subTab,

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getGoodsInfoByCouponId } from '@/api/coupons'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
@@ -24,6 +24,8 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const isPastFirstPage = ref(false)
   const begin = useLatest()
   let isNewKeyword = true
+  /** What stands above the goods comes with them. */
+  const hasHead = ref(false)
 
   async function search(page: PageRequest) {
     const isLatest = begin()
@@ -54,6 +56,11 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     filter: ({ goodsInfo }) => goodsInfo,
   })
 
+  watch(
+    () => list.entries.length > 0 || list.isEmpty,
+    (answered) => (hasHead.value ||= answered),
+  )
+
   function searchAnew(changes: Pick<GoodsFilters, 'name' | 'searchType'> & Partial<GoodsFilters>) {
     const chips = {
       brandCategoryShopFirst: '',
@@ -74,6 +81,8 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     sort,
     extras,
     searchAnew,
+    /** False before the first response: what it puts above the goods would push their filters away. */
+    isHeadKnown: computed(() => hasHead.value || list.state === 'failed'),
     goods: computed(() => goodsOf(list.entries.filter((entry) => !entry.isRecommended))),
     recommended: computed(() => goodsOf(list.entries.filter((entry) => entry.isRecommended))),
     hasEndMark: computed(() => isPastFirstPage.value && !extras.value.resultTip),
