@@ -122,6 +122,7 @@ const home = page(
         ),
         icon('青禾手记', 'open-book', JOURNAL),
         icon('东北话', 'ear', 'dialog:showNortheastActivity'),
+        icon('青禾乐园', 'deciduous-tree', '/pages/sproutParadise/home/index?id=3201'),
       ],
       rowNum: 5,
       swipeRowNum: 2,

@@ -25,6 +25,24 @@ const GRADIENTS: Record<string, string> = {
   leaf: `<radialGradient id="leaf" cx=".3" cy=".2" r=".9"><stop stop-color="#d4f576"/><stop offset=".4" stop-color="#8ddb50"/><stop offset="1" stop-color="#3fb04a"/></radialGradient>`,
   sun: `<radialGradient id="sun"><stop offset=".5" stop-color="#fffef4"/><stop offset="1" stop-color="#fffbe0" stop-opacity="0"/></radialGradient>`,
   hill2: `<linearGradient id="hill2" x2="0" y2="1"><stop stop-color="#bbe66d"/><stop offset="1" stop-color="#5db34a"/></linearGradient>`,
+  hill3: `<linearGradient id="hill3" x2="0" y2="1"><stop stop-color="#c4ec62"/><stop offset=".35" stop-color="#7fcb47"/><stop offset="1" stop-color="#35933c"/></linearGradient>`,
+  front: `<linearGradient id="front" x2="0" y2="1"><stop stop-color="#4fb345"/><stop offset="1" stop-color="#176a38"/></linearGradient>`,
+  bark: `<linearGradient id="bark"><stop stop-color="#c58d58"/><stop offset=".45" stop-color="#9c663a"/><stop offset="1" stop-color="#6d4325"/></linearGradient>`,
+  leaf2: `<radialGradient id="leaf2" cx=".3" cy=".2" r=".9"><stop stop-color="#93dc54"/><stop offset=".5" stop-color="#55bd4a"/><stop offset="1" stop-color="#2a9243"/></radialGradient>`,
+  ray: `<radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="96" cy="166" r="400"><stop stop-color="#fffbe0" stop-opacity=".5"/><stop offset="1" stop-color="#fffbe0" stop-opacity="0"/></radialGradient>`,
+  winter: `<linearGradient id="winter" x2="0" y2="1"><stop offset="0" stop-color="#4f9be0"/><stop offset=".3" stop-color="#a9d8f7"/><stop offset=".5" stop-color="#e9f4fb"/><stop offset=".58" stop-color="#ffeef0"/></linearGradient>`,
+  drift1: `<linearGradient id="drift1" x2="0" y2="1"><stop offset="0" stop-color="#e4f1fb"/><stop offset="1" stop-color="#b7d7ee"/></linearGradient>`,
+  drift2: `<linearGradient id="drift2" x2="0" y2="1"><stop offset="0" stop-color="#ffffff"/><stop offset=".4" stop-color="#dcebf8"/><stop offset="1" stop-color="#9cc4e4"/></linearGradient>`,
+  drift3: `<linearGradient id="drift3" x2="0" y2="1"><stop offset="0" stop-color="#ffffff"/><stop offset=".35" stop-color="#eaf4fc"/><stop offset="1" stop-color="#7fb0d8"/></linearGradient>`,
+  snowball: `<radialGradient id="snowball" cx=".35" cy=".25" r=".9"><stop offset="0" stop-color="#ffffff"/><stop offset=".55" stop-color="#eef6fd"/><stop offset="1" stop-color="#a9cbe6"/></radialGradient>`,
+  eve: `<linearGradient id="eve" x2="0" y2="1"><stop offset="0" stop-color="#3a1050"/><stop offset=".3" stop-color="#8c1c4a"/><stop offset=".5" stop-color="#e0503f"/><stop offset=".6" stop-color="#ffb35a"/></linearGradient>`,
+  roof: `<linearGradient id="roof" x2="0" y2="1"><stop offset="0" stop-color="#5a1236"/><stop offset="1" stop-color="#3b0d2e"/></linearGradient>`,
+  court: `<linearGradient id="court" x2="0" y2="1"><stop offset="0" stop-color="#ffc96b"/><stop offset=".3" stop-color="#f08a3c"/><stop offset="1" stop-color="#a82a2c"/></linearGradient>`,
+  frontred: `<linearGradient id="frontred" x2="0" y2="1"><stop offset="0" stop-color="#d2333a"/><stop offset="1" stop-color="#6e0f22"/></linearGradient>`,
+  fur: `<radialGradient id="fur" cx=".35" cy=".25" r=".9"><stop offset="0" stop-color="#ffb35a"/><stop offset=".5" stop-color="#f0642f"/><stop offset="1" stop-color="#b92a24"/></radialGradient>`,
+  mane: `<radialGradient id="mane" cx=".35" cy=".25" r=".9"><stop offset="0" stop-color="#ffe27a"/><stop offset=".5" stop-color="#ffab2e"/><stop offset="1" stop-color="#e0661a"/></radialGradient>`,
+  chest: `<linearGradient id="chest" x2="0" y2="1"><stop offset="0" stop-color="#b8642c"/><stop offset="1" stop-color="#6f3214"/></linearGradient>`,
+  balloon: `<radialGradient id="balloon" cx=".35" cy=".25" r=".9"><stop offset="0" stop-color="#ff9a86"/><stop offset=".5" stop-color="#e8474a"/><stop offset="1" stop-color="#b01f2c"/></radialGradient>`,
 }
 
 /** The gradients that a drawing uses, with ids that all drawings of one picture can share. */
@@ -33,8 +51,9 @@ const withGradients = (body: string) => {
   return `<defs>${[...names].map((name) => GRADIENTS[name] ?? '').join('')}</defs>${body}`
 }
 
-const drawing = (viewBox: string, body: string) => (x: number, y: number, width: number, height: number) =>
-  `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${viewBox}">${withGradients(body)}</svg>`
+export const drawing =
+  (viewBox: string, body: string) => (x: number, y: number, width: number, height: number) =>
+    `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${viewBox}">${withGradients(body)}</svg>`
 
 /** The mascot. */
 export const sprout = drawing(

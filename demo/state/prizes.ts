@@ -87,7 +87,7 @@ export function createPrizes({ coupons, storeCoupons, giftCards, points }: Books
       ...(Object.fromEntries(fields) as unknown as UserPrize),
       prizeType: String(prize.prizeType),
       status: isClaimed(prize) ? '1' : '0',
-      actTypeDesc: GAMES[prize.game],
+      actTypeDesc: prize.actTypeDesc ?? GAMES[prize.game],
     }
   }
 

@@ -1,20 +1,9 @@
 import { segment } from './parts'
 import type { Id, Records } from './records/result'
+import type { Redemption, WaterPrize } from './records/water-tree'
 import { requestApi } from './request'
 
-/** A prize of the growth game, with the place and time where it is handed out. */
-export interface WaterPrize {
-  name?: string
-  url?: string
-  prizeStartTime?: string
-  prizeEndTime?: string
-  prizeTime?: string
-  prizePlace?: string
-  prizePeople?: string
-  prizePhone?: string
-  detail?: string
-  [field: string]: unknown
-}
+export type { WaterPrize }
 
 /** A prize that a user won in a game. */
 export interface UserPrize {
@@ -55,8 +44,13 @@ export const getPrize = (id: Id) => requestApi(`/mallmarket/actuserprize/getPriz
 export const myPrizeApi = (query: { actType: Id; actId?: Id; current: number; size: number }) =>
   requestApi<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query, { showLoading: false })
 
+export interface WriteOffCode extends Redemption {
+  /** What the QR code says. */
+  qrcode?: string
+}
+
 /** The code that a prize is handed out for, with time and place. */
 export const qrcodeApi = (query: { couponNo: string }) =>
-  requestApi<{ qrcode: string; [field: string]: unknown }>('/mallmarket/water/qrcode', 'get', query, {
+  requestApi<WriteOffCode>('/mallmarket/water/qrcode', 'get', query, {
     showLoading: false,
   })

@@ -8,20 +8,28 @@ export enum PacketType {
   Points,
 }
 
-interface Content {
-  type: PacketType
-  /** What the opened packet says. */
+/** `x` and `y` are its top left corner in the falling strip, in rpx. */
+export interface FallingPacket {
+  id: number
+  x: number
+  y: number
+  /** What it says once it is open. */
   text: string
+  /** It is not counted. */
+  isEmpty: boolean
+}
+
+interface Content extends Pick<FallingPacket, 'text' | 'isEmpty'> {
+  type: PacketType
   prize?: Id
   point?: number
 }
 
-/** `x` and `y` are its top left corner in the falling strip, in rpx. */
-export type Packet = Content & { id: number; x: number; y: number }
+export type Packet = Content & FallingPacket
 
 /* Lengths in rpx. */
 export const STRIP_WIDTH = 667
-const PACKET_WIDTH = 136
+export const PACKET_WIDTH = 136
 const PACKET_ROOM = 250
 const MARGIN = 10
 const COLUMNS = 3
@@ -32,11 +40,11 @@ export const durationOf = (info: RainInfo) =>
   numberOf(info.gameDurationSeconds) > 0 ? numberOf(info.gameDurationSeconds) : 10
 
 function filler(info: RainInfo): Content {
-  if (!isOn(info.guaranteedPrizeType)) return { type: PacketType.Empty, text: '空的 ～' }
+  if (!isOn(info.guaranteedPrizeType)) return { type: PacketType.Empty, text: '空的 ～', isEmpty: true }
   const min = numberOf(info.guaranteedPrizeMin) || 1
   const max = Math.max(min, numberOf(info.guaranteedPrizeMax) || 10)
   const point = min + Math.floor(Math.random() * (max - min + 1))
-  return { type: PacketType.Points, text: `${point}积分`, point }
+  return { type: PacketType.Points, text: `${point}积分`, isEmpty: false, point }
 }
 
 function shuffle<Entry>(list: Entry[]) {
@@ -53,6 +61,7 @@ export function buildRain(info: RainInfo, prizes: RainPrize[]) {
   const contents = prizes.map(({ name = '', prizeDistributionId }): Content => ({
     type: PacketType.Prize,
     text: name,
+    isEmpty: false,
     prize: prizeDistributionId,
   }))
   while (contents.length < count) contents.push(filler(info))

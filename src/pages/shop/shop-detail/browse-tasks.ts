@@ -7,15 +7,16 @@ interface Game {
   idKey: string
   secondsKey: string
   /** Shown when the time is up. It takes `taskId`, completes the task by itself, and emits `close`. */
-  dialog?: Component
+  dialog: Component
   track: Tracking
 }
 
-/** The games that reward browsing a shop. The water-tree game adds its dialog here when it is built. */
+/** The games that reward browsing a shop. */
 const GAMES: Game[] = [
   {
     idKey: 'taskId',
     secondsKey: 'browseTime',
+    dialog: defineAsyncComponent(() => import('@/components/paradise/BrandAssistance.vue')),
     track: { id: 'closeAssistanceDia', name: '关闭品牌助力弹框', content: '点击关闭品牌助力任务完成弹框' },
   },
   {

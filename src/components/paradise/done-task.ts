@@ -1,0 +1,15 @@
+import { shallowRef } from 'vue'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { doneApi, type DoneTask } from '@/api/water-tree'
+import { useSubmit } from '@/composables/submit'
+
+/** Completes a task at once. There is no reward before the server has said so; `submit` tries again. */
+export function useDoneTask(query: () => { taskId: Id; channel?: string }) {
+  const reward = shallowRef<DoneTask>()
+  const { busy, submit } = useSubmit(async () => {
+    reward.value = (await unwrap(doneApi(query()))) ?? {}
+  })
+  const settled = submit()
+  return { reward, busy, submit, settled }
+}

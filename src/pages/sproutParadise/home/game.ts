@@ -1,0 +1,138 @@
+import { computed, ref, shallowRef } from 'vue'
+import type {
+  GrowthState,
+  RedPacketTask,
+  TaskReward,
+  WateringResult,
+  WaterTemplate,
+} from '@/api/records/water-tree'
+import { unwrap } from '@/api/request'
+import { waterTreeApi } from '@/api/water-tree'
+import { keepSkin } from '@/components/paradise/skin'
+import { useDelay } from '@/composables/delay'
+import { useLatest } from '@/composables/latest'
+import { useLoader } from '@/composables/loader'
+import { isOn, listOf, numberOf } from '@/utils/values'
+import { loadQuery, type Entry } from './entry'
+import { finalPrizeOf } from './results'
+
+const BAR_MOVES_AFTER = 3000
+const BOX_SHOWS_AFTER = 3500
+
+/** What came of opening a friend's link. */
+interface Help {
+  helpState: number
+  selectPrizeState: number
+}
+
+/** The game as the server knows it, and what its answers put on the screen. */
+export function useGame(entry: Entry) {
+  const waterTemplate = shallowRef<WaterTemplate>({})
+  const isSelectPrize = ref(false)
+  const help = shallowRef<Help>()
+  const scanned = shallowRef<TaskReward>()
+  const prizeUsers = shallowRef<{ blessContent: string }[]>([])
+  /** After the first watering the winners fly on undisturbed. */
+  const barrageLock = ref(true)
+  const schedule = ref(0)
+  const isPrizeBoxShuow = ref(false)
+  /** The record with which the red-envelope task runs, whatever later answers say. */
+  const redEnvelope = shallowRef<{ info?: RedPacketTask }>()
+  let fristRedEnvelopeRain = true
+
+  const delay = useDelay()
+  const begin = useLatest()
+
+  async function fetchState() {
+    const state = await unwrap(waterTreeApi(loadQuery(entry)))
+    entry.shareUserId = undefined
+    return state && Object.keys(state).length ? state : undefined
+  }
+
+  const game = useLoader(fetchState, { loadOn: 'demand', onLoaded })
+
+  const waterInfo = computed(() => game.data?.waterInfo ?? {})
+  const fullLevel = computed(() => isOn(game.data?.waterTree?.fullLevel))
+  const fullLevelPrize = computed(() => finalPrizeOf(game.data?.fullLeavePrize))
+
+  function onLoaded(state: GrowthState) {
+    const isNewest = begin()
+    if (state.waterTemplate) {
+      waterTemplate.value = state.waterTemplate
+      keepSkin(state.waterTemplate)
+    }
+
+    const mustChoose = isOn(state.isSelectPrize)
+    if (isOn(state.isHelpBox)) {
+      help.value = { helpState: Number(state.isHelp), selectPrizeState: Number(mustChoose) }
+    } else if (!help.value) isSelectPrize.value = mustChoose
+
+    if (isOn(state.isScanCode)) {
+      scanned.value = {
+        giveWaterNum: state.scanCodeWaterNum,
+        tomorrowWaterNum: state.scanCodeTomorrowWaterNum,
+      }
+    }
+
+    if (!mustChoose && barrageLock.value) {
+      prizeUsers.value = listOf(state.prizeUsers).map(({ nickname = '', prizeName = '' }) => ({
+        blessContent: `${nickname} 完成游戏兑换 ${prizeName} 一件`,
+      }))
+    }
+
+    void delay(BAR_MOVES_AFTER).then(() => isNewest() && (schedule.value = numberOf(state.schedule)))
+    if (fullLevel.value && fullLevelPrize.value) {
+      void delay(BOX_SHOWS_AFTER).then(() => (isPrizeBoxShuow.value = true))
+    }
+
+    if (!mustChoose && !help.value && fristRedEnvelopeRain && state.redPacket) {
+      fristRedEnvelopeRain = false
+      openRedEnvelope()
+    }
+  }
+
+  const openRedEnvelope = () => void (redEnvelope.value = { info: game.data?.redPacket ?? undefined })
+
+  /** Lays a watering's result over the last answer, until the next one comes. */
+  function applyWatering(result: WateringResult) {
+    begin()
+    barrageLock.value = false
+    schedule.value = numberOf(result.schedule)
+    const { waterUser, waterTree, fullLeavePrize } = game.data ?? {}
+    const isStageUp = isOn(result.upgrade) && Boolean(result.waterTree)
+    game.data = {
+      ...game.data,
+      waterUser: { ...waterUser, waterNum: result.surplusNum },
+      waterTree: { ...(isStageUp ? result.waterTree : waterTree), fullLevel: result.fullLevel },
+      fullLeavePrize: result.fullLevelPrize ?? fullLeavePrize,
+    }
+    return isStageUp
+  }
+
+  /** The friend's result was read; it tells whether he still has to choose a prize. */
+  function closeHelp(selectPrizeState: number) {
+    help.value = undefined
+    isSelectPrize.value = isOn(selectPrizeState)
+  }
+
+  return {
+    game,
+    waterInfo,
+    waterTemplate,
+    fullLevel,
+    fullLevelPrize,
+    isSelectPrize,
+    help,
+    closeHelp,
+    scanned,
+    prizeUsers,
+    barrageLock,
+    schedule,
+    isPrizeBoxShuow,
+    redEnvelope,
+    openRedEnvelope,
+    applyWatering,
+  }
+}
+
+export type Game = ReturnType<typeof useGame>

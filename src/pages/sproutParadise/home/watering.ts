@@ -1,0 +1,127 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { attempt } from '@/api/errors'
+import type { WateringResult } from '@/api/records/water-tree'
+import { unwrap } from '@/api/request'
+import { waterApi } from '@/api/water-tree'
+import { currencyOf, skinPicture, skinType } from '@/components/paradise/skin'
+import { useDelay } from '@/composables/delay'
+import { showToast } from '@/platform/dialogs'
+import { preloadPicture } from '@/platform/files'
+import { isOn, numberOf } from '@/utils/values'
+import type { Game } from './game'
+import { stageWinOf, type StageWin } from './results'
+
+/** What the scene shows of a watering. */
+export interface WateringFlags {
+  /** Another watering can start. */
+  wateroff: boolean
+  /** The can pours. */
+  watercss: boolean
+  /** The drops fall. */
+  waterdom: boolean
+  /** The growth object wiggles; `movetree`: it can be made to. */
+  treemove: boolean
+  movetree: boolean
+  /** The spent amount rises. */
+  pluss: boolean
+  /** The beast stands; else it shows how it was hit. */
+  nianBeastShow: boolean
+  /** The new stage is celebrated. */
+  waterTreeImg: boolean
+}
+
+type Step = [at: number, change: Partial<WateringFlags>]
+
+const FREE: Partial<WateringFlags> = { pluss: false, wateroff: true, watercss: false, treemove: false }
+const RISE: Partial<WateringFlags> = { pluss: true, treemove: true, movetree: false }
+const REST: Partial<WateringFlags> = { waterdom: false, movetree: true, nianBeastShow: true }
+
+/** Milliseconds from the tap. */
+const POURING: Step[] = [
+  [1500, { waterdom: true }],
+  [2000, RISE],
+  [3500, REST],
+  [4000, FREE],
+]
+const BLASTING: Step[] = [
+  [0, { waterdom: true }],
+  [1000, FREE],
+  [1500, { nianBeastShow: false }],
+  [2000, RISE],
+  [3500, REST],
+]
+const SENT_AT = 2000
+const CELEBRATION = 3000
+const WIGGLE = 1000
+
+/** The watering: its timeline, the request in the middle of it, and what it wins. */
+export function useWatering(state: Game, { onReplace }: { onReplace: () => void }) {
+  const { game, waterInfo, waterTemplate, fullLevel } = state
+  const flags = reactive<WateringFlags>({
+    wateroff: true,
+    watercss: false,
+    waterdom: false,
+    treemove: false,
+    movetree: true,
+    pluss: false,
+    nianBeastShow: true,
+    waterTreeImg: false,
+  })
+  const plussNum = ref(0)
+  /** Prizes of stages that wait to be shown; each belongs to its own watering. */
+  const stageWins = shallowRef<StageWin[]>([])
+  let isSending = false
+  const delay = useDelay()
+
+  function water() {
+    const word = currencyOf(waterTemplate.value)
+    if (fullLevel.value) return void showToast('宝箱已经打开啦，您已完成当前游戏！')
+    const { waterUser } = game.data ?? {}
+    if (waterUser && numberOf(waterUser.waterNum) <= 0) {
+      return void showToast(`${word}不足，完成任务可获得更多${word}！`)
+    }
+    if (!flags.wateroff || isSending) return
+    plussNum.value = 0
+    Object.assign(flags, { watercss: true, wateroff: false })
+    const sent = delay(SENT_AT).then(send)
+    for (const [at, change] of skinType(waterTemplate.value) === '3' ? BLASTING : POURING) {
+      // The can stays away until it is known what became of the watering.
+      const due = at > SENT_AT && change === FREE ? Promise.all([delay(at), sent]) : delay(at)
+      void due.then(() => Object.assign(flags, change))
+    }
+  }
+
+  /** A second watering waits until it is known what became of this one. */
+  async function send() {
+    isSending = true
+    const result = await attempt(unwrap(waterApi(waterInfo.value.id ?? '')))
+    if (!result) await game.reload()
+    isSending = false
+    if (result) void apply(result)
+  }
+
+  async function apply(result: WateringResult) {
+    plussNum.value = numberOf(result.wateredNum)
+    flags.waterTreeImg = state.applyWatering(result)
+    if (isOn(result.isNeedReplace)) onReplace()
+    void game.reload()
+
+    const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
+    const prompt = win && skinPicture(waterTemplate.value, 'prizePromptUrl')
+    if (prompt) void preloadPicture(prompt)
+    await delay(CELEBRATION)
+    flags.waterTreeImg = false
+    if (win) stageWins.value = [...stageWins.value, win]
+  }
+
+  async function wiggle() {
+    if (!flags.movetree) return
+    Object.assign(flags, { treemove: true, movetree: false })
+    await delay(WIGGLE)
+    Object.assign(flags, { treemove: false, movetree: true })
+  }
+
+  const closeStageWin = () => void (stageWins.value = stageWins.value.slice(1))
+
+  return { flags, plussNum, stageWins, closeStageWin, water, wiggle }
+}
