@@ -37,7 +37,7 @@ const popUps: Area = ({ coupons, members }) => {
       query.type === MEMBER_CODE || member() === members.second ? members.profile(member()).couponNum : 0,
 
     'GET /mallapi/distributionuser/distributionUserInitialLogin': ({ member }) => ({
-      isShow: Number(member() === members.second),
+      isShow: Number(member() === members.second || member() === members.third),
     }),
 
     'POST /vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity': ({ user }) =>

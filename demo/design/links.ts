@@ -9,3 +9,5 @@ export const SALE = microPage(2503)
 /** Ways into the wallet's pages that no control opens. */
 export const WALLET = microPage(2814)
 export const LOCKERS = microPage(2835)
+/** Ways into the affiliate pages that no control opens. */
+export const AFFILIATES = microPage(2836)

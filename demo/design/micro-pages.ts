@@ -19,7 +19,7 @@ import {
   shelf,
   tabbed,
 } from './entries'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET } from './links'
+import { AFFILIATES, GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -87,6 +87,7 @@ const guide = page(2008, '楼层导览', [
   band('兰山居商品扫码', '/pages/shop/lanshanju/index'),
   band('钱包与付款', WALLET),
   band('自助寄存柜', LOCKERS),
+  band('分享赚佣金', AFFILIATES),
 ])
 
 const season = page(

@@ -4,6 +4,7 @@ import { createBargains } from './bargains'
 import { createCarts } from './carts'
 import { Cashier } from './cashier'
 import { createCatalogue } from './catalogue'
+import { createCommissions } from './commissions'
 import { createContent } from './content'
 import { createCoupons } from './coupons'
 import { createFavourites, createFootprints } from './favourites'
@@ -33,6 +34,7 @@ export function createState() {
   const points = createPoints()
   const wallet = createWallet()
   const orders = createOrders({ catalogue, carts, coupons, points, wallet, giftCards })
+  const payPasswords = createPayPasswords()
 
   return {
     addresses,
@@ -40,6 +42,7 @@ export function createState() {
     carts,
     cashier: new Cashier(),
     catalogue,
+    commissions: createCommissions({ catalogue, payPasswords }),
     content: createContent(),
     coupons,
     favourites: createFavourites(),
@@ -55,7 +58,7 @@ export function createState() {
     notices: createNotices(),
     orders,
     parking: createParking({ points }),
-    payPasswords: createPayPasswords(),
+    payPasswords,
     points,
     prices: createPrices(catalogue, coupons),
     prizes: createPrizes({ coupons, storeCoupons, giftCards, points }),

@@ -37,6 +37,18 @@ const SECOND: Member = {
   headimgUrl: '/pictures/faces/member.png',
 }
 
+const THIRD: Member = {
+  id: '1588000000000000003',
+  phone: '13800138002',
+  nickName: '阿木',
+  erpCid: 1009,
+  erpCardno: '8800138002',
+  erpCustType: '101',
+  erpCustTypename: '普通会员',
+  userCode: 'QH1009',
+  headimgUrl: '/pictures/faces/member.png',
+}
+
 const READY_PASSWORD = 'qinghe2026'
 
 const MINUTE = 60_000
@@ -53,9 +65,11 @@ export class Members {
   readonly first: Member = { ...FIRST }
   /** A new member, for the full queue of pop-ups and for receiving gifts. */
   readonly second: Member = { ...SECOND }
-  readonly all = [this.first, this.second]
+  /** Has just begun to earn by sharing. */
+  readonly third: Member = { ...THIRD }
+  readonly all = [this.first, this.second, this.third]
   private readonly passwords = new Map(this.all.map(({ phone }) => [phone, READY_PASSWORD]))
-  private lastNumber = 1008
+  private lastNumber = 1009
   lastCode = ''
   private readonly codes = new Map<string, SentCode>()
   /** A guest's token has no member. */

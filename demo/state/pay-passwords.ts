@@ -34,3 +34,5 @@ export function createPayPasswords() {
     },
   }
 }
+
+export type PayPasswords = ReturnType<typeof createPayPasswords>
