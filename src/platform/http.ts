@@ -22,12 +22,18 @@ export interface HttpResponse {
   data: unknown
 }
 
-/** A request without a response. `errMsg` contains "interrupted" when the caller aborted it. */
+/** A request without a response. `errMsg` contains "interrupted" when the caller aborted it, or a reload did. */
 export class HttpFailure extends Error {
   constructor(readonly errMsg: string) {
     super(errMsg)
   }
 }
+
+/** Safari ends the requests of a page that is being reloaded while its scripts still run, which would report them. */
+const RELOAD_TAKES = 3000
+let leftAt = -Infinity
+const leave = () => (leftAt = Date.now())
+for (const event of ['beforeunload', 'pagehide']) globalThis.window?.addEventListener(event, leave)
 
 /** The time limit covers the body as well: `read` runs inside it, so a stalled download ends too. */
 async function send<Content>(options: Send, read: (response: Response) => Promise<Content>) {
@@ -62,7 +68,8 @@ async function send<Content>(options: Send, read: (response: Response) => Promis
     return await Promise.race([exchange(), aborted])
   } catch {
     if (timedOut) throw new HttpFailure('请求超时')
-    throw new HttpFailure(signal?.aborted ? 'interrupted' : '网络连接失败')
+    const isInterrupted = signal?.aborted || Date.now() - leftAt < RELOAD_TAKES
+    throw new HttpFailure(isInterrupted ? 'interrupted' : '网络连接失败')
   } finally {
     clearTimeout(timer)
     signal?.removeEventListener('abort', abort)
