@@ -55,9 +55,9 @@ export async function compressPicture(url: string, { quality = 0.8 } = {}): Prom
   return saveCanvas(canvas, { quality })
 }
 
-/** A canvas as a JPEG file, whose URL serves it until `releaseFile`. The canvas is empty afterwards. */
-export async function saveCanvas(canvas: HTMLCanvasElement, { quality = 0.92 } = {}): Promise<string> {
-  const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
+/** A canvas as a picture file, whose URL serves it until `releaseFile`. The canvas is empty afterwards. */
+export async function saveCanvas(canvas: HTMLCanvasElement, { type = 'image/jpeg', quality = 0.92 } = {}) {
+  const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
   // Safari keeps the memory of a canvas that nobody holds any more.
   canvas.width = canvas.height = 0
   if (!file) throw new Error('the canvas could not be saved')
