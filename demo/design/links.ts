@@ -11,3 +11,4 @@ export const WALLET = microPage(2814)
 export const LOCKERS = microPage(2835)
 /** Ways into the affiliate pages that no control opens. */
 export const AFFILIATES = microPage(2836)
+export const INVOICES = microPage(2845)

@@ -19,7 +19,8 @@ import {
   shelf,
   tabbed,
 } from './entries'
-import { AFFILIATES, GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET } from './links'
+import * as links from './links'
+import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -85,9 +86,10 @@ const guide = page(2008, '楼层导览', [
   band('读读专柜老师的手记', JOURNAL),
   band('扫一扫专柜的二维码', '/pages/shop/enter/enter?scene=sf%3D%26id%3D301'),
   band('兰山居商品扫码', '/pages/shop/lanshanju/index'),
-  band('钱包与付款', WALLET),
-  band('自助寄存柜', LOCKERS),
-  band('分享赚佣金', AFFILIATES),
+  band('钱包与付款', links.WALLET),
+  band('自助寄存柜', links.LOCKERS),
+  band('分享赚佣金', links.AFFILIATES),
+  band('发票样例', links.INVOICES),
 ])
 
 const season = page(

@@ -11,6 +11,7 @@ import { createFavourites, createFootprints } from './favourites'
 import { createFlashSales } from './flash-sales'
 import { createGiftCards } from './gift-cards'
 import { createGiftOrders } from './gift-orders'
+import { createInvoices } from './invoices'
 import { createLockers } from './lockers'
 import { Members } from './members'
 import { createNotices } from './notices'
@@ -35,6 +36,7 @@ export function createState() {
   const wallet = createWallet()
   const orders = createOrders({ catalogue, carts, coupons, points, wallet, giftCards })
   const payPasswords = createPayPasswords()
+  const parking = createParking({ points })
 
   return {
     addresses,
@@ -50,6 +52,7 @@ export function createState() {
     footprints: createFootprints(),
     giftCards,
     giftOrders: createGiftOrders({ addresses, catalogue, giftCards, orders }),
+    invoices: createInvoices({ orders, parking }),
     lockers: createLockers({ points }),
     members: new Members((member) => ({
       pointsCurrent: points.balance(member),
@@ -57,7 +60,7 @@ export function createState() {
     })),
     notices: createNotices(),
     orders,
-    parking: createParking({ points }),
+    parking,
     payPasswords,
     points,
     prices: createPrices(catalogue, coupons),

@@ -1,4 +1,5 @@
-import type { Amount, Id } from './records/result'
+import type { Amount, Id, PageQuery, Records } from './records/result'
+import { segment } from './parts'
 import { requestApi } from './request'
 
 export const PERSON = 1
@@ -21,15 +22,102 @@ export interface InvoiceHead extends Partial<UnitDetails> {
   invoiceTitle: string
 }
 
-export interface InvoiceRequest extends Partial<UnitDetails> {
-  /** 1: an online order. */
-  scene: number
+/** Whom an invoice is for, and whom to tell. Only a unit's has the unit's details. */
+export interface InvoiceTitle extends Partial<UnitDetails> {
   invoiceType: InvoiceType
   invoiceTitle: string
   notifyPhone: string
   email: string
+}
+
+/** What an invoice covers: online orders, receipts of the stores, parking charges. */
+export const Scene = { Online: 1, Store: 2, Parking: 3 } as const
+
+export interface InvoiceRequest extends InvoiceTitle {
+  scene: number
   /** 1 goods in detail, 2 goods by category, 3 gift card. */
   invoiceClassification: number
+}
+
+/** An invoice that was asked for. */
+export interface InvoiceRecord extends Partial<UnitDetails> {
+  id: Id
+  scene?: Amount
+  /** 1 a person; anything else a unit. */
+  invoiceType?: Amount
+  invoiceTitle?: string
+  invoiceAmount?: Amount
+  notifyPhone?: string
+  email?: string
+  invoiceClassification?: Amount
+  /** The receipts or parking orders that it covers, joined by commas. */
+  callbackParameter?: string
+  orderNum?: Amount
+  /** The car parks' key of what it covers. */
+  orderId?: Id
+  /** 1 issued, 2 failed; `invoiceStateText` has them all. */
+  status?: Amount
+  /** Why it failed. */
+  remark?: string
+  invoicePdfUrl?: string
+  createTime?: string
+}
+
+/** An online order that can be invoiced. */
+export interface OnlineInvoiceOrder {
+  id: Id
+  shopInfo?: { name?: string } | null
+  createTime?: string
+  paymentPrice?: Amount
+  freightPrice?: Amount
+  quantity?: Amount
+  amountToBeInvoiced?: Amount
+  listOrderItem?:
+    | {
+        picUrl?: string
+        spuName?: string
+        salesPrice?: Amount
+        quantity?: Amount
+        amountToBeInvoiced?: Amount
+      }[]
+    | null
+}
+
+/** A receipt of a store's till. Its number is unique only together with the market code. */
+export interface StoreReceipt {
+  shbillno: string
+  shmarket: string
+  marketName?: string
+  shsenddate?: string
+  /** The till, and the receipt's number there. */
+  shsyjid?: string
+  shinvno?: string
+  shoughtpay?: Amount
+  sdsl?: Amount
+  itemCount?: Amount
+  amountToBeInvoiced?: Amount
+  /** "是" when it can't be invoiced. */
+  isno?: string
+  /** 0 while it has no invoice. */
+  isbill?: Amount
+}
+
+export interface ReceiptLine {
+  gbcname?: string
+  sdprice?: Amount
+  sdsl?: Amount
+  /** The discount, and the line's amount. */
+  sdzkje?: Amount
+  sdcjje?: Amount
+}
+
+export interface ReceiptDetail {
+  shbillno?: string
+  shsyjid?: string
+  shoughtpay?: Amount
+  amountToBeInvoiced?: Amount
+  selldetailZtnewListGroup?: ReceiptLine[] | null
+  sellpaymentZtnewList?: { name?: string }[] | null
 }
 
 interface Taxpayer {
@@ -47,6 +135,55 @@ const INVOICES = '/mallapi/orderinvoice'
 export const onlineOrderPreInvoice = (data: InvoiceRequest & { orderId: Id; spuType?: Amount }) =>
   requestApi(`${INVOICES}/onlineOrderPreInvoice`, 'post', data)
 
+/** A failed invoice is asked for again by its `id`. */
+export const onlineOrderInvoice = (
+  data: InvoiceRequest & { invoiceAmount: Amount; listOrderInfo: OnlineInvoiceOrder[]; id?: Id },
+) => requestApi(`${INVOICES}/onlineOrderInvoice`, 'post', data)
+
+/** Replaces an issued invoice. */
+export const changeInvoice = (data: InvoiceRequest & { invoiceAmount: Amount; id: Id }) =>
+  requestApi(`${INVOICES}/changeInvoice`, 'post', data)
+
+export const offlineOrderInvoice = (
+  data: InvoiceRequest & { invoiceAmount: Amount; callbackParameter: string },
+) => requestApi(`${INVOICES}/offlineOrderInvoice`, 'post', data)
+
+export const applyInvoiceApi = (
+  data: InvoiceTitle & {
+    scene: number
+    invoiceAmount: Amount
+    callbackParameter: string
+    licensePlateNum: string
+  },
+) => requestApi(`${INVOICES}/applyInvoice`, 'post', data)
+
+export const pageApi = (query: PageQuery) =>
+  requestApi<Records<InvoiceRecord> | null>(`${INVOICES}/page`, 'get', query)
+
+export const detailApi = (id: Id) => requestApi<InvoiceRecord | null>(`${INVOICES}/${segment(id)}`, 'get')
+
+/** Responds with a text for the member. */
+export const sendEmailApi = (query: { invoiceId: Id; toEmail: string }) =>
+  requestApi<string | null>(`${INVOICES}/sendEmail`, 'get', query)
+
+/* What can be invoiced */
+
+/** `orderInvoiceType`: "1" goods, "2" gift cards. */
+export const onlineOrderPage = (query: PageQuery & { orderInvoiceType: string }) =>
+  requestApi<Records<OnlineInvoiceOrder> | null>(`${INVOICES}/onlineOrder-page`, 'get', query)
+
+export const offlineGoodsListApi = (query: PageQuery) =>
+  requestApi<{ rows?: StoreReceipt[] | null } | null>('/mallapi/offline/page', 'get', query)
+
+export const offlineGoodsDetail = (query: { id: string; shmarket: string }) =>
+  requestApi<ReceiptDetail | null>('/mallapi/offline/get', 'get', query)
+
+/** How much of some receipts can be invoiced. They are joined by commas, each as market, "-" and number. */
+export const getBills = (query: { shBillNos: string }) =>
+  requestApi<Amount | null>('/mallapi/offline/getBills', 'get', query)
+
+/* Titles */
+
 export const fuzzyQueryInvoiceTitleApi = (data: { invoiceTitle: string }) =>
   requestApi<{ companyname: string }[] | null>(`${INVOICES}/fuzzyQueryInvoiceTitle`, 'post', data)
 
@@ -55,3 +192,14 @@ export const getInvoiceTitleInfoApi = (data: { invoiceTitle: string }) =>
 
 export const getUserInvoicePage = () =>
   requestApi<InvoiceHead[] | null>('/mallapi/userinvoice/page', 'get', {}, { showLoading: false })
+
+export const editUserInvoice = (id: Id) =>
+  requestApi<InvoiceHead | null>(`/mallapi/userinvoice/${segment(id)}`, 'get', undefined, {
+    showLoading: false,
+  })
+
+/* These respond with something when it is done. */
+export const addUserInvoice = (data: Partial<InvoiceHead> = {}) =>
+  requestApi('/mallapi/userinvoice/', 'post', data)
+export const putUserInvoice = (data: InvoiceHead) => requestApi('/mallapi/userinvoice', 'put', data)
+export const delUserInvoice = (id: Id) => requestApi(`/mallapi/userinvoice/${segment(id)}`, 'delete')

@@ -263,3 +263,38 @@ export const getPrePayRequest = (order: EastgateCall) =>
   requestApi<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order, {
     showLoading: false,
   })
+
+/* Invoices */
+
+/** A paid parking order. */
+export interface ParkInvoiceOrder {
+  orderId: Id
+  plateNo?: string
+  storeName?: string
+  costTime?: string
+  costMoney?: Amount
+  /** Of an order that an invoice covers: "P" being issued, "Y" issued, "F" failed. */
+  invoiceFlag?: string
+}
+
+type InvoiceCall = Pick<Caller, 'channel' | 'custId'> & PageOf
+
+interface InvoiceableOrders {
+  dataList?: ParkInvoiceOrder[] | null
+  /* Of all that the member can invoice, not of this page only; ids and plates are joined by commas. */
+  total?: Amount
+  totalOrderId?: string
+  totalPlateNo?: string
+  totalCostMoney?: Amount
+}
+
+const PARK_INVOICES = '/vrm-park-api/rest?method=vrm.park.invoice'
+
+export const restApi = (body: InvoiceCall) =>
+  request<InvoiceableOrders | null>(`${PARK_INVOICES}.getlist`, 'post', body)
+
+/** The orders that one invoice covers. */
+export const restTwoApi = (body: InvoiceCall & { invoiceId: Id }) =>
+  request<{ dataList?: ParkInvoiceOrder[] | null } | null>(`${PARK_INVOICES}.getbyinvoice`, 'post', body, {
+    showLoading: true,
+  })

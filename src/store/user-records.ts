@@ -12,6 +12,8 @@ const USER_RECORDS = [
   // Parking
   'parkFee',
   'openEtc',
+  // Invoices
+  'orderInvoice',
   // Wallet
   'Account',
   'WALLET_CLOSE',

@@ -100,7 +100,7 @@ const crowd = () =>
 function history({ members, parking }: State) {
   const PLATES = ['浙A8F62K', '浙AD06218']
   const STATES = ['Y', 'Y', 'Y', 'C', 'Y', 'F', 'Y'] as const
-  for (let place = 21; place >= 0; place--) {
+  for (let place = 31; place >= 0; place--) {
     const hours = 1 + (place % 5)
     const entered = dayjs().subtract((place + 1) * 2 * DAY + hours * HOUR, 'minute')
     const paid = entered.add(hours * HOUR - 8, 'minute')

@@ -3,7 +3,7 @@ import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import type { LoadOptions } from '@/composables/load-on'
 import { listOf } from '@/utils/values'
-import { caller } from './account'
+import { caller } from '@/app/car-park-caller'
 
 export const NO_PLATE = '无牌车'
 

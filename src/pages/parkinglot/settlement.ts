@@ -4,7 +4,7 @@ import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/components/payment/businesses'
 import { pageUrl } from '@/platform/pages'
-import { caller, contact } from './account'
+import { caller, contact } from '@/app/car-park-caller'
 
 /** How an order is to be settled. */
 export interface Settlement {

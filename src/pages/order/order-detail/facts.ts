@@ -1,4 +1,5 @@
 import type { OrderInfo } from '@/api/records/order'
+import { invoiceStateText } from '@/components/invoices/states'
 import type { Query } from '@/platform/pages'
 import { hasAmount, sumOf, type Money } from '@/utils/money'
 import { getUrlParam } from '@/utils/query'
@@ -15,21 +16,9 @@ export const ORDER_SOURCES: Record<string, string> = {
   'H5-PC': 'PC端H5',
 }
 
-const INVOICE_STATES: Record<string, string> = {
-  0: '开票中',
-  1: '已开票',
-  2: '开票失败',
-  3: '申请中',
-  4: '申请中',
-  5: '申请中',
-  6: '已红冲',
-  8: '红冲中',
-  9: '待手动重推',
-}
-
 /** An invoice that is reversed, or being reversed, can't be opened. */
 export const invoiceState = ({ status }: NonNullable<OrderInfo['orderInvoice']>) => ({
-  text: INVOICE_STATES[String(status)] ?? '',
+  text: invoiceStateText(status),
   canOpen: !is(status, '6', '8'),
 })
 

@@ -1,0 +1,45 @@
+import { shallowRef } from 'vue'
+import { UNIT, type InvoiceHead, type InvoiceTitle, type InvoiceType, type UnitDetails } from '@/api/invoices'
+import { useForm } from '@/composables/form'
+import { checkForm } from '@/composables/form-checks'
+import { validateEmail, validateMobile } from '@/utils/validate'
+import { unitDetailsOf } from './titles'
+
+export type InvoiceFields = Required<InvoiceTitle>
+
+/** Whom an invoice is for. `submit` checks the fields, and `toConfirm` then holds what the member is to confirm. */
+export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~' } = {}) {
+  const form = useForm<InvoiceFields>({
+    invoiceType: UNIT,
+    invoiceTitle: '',
+    notifyPhone: '',
+    email: '',
+    ...unitDetailsOf(),
+  })
+  const toConfirm = shallowRef<InvoiceTitle>()
+
+  function takeTitle(head: InvoiceHead) {
+    Object.assign(form, unitDetailsOf(head))
+    form.invoiceTitle = head.invoiceTitle ?? ''
+  }
+
+  function toggleType(type: InvoiceType) {
+    if (type === form.invoiceType) return
+    form.invoiceType = type
+    takeTitle({ invoiceTitle: '' })
+  }
+
+  function submit() {
+    const { invoiceType, invoiceTitle, notifyPhone, email } = form
+    const isValid = checkForm(
+      { failsIf: !invoiceTitle.trim(), message: '抬头名称不能为空哦~' },
+      { failsIf: !validateMobile(notifyPhone), message: badPhone },
+      { failsIf: email !== '' && !validateEmail(email), message: '电子邮箱格式不正确哦~' },
+    )
+    if (!isValid) return
+    const unit: Partial<UnitDetails> = invoiceType === UNIT ? unitDetailsOf(form) : {}
+    toConfirm.value = { invoiceType, invoiceTitle, notifyPhone, email, ...unit }
+  }
+
+  return { form, toConfirm, takeTitle, toggleType, submit }
+}

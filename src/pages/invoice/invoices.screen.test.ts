@@ -1,0 +1,156 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { passTime, withClock } from '../../../tests/clock'
+import { at } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const centre = (name: string) => `/pages/invoice/invoiceCenter/${name}`
+const parking = (name: string) => `/pages/invoice/parkApply/${name}`
+
+const cards = (page: Page) => top(page).locator('.invoiceable')
+const check = (page: Page, place: number) => cards(page).nth(place).getByRole('checkbox').tap()
+
+async function fillIn(page: Page, title: string) {
+  await tap(page, '个人')
+  await top(page).getByPlaceholder('请输入抬头名称').fill(title)
+  await top(page).getByPlaceholder('请输入手机号码').fill('13800138000')
+}
+
+async function send(page: Page) {
+  await tap(page, '提交申请')
+  await top(page).getByRole('button', { name: '确认提交' }).tap()
+}
+
+test('two online orders are invoiced once, to a company of the register', async () => {
+  const page = await shop.open(centre('index'), { signedIn, before: withClock })
+  const requests = watchBodies(page, '/onlineOrderInvoice')
+  await tap(page, '线上订单')
+  await cards(page).first().waitFor()
+  const count = await cards(page).count()
+  await cards(page)
+    .first()
+    .getByRole('button', { name: /件商品/ })
+    .tap()
+  await sees(page, '可开票金额：')
+  await check(page, 0)
+  await check(page, 1)
+  await tap(page, '申请开票')
+
+  const name = top(page).getByPlaceholder('请输入3个以上汉字')
+  await name.fill('岚城青禾')
+  await passTime(page, 1000)
+  await top(page).getByText('岚城青禾文化传媒有限公司').tap()
+  await expect.poll(() => top(page).getByPlaceholder('请输入发票单位税号').inputValue()).toMatch(/^9133/)
+  // Typing on makes it no title any more.
+  await name.press('End')
+  await name.pressSequentially('X')
+  await top(page).getByPlaceholder('请输入手机号码').fill('13800138000')
+  await tap(page, '提交申请')
+  await page.getByText('抬头名称不能为空哦~').waitFor()
+  await name.fill('岚城青禾')
+  await passTime(page, 1000)
+  await top(page).getByText('岚城青禾文化传媒有限公司').tap()
+  await send(page)
+  await arrives(page, centre('applyFinish'))
+  expect(requests).toEqual([
+    expect.objectContaining({ invoiceTitle: '岚城青禾文化传媒有限公司', invoiceClassification: 1, scene: 1 }),
+  ])
+
+  await page.goBack()
+  await arrives(page, centre('onlineOrder'))
+  await expect.poll(() => cards(page).count()).toBeGreaterThan(0)
+  expect(await cards(page).count()).toBeLessThanOrEqual(count)
+  await page.evaluate((hash) => void (location.hash = hash), parking('history'))
+  await top(page).getByText('开票中').first().waitFor()
+})
+
+test('receipts are told apart by their store, and only the store knows what they are worth', async () => {
+  const page = await shop.open(centre('offlineOrder'), { signedIn })
+  const requests = watchBodies(page, '/offlineOrderInvoice')
+  await cards(page).nth(9).scrollIntoViewIfNeeded()
+  await expect.poll(() => cards(page).count()).toBe(12)
+
+  await check(page, 2)
+  await page.getByText('订单可开金额为0，不能开取发票').waitFor()
+  await check(page, 2)
+  // The last two receipts carry the same number.
+  await check(page, 11)
+  expect(await top(page).getByRole('checkbox', { checked: true }).count()).toBe(1)
+  await check(page, 0)
+  await top(page).getByText('可开票').first().waitFor()
+  await tap(page, '申请开票')
+  await fillIn(page, '拒绝')
+  await send(page)
+  await confirm(page, '该抬头无法开具发票，请更换抬头')
+  await top(page).getByPlaceholder('请输入抬头名称').fill('林小禾')
+  await send(page)
+  await arrives(page, centre('applyFinish'))
+  expect(requests[1]).toMatchObject({
+    scene: 2,
+    callbackParameter: '201-60260110,203-60260100',
+    invoiceTitle: '林小禾',
+  })
+})
+
+test('a failed invoice is asked for again in its place', async () => {
+  const page = await shop.open(parking('history'), { signedIn })
+  const requests = watchBodies(page, '/onlineOrderInvoice')
+  const failed = top(page).locator('.kit-card', { hasText: '开票失败' })
+  await failed.first().waitFor()
+  const { invoices, members } = shop.store.state
+  const record = invoices.of(members.first).find(({ scene, status }) => scene === 1 && status === 2)!
+  await page.evaluate((hash) => void (location.hash = hash), `${parking('invoiceDetail')}?id=${record.id}`)
+  await sees(page, '纳税人识别号与单位名称不符')
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  await send(page)
+  // The form knows the record by its id, not by whatever was ticked before.
+  await expect.poll(() => requests[0]).toMatchObject({ id: record.id, listOrderInfo: [] })
+})
+
+test('parking charges are invoiced together, and the history says which', async () => {
+  const page = await shop.open(parking('index'), { signedIn })
+  await tap(page, '立即开票')
+  await top(page).getByRole('radio', { name: '全部全选' }).tap()
+  await sees(page, /^23$/)
+  await tap(page, '下一步')
+  await confirm(page, '您本次选择的待开票记录23个')
+  await fillIn(page, '林小禾')
+  await send(page)
+  await arrives(page, parking('applyRes'))
+  await tap(page, '继续开票')
+  await sees(page, '暂无可开发票的支付记录')
+
+  await page.evaluate((hash) => void (location.hash = hash), parking('history'))
+  await top(page).getByRole('button', { name: '开票详情' }).first().tap()
+  await top(page)
+    .getByRole('button', { name: /含23个订单/ })
+    .tap()
+  await arrives(page, parking('orderDetail'))
+  await top(page).locator('.charge').first().waitFor()
+})
+
+test('titles are added, mended and deleted, each the one that was tapped', async () => {
+  const page = await shop.open('/pages/invoice/userInvoice/index', { signedIn })
+  await tap(page, '添加发票抬头')
+  await tap(page, '个人')
+  await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
+  await tap(page, '提交')
+  await page.getByText('添加成功！').waitFor()
+
+  await top(page).getByRole('button', { name: '林小青' }).tap()
+  await top(page).getByPlaceholder('请输入发票抬头').fill('林小乔')
+  await tap(page, '提交')
+  await sees(page, '林小乔')
+
+  await top(page).getByRole('button', { name: '林小乔' }).tap()
+  await tap(page, '删除')
+  await page.getByText('删除成功！').waitFor()
+  await top(page).getByText('林小乔').waitFor({ state: 'detached' })
+  await sees(page, '林小禾')
+  expect(at(page)).toBe('/pages/invoice/userInvoice/index')
+})

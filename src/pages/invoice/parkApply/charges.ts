@@ -1,0 +1,67 @@
+import { computed, reactive, ref } from 'vue'
+import type { ParkInvoiceOrder } from '@/api/parking'
+import type { Amount } from '@/api/records/result'
+import { sumOf } from '@/utils/money'
+
+/** Single charges; all that were loaded when the member said so; or all that he has, loaded or not. */
+export const Mode = { Single: 0, Loaded: 1, All: 2 } as const
+type Mode = (typeof Mode)[keyof typeof Mode]
+
+/** What the car parks say of all charges together. */
+export interface Totals {
+  total?: Amount
+  totalOrderId?: string
+  totalPlateNo?: string
+  totalCostMoney?: Amount
+}
+
+const split = (text?: string) => (text ? text.split(',') : [])
+
+/** The charges that are to be invoiced. */
+export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Totals) {
+  const radioSelect = ref<Mode>(Mode.Single)
+  const chosen = ref<ParkInvoiceOrder[]>([])
+  const keyOf = ({ orderId }: ParkInvoiceOrder) => String(orderId)
+
+  const isChecked = (order: ParkInvoiceOrder) =>
+    radioSelect.value === Mode.All || chosen.value.some((other) => keyOf(other) === keyOf(order))
+
+  function clear() {
+    radioSelect.value = Mode.Single
+    chosen.value = []
+  }
+
+  /** After a choice of many, a tap on one only drops that choice. */
+  function selChange(order: ParkInvoiceOrder) {
+    if (radioSelect.value !== Mode.Single) return clear()
+    chosen.value = isChecked(order)
+      ? chosen.value.filter((other) => keyOf(other) !== keyOf(order))
+      : [...chosen.value, order]
+  }
+
+  function optionChange(mode: Mode) {
+    if (radioSelect.value === mode) return clear()
+    radioSelect.value = mode
+    chosen.value = mode === Mode.Loaded ? [...loaded()] : []
+  }
+
+  const selection = computed(() => {
+    const { total, totalOrderId, totalPlateNo, totalCostMoney } = totals()
+    if (radioSelect.value === Mode.All) {
+      return {
+        sum: Number(total) || 0,
+        invoiceAmount: totalCostMoney ?? '0.00',
+        callbackParameter: totalOrderId ?? '',
+        plates: split(totalPlateNo),
+      }
+    }
+    return {
+      sum: chosen.value.length,
+      invoiceAmount: sumOf(...chosen.value.map((order) => order.costMoney)).toFixed(2),
+      callbackParameter: chosen.value.map(keyOf).join(),
+      plates: chosen.value.map(({ plateNo }) => plateNo ?? ''),
+    }
+  })
+
+  return reactive({ radioSelect, selection, isChecked, clear, selChange, optionChange })
+}
