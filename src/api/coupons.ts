@@ -82,7 +82,7 @@ async function reportRefusal(couponId: Id, reason: unknown) {
 export const couponUserPage = (query: PageQuery & { status?: string; group?: number | string }) =>
   request<Records<CouponUser>>('/mallapi/couponuser/page', 'get', query)
 
-export const couponInfoPage = (query: PageQuery & { shopId?: Id }) =>
+export const couponInfoPage = (query: PageQuery & { shopId?: Id; spuId?: Id }) =>
   request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
 
 /** The goods that a coupon applies to. */

@@ -26,3 +26,13 @@ export async function attempt<Result>(call: Promise<Result> | undefined): Promis
     return undefined
   }
 }
+
+/** For a record that may be gone: the server's refusal becomes `undefined`, any other failure still throws. */
+export async function unlessRefused<Result>(call: Promise<Result>): Promise<Result | undefined> {
+  try {
+    return await call
+  } catch (error) {
+    if (!(error instanceof ReportedError) || error.code === undefined) throw error
+    return undefined
+  }
+}

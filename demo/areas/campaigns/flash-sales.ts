@@ -123,6 +123,8 @@ const area: Area = (state) => {
         ...describe(goods, brandOf(goods, catalogue.goods).name),
         pointsGiveSwitch: '1',
         pointsGiveNum: Math.floor(item.price / 10),
+        pointsDeductAmount: 0.01,
+        pointsDeductScale: 2,
         ...prices.priced(goods, user),
       },
       shopInfo: {

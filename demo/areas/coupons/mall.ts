@@ -56,7 +56,9 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
       pageOf(
         coupons.offers
           .filter(({ shopId }) => !query.shopId || shopId === query.shopId)
-          .filter((offer) => !query.spuId || appliesTo(offer, catalogue.get(query.spuId)))
+          .filter(
+            (offer) => !query.spuId || (offer.isShow !== '0' && appliesTo(offer, catalogue.get(query.spuId))),
+          )
           .map((offer) => offered(offer, user)),
         query,
       ),

@@ -1,0 +1,56 @@
+import type { SeckillHall, SeckillInfo } from '@/api/campaigns'
+import type { Id } from '@/api/records/result'
+import { numberOf } from '@/utils/values'
+
+/* When a flash sale runs, and how much of it is left. */
+
+export type Phase = 'announced' | 'running' | 'ended'
+
+type Hours = Pick<SeckillHall, 'beginSecond' | 'remainSecond'>
+
+/** The phase of a hall, so many seconds after its record arrived. */
+export function phaseOf({ beginSecond, remainSecond }: Hours, age = 0): Phase {
+  if (numberOf(remainSecond) - age < 0) return 'ended'
+  return numberOf(beginSecond) - age > 0 ? 'announced' : 'running'
+}
+
+/** Seconds until the first of the halls begins or ends; undefined when none will. */
+export function nextChange(halls: Hours[], age: number) {
+  const moments = halls.flatMap(({ beginSecond, remainSecond }) => [
+    numberOf(beginSecond) - age,
+    numberOf(remainSecond) - age + 1,
+  ])
+  const coming = moments.filter((seconds) => seconds > 0)
+  return coming.length ? Math.min(...coming) : undefined
+}
+
+/** An item without units counts as sold out. */
+export const isSoldOut = ({ seckillNum, limitNum }: SeckillInfo) => numberOf(seckillNum) >= numberOf(limitNum)
+
+/** The share of the units that is sold, in whole percent. */
+export function soldShare(item: SeckillInfo) {
+  if (isSoldOut(item)) return 100
+  return Math.round((numberOf(item.seckillNum) / numberOf(item.limitNum)) * 100)
+}
+
+export const entryIdOf = ({ seckillHallInfo, seckillHallInfoId }: SeckillInfo) =>
+  seckillHallInfo?.id ?? seckillHallInfoId
+
+interface Wish {
+  /** The hall that the page's link names. */
+  hallId?: Id
+  /** "2026-01-31". */
+  today: string
+  hour: number
+}
+
+/** The hall to open first. Undefined when the link names one that is not there. */
+export function openingHall(halls: SeckillHall[], { hallId, today, hour }: Wish) {
+  if (hallId) return halls.find(({ id }) => String(id) === String(hallId))
+  const todays = halls.filter(({ hallDate }) => hallDate === today)
+  return (
+    todays.find(({ hallTime }) => Number(hallTime) === hour) ??
+    todays.find(({ hallTime }) => Number(hallTime) > hour) ??
+    halls.at(0)
+  )
+}

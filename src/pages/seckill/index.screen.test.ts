@@ -1,0 +1,102 @@
+import dayjs from 'dayjs'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { smallControls, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, hold, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const LIST = '/pages/seckill/seckill-list/index'
+const DETAIL = '/pages/seckill/seckill-detail/index'
+
+const row = (page: Page, name: string) => top(page).locator('.sale', { hasText: name })
+const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { name })
+const handOver = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown)
+
+/** Lets the hall that is about to begin do so in a few seconds. */
+function beginIn(seconds: number) {
+  const begins = dayjs().add(seconds, 'second')
+  shop.store.state.flashSales.hall('802').hours = () => ({ begins, ends: begins.add(1, 'hour') })
+}
+
+test('a hall begins on screen, and what is bought at its price counts as sold', async () => {
+  beginIn(8)
+  const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, workshop: true })
+  await row(page, '跑鞋').getByText('95%').waitFor()
+  expect(await smallControls(page)).toEqual([])
+  await tab(page, '鲜选').tap()
+  await row(page, '脐橙').waitFor()
+  await tab(page, '品牌').tap()
+  await row(page, '跑鞋').waitFor()
+
+  await tab(page, /即将开始/).tap()
+  await row(page, '口红').getByText('0%').waitFor()
+  await expect.poll(() => tab(page, /抢购中/).count()).toBe(2)
+  await row(page, '羽毛球拍').tap()
+  await sees(page, '距离结束')
+  await tap(page, '立即购买')
+  await arrives(page, '/pages/order/order-confirm/index')
+  expect(await handOver(page)).toEqual({ source: 3, shoppingCarItemIds: '85017', relationId: '802' })
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  const { flashSales } = shop.store.state
+  expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
+})
+
+test('before the hall begins, the item is bought at its retail price', async () => {
+  beginIn(600)
+  const page = await shop.open(`${DETAIL}?seckillHallInfoId=8025001`, { signedIn: 'second' })
+  await sees(page, '距离开始')
+  expect(await smallControls(page)).toEqual([])
+  expect(await top(page).getByRole('button', { name: '即将开始' }).isDisabled()).toBe(true)
+  await tap(page, '领券')
+  await top(page).getByRole('button', { name: '立即领取' }).first().tap()
+  await page.getByText('领取成功').waitFor()
+  await tap(page, '确定')
+  await tap(page, '秒杀规则')
+  await sees(page, '售完即止')
+  await tap(page, '关闭')
+  await tap(page, /零售价购买/)
+  await arrives(page, '/pages/order/order-confirm/index')
+  expect(await handOver(page)).toMatchObject({
+    source: 2,
+    shoppingCarItemIds: { spuId: '5001', skuId: '500101', quantity: 1, specInfo: '正红 #520' },
+  })
+})
+
+test('a late list of goods never shows under another category, and a failed one can be asked for again', async () => {
+  let queries: Record<string, string>[] = []
+  const page = await shop.open(`${LIST}?id=85002`, {
+    before: (opened) => {
+      queries = watchQueries(opened, '/seckillinfo/page')
+    },
+  })
+  await row(page, '跑鞋').waitFor()
+  expect(queries[0]).not.toHaveProperty('categoryId')
+
+  const release = await hold(page, /seckillinfo.+seckillHallId=800/)
+  await tab(page, /已结束/).tap()
+  await page.route(/seckillhall\/list/, (route) => route.abort(), { times: 1 })
+  await tab(page, '鲜选').tap()
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  release()
+  await sees(page, '秒杀商品加载失败')
+  expect(await top(page).locator('.sale').count()).toBe(0)
+  await tap(page, '重新加载')
+  await row(page, '脐橙').waitFor()
+})
+
+test('only the server says that an item is gone; after a lost line it can be loaded again', async () => {
+  const page = await shop.open(`${DETAIL}?scene=8015002%26abc`, {
+    before: (opened) => opened.route(/seckillinfo\/8015002/, (route) => route.abort(), { times: 1 }),
+  })
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  expect(await page.getByText('已下架').count()).toBe(0)
+  await tap(page, '重新加载')
+  await sees(page, '限时折扣')
+
+  const gone = await shop.open(`${DETAIL}?id=1`)
+  await gone.getByText('抱歉，该秒杀商品已下架').waitFor()
+})

@@ -1,0 +1,59 @@
+import { shallowReactive } from 'vue'
+import { seckillInfoGet, type SeckillInfo } from '@/api/campaigns'
+import { couponInfoPage } from '@/api/coupons'
+import { attempt, unlessRefused } from '@/api/errors'
+import { goodsAppraisesPage, goodsGet, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
+import type { CouponInfo } from '@/api/records/coupon'
+import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
+import type { Id, Records } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useLoader, type Loader } from '@/composables/loader'
+import { listOf } from '@/utils/values'
+
+/** A flash-sale item with what is loaded for its goods. */
+export interface SaleView {
+  item: SeckillInfo
+  goods: GoodsSpu
+  /** The goods as their own page has them. */
+  details?: GoodsSpu
+  tree: GoodsSpec[]
+  ensures: GoodsEnsure[]
+  appraisals?: Records<GoodsAppraisal>
+  coupons: CouponInfo[]
+}
+
+async function loadParts(view: SaleView) {
+  const spuId = view.goods.id
+  const newest = { current: 1, descs: 'create_time', spuId }
+  void attempt(unwrap(listEnsureBySpuId({ spuId }))).then((list) => (view.ensures = listOf(list)))
+  void attempt(unwrap(goodsSpecGet({ spuId }))).then((tree) => (view.tree = listOf(tree)))
+  void attempt(unwrap(goodsAppraisesPage({ ...newest, size: 3 }))).then(
+    (page) => (view.appraisals = page ?? view.appraisals),
+  )
+  view.details = (await attempt(unwrap(goodsGet(spuId)))) ?? view.details
+  const coupons = await attempt(unwrap(couponInfoPage({ ...newest, size: 50 })))
+  if (coupons) view.coupons = listOf(coupons.records)
+}
+
+/** Loads an item with each call of `reload`. Its parts follow; those of the last load stay until then. */
+export function useSaleView(id: Id | undefined) {
+  const loader: Loader<SaleView> = useLoader<SaleView>(
+    async () => {
+      const item = id ? await unlessRefused(unwrap(seckillInfoGet(id))) : undefined
+      const goods = item?.goodsSpu
+      if (!item || !goods?.id) return undefined
+      const view = shallowReactive<SaleView>({
+        tree: [],
+        ensures: [],
+        coupons: [],
+        ...loader.data,
+        item,
+        goods,
+      })
+      void loadParts(view)
+      return view
+    },
+    { loadOn: 'demand' },
+  )
+  return loader
+}

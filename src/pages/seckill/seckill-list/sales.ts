@@ -1,0 +1,167 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { activityEvents, type ActivityEvents } from '@/analytics/activity'
+import { getCurrentTitle } from '@/analytics/titles'
+import {
+  getSeckillCategory,
+  seckillhallList,
+  seckillinfoPage,
+  type SeckillCategory,
+  type SeckillHall,
+  type SeckillInfo,
+} from '@/api/campaigns'
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
+import { scheduleLoad } from '@/composables/load-on'
+import { onUnload, type Query } from '@/platform/pages'
+import { dateFormat } from '@/utils/date'
+import { filterForm } from '@/utils/text'
+import { listOf, numberOf } from '@/utils/values'
+import { nextChange, openingHall, phaseOf, soldShare } from '../halls'
+
+const GOODS_PAGE = { searchCount: false, current: 1, size: 100, ascs: 'sort', descs: '' }
+
+/** Today's halls of the chosen category, and the goods of one of them. */
+export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) {
+  const categories = shallowRef<SeckillCategory[]>([])
+  const category = shallowRef<SeckillCategory>()
+  /** Until the user chooses a category himself. */
+  const isAsLinked = ref(true)
+  const halls = shallowRef<SeckillHall[]>([])
+  const hall = shallowRef<SeckillHall>()
+  const goods = shallowRef<SeckillInfo[]>([])
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** Today's halls have arrived at least once since the last refresh. */
+  const isLoaded = ref(false)
+
+  /* A hall begins or ends while the user looks at it. */
+
+  let arrivedAt = 0
+  const age = ref(0)
+  watch([halls, age], (_now, _before, onCleanup) => {
+    const seconds = nextChange(halls.value, age.value)
+    if (seconds === undefined) return
+    const timer = setTimeout(() => {
+      age.value = Math.max(age.value + seconds, Math.round((Date.now() - arrivedAt) / 1000))
+    }, seconds * 1000)
+    onCleanup(() => clearTimeout(timer))
+  })
+  const phase = (of: SeckillHall) => phaseOf(of, age.value)
+  const hasBegun = computed(() => hall.value !== undefined && phase(hall.value) !== 'announced')
+
+  /* Analytics */
+
+  // Read now: when the page is being left, the stack has changed already.
+  const names = { page_name: getCurrentTitle(), forward_source: getCurrentTitle(1) }
+  let events: ActivityEvents | undefined
+
+  function leaveHall() {
+    events?.leave({ page_level: 1, ...names })
+    events = undefined
+  }
+
+  function enterHall(entered: SeckillHall) {
+    if (numberOf(entered.id) <= 0) return
+    events = activityEvents('秒杀', () => ({
+      page_name: names.page_name,
+      activity_id: entered.id,
+      activity_name: entered.seckillName,
+    }))
+    events.view({ page_level: 1, forward_source: names.forward_source })
+  }
+
+  onUnload(leaveHall)
+
+  /* Loading */
+
+  const begin = useLatest()
+
+  async function loadGoods(of: SeckillHall) {
+    const isLatest = begin()
+    goods.value = []
+    state.value = 'loading'
+    // The personal tab's advert links by the id of an item, for which the server would find nothing.
+    const isCategory = isAsLinked.value && categories.value.some((each) => String(each.id) === categoryId)
+    const filter = filterForm({ categoryId: isCategory ? categoryId : undefined, shopId })
+    const page = await attempt(unwrap(seckillinfoPage({ seckillHallId: of.id, ...GOODS_PAGE, ...filter })))
+    if (!isLatest()) return
+    goods.value = listOf(page?.records)
+    state.value = page === undefined ? 'failed' : 'ready'
+  }
+
+  function open(next: SeckillHall) {
+    hall.value = next
+    enterHall(next)
+    return loadGoods(next)
+  }
+
+  async function loadHalls() {
+    const isLatest = begin()
+    leaveHall()
+    halls.value = []
+    hall.value = undefined
+    goods.value = []
+    state.value = 'loading'
+    const now = new Date()
+    const today = dateFormat(now, 'yyyy-MM-dd')
+    const chosen = numberOf(category.value?.id) > 0 ? { categoryId: category.value!.id } : {}
+    const answer = await attempt(
+      unwrap(seckillhallList({ curDate: today, ...chosen })).then((list) => listOf(list)),
+    )
+    if (!isLatest()) return
+    state.value = answer ? 'ready' : 'failed'
+    if (!answer) return
+    arrivedAt = Date.now()
+    age.value = 0
+    halls.value = answer
+    isLoaded.value = true
+    const hallId = isAsLinked.value && categoryId ? seckillHallId : undefined
+    const first = openingHall(answer, { hallId, today, hour: now.getHours() })
+    if (first) await open(first)
+  }
+
+  async function start() {
+    const isLatest = begin()
+    const found = listOf(await attempt(unwrap(getSeckillCategory())))
+    if (!isLatest()) return
+    categories.value = found
+    category.value = found.find((each) => String(each.id) === categoryId) ?? found.at(0)
+    await loadHalls()
+  }
+  scheduleLoad(start, {})
+
+  return reactive({
+    categories,
+    category,
+    halls,
+    hall,
+    goods,
+    state,
+    isLoaded,
+    phase,
+    shareOf: (item: SeckillInfo) => (hasBegun.value ? soldShare(item) : 0),
+    reportClick: () => events?.click({ page_level: 1 }),
+    reportShare: () => events?.share({ page_level: 1, action_type: '分享' }),
+
+    chooseHall(next: SeckillHall) {
+      leaveHall()
+      return open(next)
+    },
+
+    chooseCategory(next: SeckillCategory) {
+      if (next === category.value) return
+      isAsLinked.value = false
+      category.value = next
+      void loadHalls()
+    },
+
+    retry: () => (hall.value ? loadGoods(hall.value) : loadHalls()),
+
+    refresh() {
+      isLoaded.value = false
+      void loadHalls()
+    },
+  })
+}
+
+export type Sales = ReturnType<typeof useSales>
