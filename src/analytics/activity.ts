@@ -23,9 +23,9 @@ export function activityEvents(type: string, activity: () => Properties) {
     exposure: () => senTrack('ActivityGuidePopExposure', common()),
     view: (more?: Properties) => senTrack('ActivityPageView', { ...trackParams(), ...more }),
     click: (more?: Properties) => senTrack('ActivityClick', { ...onPage(), ...more }),
-    share: (more: Properties) => senTrack('ActivityPageShareOrCollect', { ...onPage(), ...more }),
     prize: (more: Properties) => senTrack('ActivityResult', { ...onPage(), is_obtain_prize: true, ...more }),
-    share: () => senTrack('ActivityPageShareOrCollect', { ...onPage(), action_type: '分享' }),
+    share: (more: Properties = { action_type: '分享' }) =>
+      senTrack('ActivityPageShareOrCollect', { ...onPage(), ...more }),
     leave: (more?: Properties) => senTrack('ActivityPageLeave', { ...trackParams(), ...more, ...stay() }),
   }
 }
