@@ -11,10 +11,18 @@ import {
   type QueryValues,
 } from '@/platform/pages'
 
+/** A photo that was cut to the shape of a card: local files, and the part of the photo in its own pixels. */
+export interface CroppedImage {
+  originalUrl: string
+  croppedUrl: string
+  cropInfo: { x: number; y: number; width: number; height: number }
+}
+
 /** What each page that chooses something hands back, by its route. */
 export interface Choices {
   /** The results page asks for another search. */
   '/pages/base/search/index': { name: string; shopId: string; searchType: string }
+  '/pages/gift/diy/create-gift-card/cropper-image': CroppedImage
   '/pages/parkinglot/select-store/index': ParkStore
   '/pages/user/user-address/list/index': UserAddress
   /** Without a point when the user confirmed with none selected. */

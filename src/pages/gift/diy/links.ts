@@ -5,9 +5,9 @@ import { navigateTo, pageUrl } from '@/platform/pages'
 
 const DIY = '/pages/gift/diy/'
 
-export const BACKGROUNDS = `${DIY}create-gift-card/index`
-export const DECORATION = `${DIY}create-gift-card/add-widget`
-export const CROPPER = `${DIY}create-gift-card/cropper-image`
+export const BACKGROUNDS = '/pages/gift/diy/create-gift-card/index'
+export const DECORATION = '/pages/gift/diy/create-gift-card/add-widget'
+export const CROPPER = '/pages/gift/diy/create-gift-card/cropper-image'
 export const THEMES = `${DIY}select-theme/index`
 export const RECEIVE_GIFT = `${DIY}receive/index`
 

@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { usePermission } from '@/composables/permission'
+import { showActionSheet, showToast } from '@/platform/dialogs'
+import { chooseImage } from '@/platform/picker'
+
+const SOURCES = [
+  { source: 'camera', name: '拍照', permission: 'camera', failure: '拍照失败' },
+  { source: 'album', name: '从相册选择', permission: 'photos', failure: '选择图片失败' },
+] as const
+
+/** Lets the user take or choose a photo. Show `notice` while `asking`. */
+export function usePhotoChoice() {
+  const { asking, may } = usePermission()
+  const notice = ref('')
+
+  async function choosePhoto() {
+    const choice = await showActionSheet(SOURCES.map(({ name }) => name))
+    if (choice === undefined) return undefined
+    const { source, name, permission, failure } = SOURCES[choice]
+    notice.value = `${name}作为礼品卡背景，需要授权${source === 'camera' ? '相机' : '照片'}权限，不授权不影响APP其他功能使用。`
+    const isAllowed = await may({
+      permissions: [permission],
+      again: [permission],
+      barred: '权限被拒绝，是否前往开启权限',
+    })
+    if (!isAllowed) return undefined
+    return chooseImage(source).catch(() => void showToast(failure))
+  }
+
+  return { asking, notice, choosePhoto }
+}
