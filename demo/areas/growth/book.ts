@@ -323,7 +323,7 @@ export function createGrowth({ coupons, members, orders, points, prizes, catalog
         task(TASK.Browse, `浏览15秒得${PAYS[1]}${word}`, { browseTime: 15, spuGroupId: game.goods }),
         task(TASK.Invite, `每邀请1位好友得${PAYS[2]}${word}`, {
           shareNum: FRIENDS,
-          detail: `我在青禾乐园玩“${game.info.name}”，快来帮我助力！`,
+          detail: '快来青禾乐园帮我助力，一起得好礼',
           taskImg: pictured('paradise/invitation'),
         }),
         task(TASK.Order, `每笔订单最高得200${word}`, { buyRewardNums: TIERS, spuGroupId: game.goods }),

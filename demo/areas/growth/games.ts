@@ -198,7 +198,7 @@ export const GAMES: Game[] = [
     id: '3203',
     skin: 'beast',
     info: info('3203', '青禾炸年兽开宝箱', '放鞭炮赶年兽'),
-    template: template('beast', '3', '再放${num}个鞭炮宝箱就开大啦', '鞭炮'),
+    template: template('beast', '3', '再放${num}个宝箱就开大', '鞭炮'),
     stages: [
       { name: '缝隙', from: 0 },
       { name: '裂口', from: 30, gifts: [LANTERN] },

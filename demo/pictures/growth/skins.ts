@@ -222,14 +222,14 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       return picture(
         445,
         348,
-        launcher(72, 30, 300, 240),
-        `<g transform="translate(98 240)">${candy(248, 96, '放鞭炮')}</g>`,
+        launcher(150, 40, 270, 216),
+        `<g transform="translate(186 244)">${candy(248, 96, '放鞭炮')}</g>`,
       )
     return picture(
       352,
       510,
-      look.currency(56, 150, 240),
-      `<g transform="translate(52 390)">${candy(248, 96, '堆雪球')}</g>`,
+      look.currency(112, 186, 206),
+      `<g transform="translate(92 390)">${candy(248, 96, '堆雪球')}</g>`,
     )
   },
   waterBtnimgUrl: ({ verb }) =>

@@ -10,6 +10,10 @@ export function useDoneTask(query: () => { taskId: Id; channel?: string }) {
   const { busy, submit } = useSubmit(async () => {
     reward.value = (await unwrap(doneApi(query()))) ?? {}
   })
-  const settled = submit()
-  return { reward, busy, submit, settled }
+
+  let lastTry = submit()
+  const again = () => (busy.value ? lastTry : (lastTry = submit()))
+
+  /** `settled` resolves when the server has answered the last try, or could not. */
+  return { reward, busy, submit: again, settled: () => lastTry }
 }
