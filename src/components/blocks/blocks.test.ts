@@ -284,7 +284,10 @@ describe('live goods in hot zones', () => {
     const sent = useBackend(answers)
     await draw(DivAdvert, slots(SECKILL + query))
     expect(sent[0].query).toEqual(asked)
-    expect(all('.turn:not(.waiting) del').map(({ textContent }) => textContent)).toEqual(['￥51', '￥53'])
+    expect(all('.turn:not(.waiting) del').map(({ textContent }) => textContent)).toEqual([
+      '原价￥51',
+      '原价￥53',
+    ])
     await tap('.goods')
     expect(opened()).toBe(SECKILL + link)
   })
