@@ -69,7 +69,7 @@ const bargainHall = () =>
   picture(
     750,
     420,
-    shaded(0, 0, 750, 420, ['#f4513f', '#e8323a']),
+    shaded(0, 0, 750, 420, ['#f4513f', '#f30d0c']),
     rays(560, 250, 230),
     confetti(750, 330, 18),
     text('喊好友，砍一刀', 44, 190, { size: 64, colour: '#fff', bold: true, spacing: 2 }),
@@ -171,8 +171,8 @@ export default {
   'live/bargain/bargain-goods-bg': goodsFrame,
   'live/bargain/more-pro-bg': () =>
     picture(230, 330, box(0, 0, 230, 330, CREAM, 20), box(6, 6, 218, 318, '#fff', 16)),
-  'bargain/card/badge': () => picture(140, 152, disc(70, 76, 66, GOLD), disc(70, 76, 58, '#fff6e6')),
-  'bargain/card/strip': () => picture(750, 100, shaded(0, 0, 750, 100, REDS)),
+  'live/bargain/share-badge': () => picture(140, 152, disc(70, 76, 66, GOLD), disc(70, 76, 58, '#fff6e6')),
+  'live/bargain/share-strip': () => picture(750, 100, shaded(0, 0, 750, 100, REDS)),
 
   'relay/banner': () => relayBanner('邻里接龙'),
   'relay/share': () => relayBanner('邻里接龙'),

@@ -124,7 +124,7 @@ const area: Area = (state) => {
       bargainHallId: HALL,
       hallName: '新年一起砍',
       picUrl: [pictured('bargain/hall')],
-      bgColor: '#e8323a',
+      bgColor: '#f30d0c',
       cutRuleBgColor: '#b3202a',
       endTime,
       description: RULES,

@@ -1,4 +1,5 @@
 import type { SeckillInfo } from '@/api/campaigns'
+import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
 import { exactly } from '@/utils/money'
@@ -39,23 +40,4 @@ export function salePoster(item: SeckillInfo, user?: UserInfo): PosterConfig {
     ],
   } satisfies PosterConfig
   return withSharer(poster, user)
-}
-
-/** The sharer's avatar and name, at the top of a campaign's poster. */
-export function withSharer(poster: PosterConfig, user?: UserInfo): PosterConfig {
-  if (!user?.headimgUrl) return poster
-  const avatar = { x: 30, y: 30, width: 62, height: 62, borderRadius: 62, url: user.headimgUrl }
-  const name = {
-    x: 113,
-    y: 61,
-    baseLine: 'middle',
-    text: user.nickName,
-    fontSize: 32,
-    color: '#8d8d8d',
-  } as const
-  return {
-    ...poster,
-    images: [...(poster.images ?? []), avatar],
-    texts: [...(poster.texts ?? []), name],
-  }
 }
