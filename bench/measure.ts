@@ -11,6 +11,7 @@ import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { phone } from './phone'
 import { purchase } from './purchase'
 import { waterfall } from './waterfall'
+import { wheel } from './wheel'
 
 const FOLDER = 'node_modules/.cache/shop-bench'
 const RUNS = 7
@@ -22,7 +23,7 @@ export interface Figure {
   value: string
 }
 
-const GROUPS = ['opening', 'designed', 'purchase', 'waterfall'] as const
+const GROUPS = ['opening', 'designed', 'purchase', 'waterfall', 'wheel'] as const
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
@@ -51,6 +52,7 @@ export async function measure(named: string[]) {
           : []),
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
         ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
+        ...(wants('wheel') ? await wheel(browser, shop, SLOWED) : []),
       ])),
       ...(wants('waterfall')
         ? await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))
