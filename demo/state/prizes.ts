@@ -49,7 +49,7 @@ export function createPrizes({ coupons, storeCoupons, giftCards, points }: Books
 
   /** Files a prize that is still to be claimed. */
   function win(member: Member, game: Game, kind: PrizeKind): WonPrize {
-    const prize = { drawTime: timeText(), ...kind, id: String(kind.id ?? nextId()), game }
+    const prize = { drawTime: timeText().slice(0, 16), ...kind, id: String(kind.id ?? nextId()), game }
     of(member).unshift(prize)
     return prize
   }

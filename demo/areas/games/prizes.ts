@@ -112,7 +112,7 @@ function wheelPrizes(): (PrizeKind & { daysAgo: number })[] {
 const prizesArea: Area = ({ members, prizes }) => {
   const seed = (game: Game, won: (PrizeKind & { daysAgo: number })[]) => {
     for (const { daysAgo, ...kind } of won.toReversed()) {
-      prizes.win(members.first, game, { drawTime: inDays(-daysAgo), ...kind })
+      prizes.win(members.first, game, { drawTime: inDays(-daysAgo).slice(0, 16), ...kind })
     }
   }
   seed(1, wheelPrizes())
