@@ -32,9 +32,6 @@ const payments: Area = ({ cashier, members, orders }) => ({
     )
   },
 
-  'POST /mallapi/memberactivityorder/payActivityOrder-zt': ({ member, body }) =>
-    member() && cashier.charge(body.paymentWay, plainBill(body, '会员活动报名')),
-
   'POST /mallapi/powerbankorder/payPowerbankOrder': ({ member, body }) =>
     member() && cashier.charge(body.paymentWay, plainBill(body, '青禾充电')),
 })

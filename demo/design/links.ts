@@ -12,3 +12,4 @@ export const LOCKERS = microPage(2835)
 /** Ways into the affiliate pages that no control opens. */
 export const AFFILIATES = microPage(2836)
 export const INVOICES = microPage(2845)
+export const EVENTS = microPage(2840)

@@ -21,6 +21,7 @@ import {
 } from './entries'
 import * as links from './links'
 import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
+import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET, EVENTS } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -90,6 +91,9 @@ const guide = page(2008, '楼层导览', [
   band('自助寄存柜', links.LOCKERS),
   band('分享赚佣金', links.AFFILIATES),
   band('发票样例', links.INVOICES),
+  band('钱包与付款', WALLET),
+  band('自助寄存柜', LOCKERS),
+  band('会员活动', EVENTS),
 ])
 
 const season = page(

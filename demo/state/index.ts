@@ -13,6 +13,7 @@ import { createGiftCards } from './gift-cards'
 import { createGiftOrders } from './gift-orders'
 import { createInvoices } from './invoices'
 import { createLockers } from './lockers'
+import { createMemberActivities } from './member-activities'
 import { Members } from './members'
 import { createNotices } from './notices'
 import { createOrders } from './orders'
@@ -40,6 +41,8 @@ export function createState() {
 
   return {
     addresses,
+    /** What was answered in questionnaires. */
+    answers: [] as Record<string, unknown>[],
     bargains: createBargains(catalogue),
     carts,
     cashier: new Cashier(),
@@ -54,6 +57,7 @@ export function createState() {
     giftOrders: createGiftOrders({ addresses, catalogue, giftCards, orders }),
     invoices: createInvoices({ orders, parking }),
     lockers: createLockers({ points }),
+    memberActivities: createMemberActivities({ points }),
     members: new Members((member) => ({
       pointsCurrent: points.balance(member),
       couponNum: coupons.usable(member).length + storeCoupons.usable(member).length,

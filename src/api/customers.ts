@@ -70,10 +70,11 @@ interface Answers {
   /** The form with its responses, as a JSON text. */
   answer_json: string
   answer_title: string
-  member_phone: string
-  member_appid: string
-  member_card: Id
-  memberNickName: string
+  /** A guest has none of these. */
+  member_phone?: string
+  member_appid?: string
+  member_card?: Id
+  memberNickName?: string
 }
 
 export const saveAnswer = (data: Answers) =>

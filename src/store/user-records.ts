@@ -29,6 +29,9 @@ const USER_RECORDS = [
 const RESUMABLE_RECORDS = [
   'param-orderConfirm',
   'param-userAddressForm',
+  // Member activities: the sign-up and the refund that were begun
+  'memberactivity',
+  'refundInfo',
   // Search
   'searchHistory',
   'searchPlaceholderText',

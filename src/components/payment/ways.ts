@@ -27,7 +27,8 @@ export const isEmpty = (value: Amount | null | undefined) =>
 
 /** Order types that companies may pay by transfer, as the server writes them. */
 const TRANSFERABLE = ['0', '1', '2', '7']
-const PARKING = ['PARK', 'EastGatePark']
+/** What a friend can't pay, since it has no main order that he could be shown. */
+const PERSONAL = ['PARK', 'EastGatePark', 'memberactivity']
 
 const paysAtOnce = ({ payType }: Host) => isEmpty(payType) || [WECHAT, ALIPAY].includes(Number(payType))
 
@@ -54,7 +55,7 @@ export const WAYS: Way[] = [
     value: FRIEND,
     text: '找人代付',
     icon: imgUrl('rank/pay-demand-icon.png'),
-    isOffered: ({ islocker, orderType }) => !islocker && !PARKING.includes(String(orderType)),
+    isOffered: ({ islocker, orderType }) => !islocker && !PERSONAL.includes(String(orderType)),
   },
 ]
 

@@ -1,0 +1,14 @@
+import { requestApi } from './request'
+
+export interface InvitationRequest {
+  /** The number that is registered with the membership card. */
+  phone: string
+  /** Who receives the invitation, and where. */
+  userName: string
+  telNum: string
+  address: string
+}
+
+/** Applies for an invitation to the yearly celebration. */
+export const yearcelebrationinvite = (data: InvitationRequest) =>
+  requestApi('/mallmarket/yearcelebrationinvite', 'post', data)
