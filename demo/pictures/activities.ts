@@ -1,3 +1,4 @@
+import { encode } from 'uqr'
 import type { Pictures } from '.'
 import { art } from './art'
 import { disc, shaded, stroke } from './festive'
@@ -60,7 +61,6 @@ const SCENES: Record<string, Scene> = {
     around: [
       ['tulip', 112, 168, 140, -8],
       ['sunflower', 556, 176, 126, 8],
-      ['scissors', 250, 262, 70, 60],
     ],
   },
   coffee: {
@@ -271,30 +271,17 @@ const banner = () =>
     text('带一圈冬天回家 · 每人 49 元起', 40, 142, { size: 25, colour: '#dcefe4' }),
   )
 
-/** The code of the members' chat group; nobody scans a drawing. */
-const group = () =>
-  picture(
+/** The code of the members' chat group. */
+function group() {
+  const { size, data } = encode('https://qinghe.example/group/handmade', { border: 2 })
+  const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')))
+  return picture(
     278,
     276,
     box(0, 0, 278, 276, '#fff'),
-    ...Array.from({ length: 400 }, (_, place) => {
-      const [column, row] = [place % 20, Math.floor(place / 20)]
-      const isFinder = (column < 7 && row < 7) || (column > 12 && row < 7) || (column < 7 && row > 12)
-      return !isFinder && (column * 7 + row * 11 + column * row) % 5 < 2
-        ? box(19 + column * 12, 18 + row * 12, 12, 12, '#1c1c1f')
-        : ''
-    }),
-    ...[
-      [19, 18],
-      [175, 18],
-      [19, 174],
-    ].map(
-      ([x, y]) =>
-        box(x, y, 84, 84, '#1c1c1f') +
-        box(x + 12, y + 12, 60, 60, '#fff') +
-        box(x + 24, y + 24, 36, 36, '#1c1c1f'),
-    ),
+    `<path transform="scale(${276 / size})" d="${modules.join('')}"/>`,
   )
+}
 
 const celebration = () =>
   picture(
@@ -302,13 +289,13 @@ const celebration = () =>
     460,
     shaded(0, 0, 750, 460, ['#7d1219', '#c23a34', '#f0a06c']),
     disc(375, 250, 230, '#ffd76a', 0.16),
-    art('fireworks', 40, 40, 150, -8),
-    art('fireworks', 560, 30, 150, 10),
+    art('party-popper', 60, 190, 130),
+    `<g transform="translate(750 0) scale(-1 1)">${art('party-popper', 60, 190, 130)}</g>`,
     art('love-letter', 265, 176, 220),
     text('青禾周年庆', 375, 92, { size: 60, colour: '#ffe9ae', bold: true, anchor: 'middle', spacing: 8 }),
     text('一封寄到家的邀请函', 375, 146, { size: 28, colour: '#fff3df', anchor: 'middle', spacing: 4 }),
-    art('sparkles', 170, 250, 70),
-    art('sparkles', 520, 300, 60),
+    art('sparkles', 200, 180, 60),
+    art('sparkles', 500, 330, 56),
   )
 
 export default {
@@ -331,9 +318,8 @@ export default {
     picture(
       140,
       152,
-      disc(70, 60, 58, '#fdeeee'),
-      '<path d="M66 34 96 60 66 84V70c-16 0-24 6-30 14 0-22 12-36 30-38Z" fill="#e53c43"/>',
-      text('分享', 70, 146, { size: 26, colour: '#4a4a52', anchor: 'middle' }),
+      disc(70, 76, 62, '#fdeeee'),
+      '<path d="M68 44 104 76 68 108V90c-19 0-29 8-36 18 0-28 14-44 36-46Z" fill="#c8232c"/>',
     ),
   'live/vermicelli': () =>
     picture(735, 65, shaded(0, 0, 735, 65, ['#fff3ef', '#ffe3dc'], 14), stroke('M20 58h695', '#ffc9bd', 2)),

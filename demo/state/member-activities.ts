@@ -58,6 +58,8 @@ const CANCELLED = 4
 const REFUNDED = 5
 
 const FREE = '1'
+const toMinute = (time?: string) => dayjs(time).format('YYYY-MM-DD HH:mm')
+
 const TIME_TO_PAY = 15 * 60
 
 /** What the stores hold for their members, and who comes. */
@@ -134,12 +136,17 @@ export function createMemberActivities({ points }: { points: Accounts }) {
     return {
       id,
       ...info,
+      activityBeginTime: toMinute(info.activityBeginTime),
+      activityEndTime: toMinute(info.activityEndTime),
       apiStatus: statusOf(activity, member),
-      beginSecond: Math.max(0, dayjs(activity.info.activityBeginTime).diff(dayjs(), 'second')),
+      beginSecond: Math.max(0, dayjs(info.activityBeginTime).diff(dayjs(), 'second')),
       activityResidualNum: sum(sessions, placesIn),
       activitySignUpNum: sum(sessions, peopleIn),
       activityAppraisesNum: appraisals.filter((appraisal) => appraisal.activity === activity).length,
-      memberActivitySessionsList: slots,
+      memberActivitySessionsList: slots.map((slot) => ({
+        ...slot,
+        sessionsBeginTime: `${slot.activityDate} ${slot.sessionsBeginTime}`,
+      })),
       parameterMemberActivitySessionsList: slots,
       activityOrderId: standing(activity, member)?.id ?? null,
     }

@@ -1,8 +1,20 @@
-import type { Query } from '@/platform/pages'
+import { decode, type Query } from '@/platform/pages/url'
 import { pairsOf } from '@/utils/query'
 
-/** The shop that a link names. The scene of a QR code is either pairs ("sf=9&id=301") or begins with the bare id. */
-export function shopIdOf({ scene = '', id = '' }: Query) {
-  const [first] = scene.split('&')
-  return pairsOf(scene).id || (first.includes('=') ? '' : first) || id
+/** How a missing value is written into the code of a poster. */
+const MISSING = ['undefined', 'null']
+
+/** A page's scene, which some codes encode twice. */
+export function sceneOf({ scene = '' }: Query) {
+  const text = /%3d|%26/i.test(scene) ? decode(scene) : scene
+  return MISSING.includes(text) ? '' : text
 }
+
+/** The id that a link names. The scene of a QR code is either pairs ("sf=9&id=301") or begins with the bare id. */
+export function idOf(query: Query) {
+  const scene = sceneOf(query)
+  const [first] = scene.split('&')
+  return pairsOf(scene).id || (first.includes('=') ? '' : first) || query.id || ''
+}
+
+export const shopIdOf = idOf

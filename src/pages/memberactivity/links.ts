@@ -1,0 +1,67 @@
+import type { ActivityTimeSlot, MemberActivityInfo } from '@/api/member-activities'
+import type { Amount, Id } from '@/api/records/result'
+import { getUserInfo } from '@/store/user'
+
+export const LIST = '/pages/memberactivity/list/index'
+export const DETAIL = '/pages/memberactivity/detail/index'
+export const SIGN_UP = '/pages/memberactivity/application/index'
+export const TICKET = '/pages/memberactivity/application-detail/index'
+export const MY_SIGN_UPS = '/pages/memberactivity/my-application-list/index'
+export const REFUND = '/pages/memberactivity/refund/index'
+export const APPRAISALS = '/pages/memberactivity/appraises/list/index'
+export const APPRAISAL_FORM = '/pages/memberactivity/appraises/form/index'
+
+/** Whose appraisals the list shows. */
+export const AppraisalsOf = { Everyone: '1', User: '2' } as const
+
+/** A guest has no card level, and sees what the server lists for none. */
+export const cardLevel = () => String(getUserInfo()?.erpCustType ?? '')
+
+/** The storage key of the activity that the detail page hands to the sign-up. */
+export const HAND_OVER = 'memberactivity'
+
+export interface ActivityDay {
+  /** "YYYY-MM-DD" */
+  date: string
+  /** The activity to sign up for on this day. */
+  id: Id
+}
+
+export interface HandOver {
+  activity_id?: Id
+  activity_name?: string
+  registrationMethod?: Amount | null
+  /** Yuan and points for one person. */
+  amount?: Amount | null
+  points?: Amount | null
+  vipInvitationCode?: string
+  activityCalendar: ActivityDay[]
+  registrationPeopleOnec?: Amount | null
+}
+
+/** The days of an activity in the order of its slots, each with the id of its first slot. */
+export function daysOf(slots: ActivityTimeSlot[]): ActivityDay[] {
+  const days = new Map<string, ActivityDay>()
+  for (const { activityDate: date, activityId: id } of slots)
+    if (date && !days.has(date)) days.set(date, { date, id: id ?? '' })
+  return [...days.values()]
+}
+
+/** `price` replaces the activity's own, for whoever holds an invitation code. */
+export const handOverOf = (
+  activity: MemberActivityInfo,
+  activityCalendar: ActivityDay[],
+  price?: Pick<HandOver, 'amount' | 'points' | 'vipInvitationCode'>,
+): HandOver => ({
+  activity_id: activity.id,
+  activity_name: activity.name,
+  registrationMethod: activity.registrationMethod,
+  amount: activity.registrationAmount,
+  points: activity.registrationPoints,
+  activityCalendar,
+  registrationPeopleOnec: activity.registrationPeopleOnec,
+  ...price,
+})
+
+/** The storage key of the order that the ticket hands to its refund. */
+export const REFUND_INFO = 'refundInfo'
