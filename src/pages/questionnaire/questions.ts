@@ -1,0 +1,95 @@
+import type { Amount, Id } from '@/api/records/result'
+import { listOf, parseJson } from '@/utils/values'
+
+export interface QuestionOption {
+  value: Amount
+  label?: string
+  /** Carries a free field for other answers. */
+  type?: boolean
+}
+
+/** A picture that was uploaded as an answer. */
+export interface UploadedPicture {
+  name: string
+  extname: string
+  url: string
+}
+
+/** The text of a blank, with the words before it as its name. */
+export interface FilledBlank {
+  name: string
+  value: string
+}
+
+/** A question of a questionnaire. It is saved whole, with its answer. */
+export interface QuestionNode {
+  index?: Amount
+  id?: Id
+  num?: Amount
+  /** May hold tags. */
+  title?: string
+  /** Stands in the message about a missing answer. */
+  name?: string
+  /** See `QUESTIONS` of QItem. */
+  type?: Amount
+  require?: boolean
+  hint?: string
+  /** Names a keyboard. */
+  input_type?: string
+  options?: QuestionOption[] | null
+  /** The text of the free field, if its option is chosen. */
+  other?: string
+  /** The sentence with "$input" at each blank. */
+  content?: string
+  upload_num_max?: Amount
+  /** In the form of its type; for pictures and texts that are only shown, their content. */
+  answer?: unknown
+}
+
+/** What a question reports of its answer. */
+export interface AnswerChange {
+  answer: unknown
+  other?: string
+}
+
+const isType = (node: QuestionNode, ...types: number[]) => types.includes(Number(node.type))
+const isShownOnly = (node: QuestionNode) => isType(node, 9, 10)
+
+/** The questions, not answered yet; undefined for a damaged text. */
+export function readQuestions(text: string | undefined): QuestionNode[] | undefined {
+  const nodes = parseJson<QuestionNode[]>(text)
+  if (!Array.isArray(nodes)) return undefined
+  return listOf(nodes).map((node) => {
+    if (isType(node, 1)) return { ...node, answer: '' }
+    return isType(node, 7) ? { ...node, answer: [] } : node
+  })
+}
+
+function isAnswered(node: QuestionNode) {
+  const { answer } = node
+  if (!Array.isArray(answer)) return answer !== null && answer !== undefined && answer !== '' && answer !== 0
+  return isType(node, 7)
+    ? listOf(answer as (FilledBlank | null)[]).some((blank) => blank!.value.trim())
+    : answer.length > 0
+}
+
+/** The first question that must be answered, and is not. */
+export const firstMissing = (nodes: QuestionNode[]) =>
+  nodes.find((node) => node.require && !isShownOnly(node) && !isAnswered(node))
+
+const BLANK = '$input'
+
+export interface Piece {
+  text: string
+  hasBlank: boolean
+}
+
+/** The text pieces of a sentence, each with the blank that follows it. One without any mark ends with a blank. */
+export function piecesOf(content = ''): Piece[] {
+  const texts = content.split(BLANK)
+  if (texts.length === 1) return [{ text: content, hasBlank: true }]
+  return texts.map((text, place) => ({ text, hasBlank: place < texts.length - 1 }))
+}
+
+export const labelOf = ({ num, title }: QuestionNode) =>
+  `${num ?? ''}. ${(title ?? '').replace(/<.*?>/gs, '')}`
