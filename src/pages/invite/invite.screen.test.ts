@@ -1,0 +1,32 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+async function apply(page: Page, phone: string) {
+  const fields = top(page).locator('form input, form textarea')
+  for (const [place, text] of [phone, '小禾', phone, '文三路 268 号'].entries())
+    await fields.nth(place).fill(text)
+  await tap(page, '提 交')
+}
+
+test('the first request leads home; a second one is refused in the words of the server alone', async () => {
+  const page = await shop.open('/pages/invite/index')
+  await apply(page, '   ')
+  await page.locator('.van-toast', { hasText: '请输入手机号' }).waitFor()
+  await apply(page, '13800138000')
+  await confirm(page, '提交成功')
+  await arrives(page, '/pages/home/index')
+
+  const again = await shop.open('/pages/invite/index')
+  await apply(again, '13800138000')
+  await confirm(again, '仅可申请1份邀请函')
+  expect(await again.getByText('网络异常').count()).toBe(0)
+  expect(await top(again).locator('form input').first().inputValue()).toBe('13800138000')
+
+  await again.route('**/yearcelebrationinvite', (route) => route.abort())
+  await tap(again, '提 交')
+  await again.locator('.van-toast', { hasText: '网络异常，请稍后重试' }).waitFor()
+})

@@ -1,0 +1,295 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { dismiss, watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+
+const open = (url: string, signedIn: boolean | 'second' = true) =>
+  shop.open(`/pages/memberactivity/${url}`, { signedIn })
+
+const book = () => shop.store.state.memberActivities
+const { first, second } = {
+  first: () => shop.store.state.members.first,
+  second: () => shop.store.state.members.second,
+}
+
+/** The day of a time slot, as its button in the calendar is named. */
+const dayName = (date: string) => {
+  const [, month, day] = date.split('-').map(Number)
+  return `${month}月${day}日，有活动`
+}
+
+async function chooseDay(page: Page, date: string) {
+  const name = dayName(date)
+  const day = top(page).getByRole('button', { name, exact: true })
+  await top(page).getByRole('button', { name: '下个月' }).waitFor()
+  if (!(await day.count())) await tap(page, '下个月')
+  await day.tap()
+}
+
+const pay = async (page: Page, button: '确认支付' | '取消支付') => {
+  await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: button }).tap()
+}
+
+test('activities page on, change with their tab, and open by a day of the calendar', async () => {
+  const page = await open('list/index')
+  const asked = watchQueries(page, '/memberactivityinfo/page')
+  await sees(page, '冬日花环手作课')
+  await top(page).locator('.card').last().scrollIntoViewIfNeeded()
+  await sees(page, /毛线时光/)
+  await page.getByRole('tab', { name: '往期回顾' }).tap()
+  await sees(page, '秋日茶席：桂花与乌龙')
+  await page.getByRole('tab', { name: '精彩活动' }).tap()
+  await sees(page, '冬日花环手作课')
+  expect(asked.at(-1)).toMatchObject({ apiType: '1', current: '1', size: '10', isShow: '1', cust: '102' })
+
+  const { activityDate } = book().at('411').sessions[0]
+  await tap(page, '活动日历')
+  await chooseDay(page, activityDate)
+  await arrives(page, `activityTime=${activityDate}`)
+  await sees(page, '新年红灯笼工坊')
+})
+
+test('a free activity with one day and one time slot is signed up for at once', async () => {
+  const page = await open('detail/index?id=402')
+  const sent = watchBodies(page, '/signUp')
+  await tap(page, '立即报名')
+  await sees(page, '10:00~11:30')
+  await tap(page, '确认报名')
+  await confirm(page, '报名成功')
+  await arrives(page, '/application-detail/')
+  await sees(page, '门票信息（1张可用）')
+  expect(sent).toMatchObject([{ activityId: '402', name: '小禾', phone: '13800138000', peopleNum: 1 }])
+
+  // The used form is gone from below the ticket.
+  await tap(page, '返回')
+  await arrives(page, '/detail/index?id=402')
+  await sees(page, '已报名')
+  await tap(page, /我的报名/)
+  await sees(page, '亲子姜饼屋')
+})
+
+test('one form signs up once: the places and the points go down once, and the closed payment is resumed', async () => {
+  const activity = book().at('401')
+  const [morning, full, evening] = book().slotsAt('401', activity.sessions[0].activityDate)
+  const points = shop.store.state.points.balance(first())
+  const page = await open('detail/index?id=401')
+  const sent = watchBodies(page, '/signUp')
+  const paid = watchBodies(page, '/payActivityOrder-zt')
+  await tap(page, '立即报名')
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, activity.sessions[0].activityDate)
+  await top(page).getByText('选择场次：').tap()
+  const slot = ({ sessionsBeginTime }: typeof full) =>
+    top(page).getByRole('button', { name: new RegExp(`^${sessionsBeginTime}`) })
+  expect(await slot(full).isDisabled()).toBe(true)
+  await slot(morning).tap()
+  for (let people = 2; people <= 3; people++) await tap(page, '增加数量')
+  await sees(page, '600积分')
+  expect(await top(page).getByRole('button', { name: '增加数量' }).isDisabled()).toBe(true)
+
+  // A time slot with fewer places lowers the number, and with it what is to be paid.
+  await top(page).getByText('选择场次：').tap()
+  await slot(evening).tap()
+  await sees(page, '400积分')
+  await tap(page, '确认报名')
+  await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '关闭' }).tap()
+  await tap(page, '确认报名')
+  await pay(page, '确认支付')
+  await confirm(page, '支付成功')
+  await arrives(page, '/application-detail/')
+
+  expect(sent).toHaveLength(1)
+  expect(paid).toMatchObject([{ paymentPrice: '98', activityOrder: { peopleNum: 2, paymentPrice: '98' } }])
+  expect(shop.store.state.points.balance(first())).toBe(points - 400)
+  const [, , left] = book().slotsAt('401', activity.sessions[0].activityDate)
+  expect(left.activityResidualNum).toBe(0)
+})
+
+test('a sign-up whose response got lost is found again instead of made twice', async () => {
+  const page = await open('detail/index?id=410', 'second')
+  await tap(page, '立即报名')
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, book().at('410').sessions[1].activityDate)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^12:15/ })
+    .tap()
+  await page.route('**/signUp', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await tap(page, '确认报名')
+  await confirm(page, '接口请求出错')
+  await confirm(page, '报名成功')
+  await arrives(page, '/application-detail/')
+  expect(book().ordersOf(second())).toHaveLength(1)
+})
+
+test('a refused day empties the time slots, which can be asked for again', async () => {
+  const page = await open('detail/index?id=404')
+  const [{ activityDate: near }, , { activityDate: far }] = book().at('404').sessions
+  await tap(page, '立即报名')
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, near)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^17:00/ })
+    .tap()
+
+  await refuseOnce(page, '**/getsession*')
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, far)
+  await confirm(page, '暂时不能办理')
+  await tap(page, '关闭')
+  await tap(page, '确认报名')
+  await page.locator('.van-toast', { hasText: '请选择场次时间!' }).waitFor()
+  await top(page).getByText('选择场次：').tap()
+  await tap(page, '重新加载')
+  await top(page)
+    .getByRole('button', { name: /^15:00/ })
+    .waitFor()
+  expect(
+    await top(page)
+      .getByRole('button', { name: /^17:00/ })
+      .count(),
+  ).toBe(0)
+})
+
+test('an unpaid sign-up is paid from the list of the own ones; others run out or are cancelled', async () => {
+  const activity = book().at('411')
+  const places = () => book().describe(activity).activityResidualNum
+  const before = places()
+  const enter = () => book().enter(first(), activity, { session: activity.sessions[0], people: 2 })
+
+  const unpaid = enter()
+  const page = await open('my-application-list/index')
+  const card = () => top(page).locator('.kit-card', { hasText: '新年红灯笼工坊' }).first()
+  await card().getByText('立即支付').tap()
+  await pay(page, '取消支付')
+  await card().getByText('立即支付').tap()
+  await pay(page, '确认支付')
+  await card().getByText('已报名').waitFor()
+  await page.getByRole('button', { name: '再想想' }).tap()
+  expect(unpaid.status).toBe(1)
+
+  const cancelled = enter()
+  await page.getByRole('tab', { name: '已报名' }).tap()
+  await page.getByRole('tab', { name: '全部' }).tap()
+  await refuseOnce(page, '**/cancel/*')
+  const cancel = async () => {
+    await card().getByText('取消报名').tap()
+    await page.getByRole('button', { name: '是', exact: true }).tap()
+  }
+  await cancel()
+  await confirm(page, '暂时不能办理')
+  expect(cancelled.status).toBe(0)
+  await cancel()
+  await confirm(page, '本次活动报名取消成功')
+  await card().getByText('已取消').waitFor()
+
+  const late = enter()
+  late.payUntil = '2026-01-01 00:00:00'
+  expect(Number(places())).toBe(Number(before) - 2)
+})
+
+test('an invitation code has its own price, and one can go on without', async () => {
+  const page = await open('detail/index?id=403')
+  await tap(page, '立即报名')
+  await page.getByPlaceholder('请输入活动邀请码').fill('WRONG')
+  await tap(page, '确定')
+  await page.locator('.van-toast', { hasText: '请输入正确邀请码！' }).waitFor()
+  await page.getByPlaceholder('请输入活动邀请码').fill('VIP2026')
+  await tap(page, '确定')
+  await sees(page, '付费报名 | 69元')
+  await tap(page, '返回')
+  await tap(page, '立即报名')
+  await tap(page, '我没有邀请码')
+  await sees(page, '付费报名 | 99元')
+})
+
+test('tickets are returned one after another, and a refusal changes nothing', async () => {
+  const order = book()
+    .ordersOf(first())
+    .find(({ activity }) => activity.id === '409')!
+  const page = await open(`application-detail/index?id=${order.id}`)
+  const sent = watchBodies(page, '/refund')
+  await tap(page, '申请退款')
+  await sees(page, '￥119.70')
+  await tap(page, '减少数量')
+  await tap(page, '减少数量')
+  await sees(page, '￥39.90')
+  await refuseOnce(page, '**/memberactivityorder/refund')
+  await tap(page, '提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await confirm(page, '暂时不能办理')
+  await sees(page, '￥39.90')
+  await tap(page, '提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await sees(page, '门票信息（2张可用）')
+
+  await tap(page, '申请退款')
+  await sees(page, '￥79.80')
+  // The response gets lost, but the tickets say that it was done.
+  await page.route('**/memberactivityorder/refund', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await tap(page, '提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await dismiss(page)
+  await sees(page, '门票信息（0张可用）')
+  await sees(page, '￥119.7')
+  expect(await top(page).getByText('申请退款').count()).toBe(0)
+  expect(sent).toMatchObject([{ refundQuantity: 1 }, { refundQuantity: 1 }, { refundQuantity: 2 }])
+})
+
+test('an attended activity is appraised once, and everybody reads it', async () => {
+  const page = await open('my-application-list/index')
+  const sent = watchBodies(page, '/memberactivityappraises')
+  await tap(page, '去评价')
+  await tap(page, '确认并提交')
+  await page.locator('.van-toast', { hasText: '请给活动打分' }).waitFor()
+  await top(page).getByRole('button', { name: '5 分' }).tap()
+  await page.getByPlaceholder('说说您的活动使用心得吧').fill('桂花很香')
+  await refuseOnce(page, '**/memberactivityappraises')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await confirm(page, '暂时不能办理')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await top(page).locator('.kit-card', { hasText: '秋日茶席' }).getByText('我的评价').tap()
+  await sees(page, '桂花很香')
+  expect(sent[1]).toEqual({ activityId: '431', goodsScore: 5, content: '桂花很香', picUrls: [] })
+
+  const everyone = await open('appraises/list/index?activityId=431&type=1', 'second')
+  await sees(everyone, '桂花很香')
+})
+
+test('the code of a poster opens the activity, and its id stays in its place', async () => {
+  const page = await open(`detail/index?scene=${encodeURIComponent('id%3D403%26src%3Dposter')}`)
+  await sees(page, '新年插花沙龙')
+  const asked: string[] = []
+  const strange = await shop.open(
+    `/pages/memberactivity/detail/index?id=${encodeURIComponent('../userinfo')}`,
+    {
+      signedIn: true,
+      before: (fresh) => fresh.on('request', (request) => asked.push(new URL(request.url()).pathname)),
+    },
+  )
+  await strange.getByText('活动不存在').first().waitFor()
+  expect(asked).toContain('/mallapi/memberactivityinfo/..%2Fuserinfo')
+})
+
+test('nothing can be tapped before the activity is there', async () => {
+  const page = await shop.open('/pages/memberactivity/list/index', { signedIn: true })
+  const release = await hold(page, /memberactivityinfo\/401/)
+  await top(page).locator('#goDetail').first().tap()
+  await arrives(page, '/detail/index?id=401')
+  expect(await top(page).locator('#signUp').count()).toBe(0)
+  release()
+  await top(page).locator('#signUp').waitFor()
+})

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { firstMissing, labelOf, piecesOf, readQuestions, type QuestionNode } from './questions'
+
+test.each<[string, Partial<QuestionNode>, boolean]>([
+  ['no answer field', { type: 3 }, false],
+  ['null', { type: 5, answer: null }, false],
+  ['a score of 0', { type: 8, answer: 0 }, false],
+  ['an option whose value is "0"', { type: 3, answer: '0' }, true],
+  ['ticks that were all removed', { type: '4', answer: [] }, false],
+  ['blanks without any text', { type: 7, answer: [null, { name: '', value: ' ' }] }, false],
+  ['one filled blank', { type: 7, answer: [null, { name: '', value: '花环' }] }, true],
+  ['a picture that is only shown', { type: 9, answer: [] }, true],
+])('%s: answered is %3$j', (_name, node, isAnswered) => {
+  expect(firstMissing([{ ...node, require: true }]) === undefined).toBe(isAnswered)
+})
+
+test('a blank stands where its mark stands', () => {
+  const texts = (content?: string) =>
+    piecesOf(content).map(({ text, hasBlank }) => text + (hasBlank ? '_' : ''))
+  expect(texts('我喜欢$input，因为$input。')).toEqual(['我喜欢_', '，因为_', '。'])
+  expect(texts('$input$input')).toEqual(['_', '_', ''])
+  expect(texts('你的名字')).toEqual(['你的名字_'])
+  expect(texts()).toEqual(['_'])
+})
+
+test('questions are read without old answers, and a damaged text gives none', () => {
+  expect(readQuestions('[{"type":"1","answer":"x"},null,{"type":10,"answer":"<p>y</p>"}]')).toEqual([
+    { type: '1', answer: '' },
+    { type: 10, answer: '<p>y</p>' },
+  ])
+  expect(readQuestions('{"type":1}')).toBeUndefined()
+  expect(readQuestions('[{')).toBeUndefined()
+})
+
+test('a label is the number and the bare text', () => {
+  expect(labelOf({ num: 3, title: '<b>从哪里<i>知道</i></b>的？' })).toBe('3. 从哪里知道的？')
+})
