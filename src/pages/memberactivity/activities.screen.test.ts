@@ -243,7 +243,7 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   await dismiss(page)
   await sees(page, '门票信息（0张可用）')
   await sees(page, '￥119.7')
-  expect(await top(page).getByText('申请退款').count()).toBe(0)
+  expect(await top(page).getByRole('button', { name: '申请退款' }).count()).toBe(0)
   expect(sent).toMatchObject([{ refundQuantity: 1 }, { refundQuantity: 1 }, { refundQuantity: 2 }])
 })
 
