@@ -20,8 +20,7 @@ import {
   tabbed,
 } from './entries'
 import * as links from './links'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
-import { GOOD_THINGS, GUIDE, JOURNAL, SEASON, LOCKERS, WALLET, EVENTS } from './links'
+import { EVENTS, GOOD_THINGS, GUIDE, JOURNAL, LOCKERS, SEASON, WALLET } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
