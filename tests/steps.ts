@@ -25,6 +25,15 @@ export async function confirm(page: Page, text: string | RegExp) {
   await dialog.waitFor({ state: 'hidden' })
 }
 
+/** On the login page, after a sign-in has run out: the first member's. */
+export async function signInAgain(page: Page) {
+  await page.getByRole('tab', { name: '账号登录' }).tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800138000')
+  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await top(page).getByRole('checkbox').tap()
+  await tap(page, '立即登录')
+}
+
 /** Keeps the JSON bodies of the requests whose path ends so. */
 export function watchBodies(page: Page, path: string) {
   const bodies: unknown[] = []

@@ -20,7 +20,7 @@ import {
   tabbed,
 } from './entries'
 import * as links from './links'
-import { EVENTS, GOOD_THINGS, GUIDE, JOURNAL, LOCKERS, SEASON, WALLET } from './links'
+import { GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
 import { advertDialog } from './selling'
 
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
@@ -90,9 +90,7 @@ const guide = page(2008, '楼层导览', [
   band('自助寄存柜', links.LOCKERS),
   band('分享赚佣金', links.AFFILIATES),
   band('发票样例', links.INVOICES),
-  band('钱包与付款', WALLET),
-  band('自助寄存柜', LOCKERS),
-  band('会员活动', EVENTS),
+  band('会员活动', links.EVENTS),
 ])
 
 const season = page(

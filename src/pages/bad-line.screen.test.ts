@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest'
 import { endpointOf, type Trouble } from '@demo/line'
 import { choose, couponPage, held } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, hold, sees, tap, top, watchBodies } from '../../tests/steps'
+import { arrives, confirm, hold, sees, signInAgain, tap, top, watchBodies } from '../../tests/steps'
 
 /* Each test replays, call by call, the faults with which a seed of the bad line found something. */
 
@@ -35,14 +35,6 @@ async function doubleTap(button: Locator) {
 }
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-
-async function signInAgain(page: Page) {
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138000')
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await top(page).getByRole('checkbox').tap()
-  await tap(page, '立即登录')
-}
 
 /** Opens the checkout from a cart that holds one line. */
 async function checkOutCart() {

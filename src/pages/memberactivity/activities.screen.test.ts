@@ -2,7 +2,17 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  refuseOnce,
+  sees,
+  signInAgain,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -282,6 +292,38 @@ test('the code of a poster opens the activity, and its id stays in its place', a
   )
   await strange.getByText('活动不存在').first().waitFor()
   expect(asked).toContain('/mallapi/memberactivityinfo/..%2Fuserinfo')
+})
+
+test('avatars take turns, and go on when their page is shown again', async () => {
+  const page = await open('detail/index?id=405')
+  const hidden = top(page).locator('.avatars img[style*="scale(0)"]')
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await top(page).locator('#goAppraises').tap()
+  await arrives(page, '/appraises/list/index')
+  await tap(page, '返回')
+  await arrives(page, '/detail/index?id=405')
+  await hidden.waitFor({ state: 'attached' })
+})
+
+test('a sign-up that needs a new sign-in goes on as it was filled in', async () => {
+  const page = await open('detail/index?id=403')
+  await tap(page, '立即报名')
+  await tap(page, '我没有邀请码')
+  const [{ activityDate }] = book().at('403').sessions
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, activityDate)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^14:00/ })
+    .tap()
+  await tap(page, '增加数量')
+  await page.getByPlaceholder('备注').fill('带一位朋友')
+  await page.route('**/signUp', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await tap(page, '确认报名')
+  await signInAgain(page)
+  await sees(page, '14:00~16:00')
+  await sees(page, '198元')
+  expect(await page.getByPlaceholder('备注').inputValue()).toBe('带一位朋友')
 })
 
 test('nothing can be tapped before the activity is there', async () => {

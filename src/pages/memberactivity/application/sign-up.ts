@@ -74,7 +74,13 @@ export function useSignUpForm(activity: HandOver) {
   const slot = computed(() => slots.data?.find((other) => other.id === form.slotId && placesIn(other) > 0))
 
   const most = computed(() => mostPeople(activity.registrationPeopleOnec, slot.value))
-  watch(most, (limit) => (form.people = Math.max(1, Math.min(form.people, limit))), { flush: 'sync' })
+  watch(
+    most,
+    (limit) => {
+      if (slot.value) form.people = Math.max(1, Math.min(form.people, limit))
+    },
+    { flush: 'sync' },
+  )
 
   function choose(chosen: ActivityTimeSlot) {
     if (placesIn(chosen) > 0) form.slotId = chosen.id
@@ -168,7 +174,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
       const earlier = await madeBy(sent)
       const order = earlier ?? (await enter(sent))
       if (!order) return
-      if (!earlier) events.click({ forward_source: '活动详情' })
+      if (!earlier) events.click()
       made.value = { order, sent }
       if (!isAsked(sent.paymentPrice)) {
         await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
@@ -183,7 +189,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
   async function succeed() {
     const { id } = made.value!.order
     if (!(await showModal({ title: '提示', content: '支付成功' }))) return close({ orOpen: LIST })
-    events.click({ forward_source: '活动详情' })
+    events.click()
     openTicket(id)
   }
 
