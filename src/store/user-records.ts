@@ -32,6 +32,7 @@ const RESUMABLE_RECORDS = [
   // Member activities: the sign-up and the refund that were begun
   'memberactivity',
   'refundInfo',
+  'diyOrderGenerate',
   // Search
   'searchHistory',
   'searchPlaceholderText',

@@ -22,6 +22,9 @@ export function offeredModes(allowed?: Amount | Amount[] | null) {
   return MODES.filter(({ value }) => digits.includes(value))
 }
 
+/** What the delivery of some goods depends on. */
+export type DeliveredGoods = Partial<GoodsSpu>
+
 export type Place = Partial<ShopTakeAddress & Pick<UserAddress, 'userName'>>
 
 /** What the delivery chooser shows. */
@@ -49,7 +52,7 @@ export function timeField(mode?: Mode, time?: string) {
 const POINTS_GOODS = [3, 5]
 
 /** Whether the SKU selector, opened in this mode, sells the goods itself. */
-export function isSoldInline(goods: GoodsSpu | undefined, modalSkuType?: string) {
+export function isSoldInline(goods: DeliveredGoods | undefined, modalSkuType?: string) {
   if (!goods) return false
   if (modalSkuType === '3' || POINTS_GOODS.includes(Number(goods.spuType))) return true
   const skus = listOf(goods.skus)

@@ -1,6 +1,6 @@
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import { listOf } from '@/utils/values'
-import { hasPosition, Mode, type DeliveryChoice } from './delivery'
+import { hasPosition, Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
 import { Source } from './hand-over'
 
 const SOURCES: Record<number, Source | undefined> = {
@@ -12,7 +12,7 @@ const SOURCES: Record<number, Source | undefined> = {
 export const orderTypeOf = ({ spuType, newCustomerGoods }: GoodsSpu) =>
   newCustomerGoods ? Source.NewCustomer : (SOURCES[Number(spuType)] ?? Source.BuyNow)
 
-export const isElectronicCard = ({ spuType, productType }: GoodsSpu) =>
+export const isElectronicCard = ({ spuType, productType }: DeliveredGoods) =>
   Number(spuType) === 6 && Number(productType) === 2
 
 export const specInfoOf = ({ specs }: Partial<GoodsSku>) =>
@@ -22,7 +22,7 @@ export const specInfoOf = ({ specs }: Partial<GoodsSku>) =>
     .join(';')
 
 /** The delivery as a pricing takes it; undefined until the chooser knows the address. */
-export function pricedDelivery(goods: GoodsSpu, choice?: DeliveryChoice) {
+export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice) {
   if (isElectronicCard(goods)) return { distributionMode: '-1' }
   if (!choice?.address) return undefined
   const { distributionMode, address } = choice
@@ -35,7 +35,7 @@ export function pricedDelivery(goods: GoodsSpu, choice?: DeliveryChoice) {
 }
 
 /** What the buyer must still choose before the goods can be delivered. */
-export function deliveryProblem(goods: GoodsSpu, choice?: DeliveryChoice) {
+export function deliveryProblem(goods: DeliveredGoods, choice?: DeliveryChoice) {
   if (isElectronicCard(goods)) return undefined
   if (!choice) return '请选择收货方式'
   const { distributionMode, address } = choice

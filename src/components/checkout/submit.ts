@@ -51,7 +51,8 @@ const ORDERS = '/pages/order/order-list/index'
 const GIFT_CARDS = 6
 const GIFT_CARD_CONTENT = 3
 
-async function askForRealName({ userCertifiedPrompt = '' }: PreOrder) {
+/** Says that the buyer must prove his name first, and leads him there. */
+export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder, 'userCertifiedPrompt'>) {
   const title = '实名认证'
   const agreed = await showModal({
     title,
@@ -71,7 +72,7 @@ interface Placed {
 }
 
 /** A time that was still loading when the orders were placed is no change by the buyer. */
-const isSameDelivery = (placed: object, now: object) =>
+export const isSameDelivery = (placed: object, now: object) =>
   JSON.stringify({ ...now, ...filterForm(placed) }) === JSON.stringify(now)
 
 /** Places what `pricing` shows, once, and hands the orders to payment. */

@@ -1,0 +1,62 @@
+import type { CardOrderLine, CardPreOrder, CardType } from '@/api/card-faces'
+import { getOrderGenerate } from '@/api/orders'
+import type { Amount } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { askForRealName } from '@/components/checkout/submit'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { isOn } from '@/utils/values'
+import { confirmOrder } from './links'
+
+const KEY = 'diyOrderGenerate'
+/** The business of these orders. */
+export const ORDER_TYPE = 7
+
+/** What the choice of gifts hands to the order confirmation. */
+export interface DiyOrderGenerate {
+  orders: CardOrderLine[]
+  orderKey: string
+  orderGenerateData: CardPreOrder
+  /** The face's picture. */
+  imageUrl: string
+  /** The value of one physical card. */
+  diyAllPrice?: Amount
+}
+
+/** Storage guarantees no field. */
+export const readDiyOrder = () => readStorage<Partial<DiyOrderGenerate>>(KEY)
+export const forgetDiyOrder = () => removeStorage(KEY)
+
+interface Choice {
+  orders: CardOrderLine[]
+  imageUrl: string
+  faceValue?: Amount
+}
+
+/** Has the choice priced, and goes on to confirm the order unless the buyer must prove his name first. */
+export async function preOrder(
+  { orders, imageUrl, faceValue }: Choice,
+  diyType: CardType,
+  isOnTop: () => boolean,
+) {
+  const priced = await unwrap(
+    getOrderGenerate<CardPreOrder | null>({
+      distributionMode: faceValue === undefined ? -1 : 0,
+      orderType: ORDER_TYPE,
+      paymentPursePrice: '-1',
+      singleSpuList: orders,
+      diyCardPrice: faceValue,
+      diyCardUrl: imageUrl,
+    }),
+  )
+  if (!priced || !isOnTop()) return
+  if (isOn(priced.needUserCertified)) return askForRealName(priced)
+  const record: DiyOrderGenerate = {
+    orders,
+    orderKey: priced.orderKey,
+    orderGenerateData: priced,
+    imageUrl,
+    diyAllPrice: faceValue,
+  }
+  writeStorage(KEY, record)
+  confirmOrder(diyType)
+}
