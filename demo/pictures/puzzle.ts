@@ -45,7 +45,7 @@ export default {
       disc(90, 340, 190, '#fff', 0.07),
       disc(720, 620, 260, '#fff', 0.08),
       disc(120, 1180, 240, '#fff', 0.1),
-      art('puzzle-piece', 600, 150, 150, 24),
+      art('puzzle-piece', 610, 1090, 140, 24),
       art('puzzle-piece', 20, 1360, 170, -18),
     ),
   'live/pintu/logo': () =>
