@@ -31,9 +31,6 @@ const payments: Area = ({ cashier, members, orders }) => ({
       orders.bill(buyer, [...due], PAYMENT_TYPES[String(body.paymentWay)]),
     )
   },
-
-  'POST /mallapi/powerbankorder/payPowerbankOrder': ({ member, body }) =>
-    member() && cashier.charge(body.paymentWay, plainBill(body, '青禾充电')),
 })
 
 export default payments

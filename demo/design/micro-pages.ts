@@ -91,6 +91,7 @@ const guide = page(2008, '楼层导览', [
   band('分享赚佣金', links.AFFILIATES),
   band('发票样例', links.INVOICES),
   band('会员活动', links.EVENTS),
+  band('充电宝旧版页面', links.POWER_BANKS),
 ])
 
 const season = page(

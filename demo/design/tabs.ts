@@ -109,7 +109,7 @@ const home = page(
         icon('领券中心', 'admission-tickets', '/pages/coupon/coupon-centre/index'),
         icon('礼品卡', 'wrapped-gift', '/pages/gift/my-gift-card/index'),
         icon('停车缴费', 'p-button', '/pages/parkinglot/parking-home/index'),
-        icon('充电宝', 'battery', '/pages/power-bank/tab/index'),
+        icon('充电宝', 'battery', '/pages/power-bank/scan/index'),
         icon('每日签到', 'calendar', '/pages/signrecord/signrecord-info/index'),
         icon('收货地址', 'round-pushpin', '/pages/user/user-address/list/index'),
         icon('穿搭灵感', 'handbag', '/pages/third-tab/index?selectPoi=1'),

@@ -7,6 +7,8 @@ export interface Bill {
   amount: string
   /** It may have been paid in another way meanwhile. */
   isDue: () => boolean
+  /** The provider's own reason not to take it. */
+  objection?: string
   /** What the store does once the money is there. */
   paid: () => void
 }
@@ -77,10 +79,18 @@ export class Cashier {
     throw new Refusal(1, '不支持的支付方式')
   }
 
+  /** Asks the chat app's pay score in place of money; returns what its view is opened with. */
+  authorise(bill: Bill) {
+    const packageX = `mch_id=1600000001&package=${randomUUID().replaceAll('-', '')}`
+    this.open.set(packageX, bill)
+    return packageX
+  }
+
   /** What the provider shows before it takes money, and does when it has. */
   serve(method: string, token: string) {
     const bill = this.open.get(token)
     if (!bill?.isDue()) return { refusal: '订单已支付或已失效' }
+    if (bill.objection) return { refusal: bill.objection }
     if (method === 'POST') {
       this.open.delete(token)
       bill.paid()

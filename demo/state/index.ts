@@ -19,6 +19,7 @@ import { createNotices } from './notices'
 import { createOrders } from './orders'
 import { createParking } from './parking'
 import { createPayPasswords } from './pay-passwords'
+import { createPowerBanks } from './power-banks'
 import { createPrices } from './prices'
 import { createPrizes } from './prizes'
 import { createRelays } from './relays'
@@ -33,6 +34,7 @@ export function createState() {
   const storeCoupons = createStoreCoupons()
   const giftCards = createGiftCards()
   const addresses = createAddresses()
+  const cashier = new Cashier()
   const points = createPoints()
   const wallet = createWallet()
   const orders = createOrders({ catalogue, carts, coupons, points, wallet, giftCards })
@@ -45,7 +47,7 @@ export function createState() {
     answers: [] as Record<string, unknown>[],
     bargains: createBargains(catalogue),
     carts,
-    cashier: new Cashier(),
+    cashier,
     catalogue,
     commissions: createCommissions({ catalogue, payPasswords }),
     content: createContent(),
@@ -67,6 +69,7 @@ export function createState() {
     parking,
     payPasswords,
     points,
+    powerBanks: createPowerBanks({ cashier }),
     prices: createPrices(catalogue, coupons),
     prizes: createPrizes({ coupons, storeCoupons, giftCards, points }),
     relays: createRelays(catalogue),

@@ -1,0 +1,21 @@
+import { ref } from 'vue'
+import { tell } from '@/app/dialogs'
+import { onLoad, onPageScroll } from '@/platform/pages'
+import { store } from '@/store/store'
+import { getUserInfo } from '@/store/user'
+
+/** These pages only know a member with a tier. */
+export const memberTier = () => (getUserInfo()?.id ? getUserInfo()?.erpCustType || undefined : undefined)
+
+/** Tells a guest to sign in; the page stays open behind that. */
+export const useSignInNotice = () =>
+  onLoad(() => {
+    if (!memberTier()) void tell('您当前还未登录，请先登录后在使用该功能')
+  })
+
+/** The colour of a bar that fades once the page has been scrolled past it. */
+export function useFadingBar(still: string, faded: string) {
+  const bgColor = ref(still)
+  onPageScroll(({ scrollTop }) => (bgColor.value = scrollTop > store.CustomBar ? faded : still))
+  return bgColor
+}

@@ -1,0 +1,111 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { signInAsSecond } from '../../../tests/coupons'
+import { useShop } from '../../../tests/shop'
+import { arrives, sees, tap, top, watchBodies } from '../../../tests/steps'
+
+const shop = useShop()
+const signedIn = true
+
+const tab = (query: string) => `/pages/power-bank/tab/index?${query}`
+const CABINET = tab('code=QH000001')
+const link = encodeURIComponent('https://qinghe.example/pb?sn=QH000001')
+
+const running = (member: 'first' | 'second') => {
+  const { powerBanks, members } = shop.store.state
+  return powerBanks.running(members[member])
+}
+const provider = (page: Page, name: string) => page.getByRole('dialog', { name })
+
+test('a member rents on her pay score, reports a fault, keeps one and returns the other', async () => {
+  const page = await shop.open(tab(`q=${link}`), { signedIn })
+  await sees(page, /前30分钟免费，每分钟收费0.04元/)
+  const before = running('first').length
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
+  await sees(page, '充电宝租借中...')
+  const [kept, other] = running('first')
+  expect(running('first')).toHaveLength(before + 1)
+
+  // The dialog stays with its order while the cards could slide on.
+  const reports = watchBodies(page, '/fault/report')
+  const purchases = watchBodies(page, '/powerbank/buy')
+  await tap(page, '故障')
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('button', { name: '电线损坏' }).tap()
+  await dialog.getByRole('button', { name: '发送问题' }).tap()
+  await page.getByText('发送成功').waitFor()
+  expect(reports).toEqual([{ orderNo: expect.any(String), questionType: 3 }])
+
+  await tap(page, /留下充电宝/)
+  await dialog.getByText(/押金：\d+/).waitFor()
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: '立即购买' }).tap()
+  await page.locator('#overlays').getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => purchases.length).toBe(1)
+  await expect.poll(() => running('first').length).toBe(before)
+
+  // The list on screen knows of the purchase before the last one goes back.
+  await page.waitForResponse('**/mallapi/powerbank/index')
+  const [last] = running('first')
+  expect([kept, other]).toContain(last)
+  shop.store.state.powerBanks.giveBack(last)
+  await arrives(page, `/pages/power-bank/detail/index?orderNo=${last.orderNo}`)
+  await sees(page, '充电宝已归还')
+})
+
+test('without a pay score a deposit is paid, once', async () => {
+  const page = await shop.open(CABINET)
+  await signInAsSecond(page)
+  await arrives(page, tab('code=QH000001'))
+  await tap(page, '立即租借')
+  const score = provider(page, '微信支付分')
+  await score.getByText('您的微信支付分未达到550分').waitFor()
+  await score.getByRole('button', { name: '暂不授权' }).tap()
+
+  const dialog = top(page).getByRole('dialog')
+  const agree = async () => {
+    await dialog.getByRole('checkbox').tap()
+    await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
+  }
+  await agree()
+  await dialog.getByRole('button', { name: /租借$/ }).tap()
+  await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
+  await page.getByText('支付失败').first().waitFor()
+  expect(running('second')).toHaveLength(0)
+
+  await tap(page, '立即租借')
+  await score.getByRole('button', { name: '暂不授权' }).tap()
+  await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
+  await dialog.getByRole('button', { name: /租借$/ }).tap()
+  await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  await sees(page, '充电宝租借中...')
+  expect(running('second')).toHaveLength(1)
+})
+
+test('an empty cabinet says so, and can be left for another', async () => {
+  const page = await shop.open(tab('code=QH000002'), { signedIn })
+  await tap(page, '立即租借')
+  await page.getByText('该机柜暂无可借的充电宝，请换一个试试').waitFor()
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  await expect.poll(() => top(page).getByRole('button', { name: '立即租借' }).isEnabled()).toBe(true)
+})
+
+test('cabinets page on under the map, and orders are deleted one by one', async () => {
+  const page = await shop.open(tab('step=1'), { signedIn })
+  const cabinets = top(page).locator('.cabinet')
+  await top(page).getByRole('tab', { name: '全部' }).tap()
+  await expect.poll(() => cabinets.count()).toBe(5)
+  await cabinets.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => cabinets.count()).toBeGreaterThan(9)
+
+  await tap(page, '订单')
+  const orders = top(page).locator('.order')
+  await expect.poll(() => orders.count()).toBeGreaterThan(9)
+  const deleted = await orders.nth(3).getAttribute('data-order-id')
+  await orders.nth(3).getByRole('button', { name: '删除订单记录' }).tap()
+  await page.locator('#overlays').getByRole('button', { name: '是', exact: true }).tap()
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  await top(page).locator(`[data-order-id="${deleted}"]`).first().waitFor({ state: 'detached' })
+})

@@ -1,0 +1,81 @@
+import type { FeeRule, PowerbankOrder } from '@/api/power-bank'
+import type { Amount } from '@/api/records/result'
+import { parseJson } from '@/utils/values'
+
+/* Fees */
+
+const POINTS_CARD = '101'
+
+/** The rule of one tier, from the text that holds those of all. */
+export const ruleOf = (rules?: string | null, custType?: Amount | null): FeeRule =>
+  parseJson<Record<string, FeeRule | undefined>>(rules)?.[String(custType)] ?? {}
+
+export const orderRule = ({ vipRule, custType }: PowerbankOrder) => ruleOf(vipRule, custType ?? POINTS_CARD)
+
+/* States */
+
+const TITLES = [
+  '充电宝未开始',
+  '充电宝租借中...',
+  '充电宝已归还',
+  '充电宝已超时',
+  '充电宝已购买',
+  '充电宝超时押金抵扣',
+  '充电宝押金抵扣',
+]
+
+export function rentStateOf({ rentStatus }: PowerbankOrder) {
+  const state = Number(rentStatus ?? NaN)
+  return {
+    title: TITLES[state] ?? '',
+    /** The power bank is out, and the fee grows. */
+    isRunning: state === 1 || state === 3,
+    /** The rules still say what it will cost. */
+    isOpen: [0, 1, 3].includes(state),
+  }
+}
+
+export const paymentWayOf = ({ paymentType }: PowerbankOrder) =>
+  ({ 1: '押金支付', 2: '信用分免押' })[Number(paymentType)] ?? '--'
+
+/* Times */
+
+const SECOND = 1000
+const FIRST_IN_MILLISECONDS = 1e12
+
+/** A time as servers write it: a local date and time, or a count of seconds or milliseconds. */
+export function timeOf(value: unknown): number | undefined {
+  if (value instanceof Date || typeof value === 'number') {
+    const time = Number(value)
+    if (Number.isNaN(time)) return undefined
+    return typeof value === 'number' && time < FIRST_IN_MILLISECONDS ? time * SECOND : time
+  }
+  if (typeof value !== 'string' || !value) return undefined
+  const time = new Date(value.replaceAll('-', '/')).getTime()
+  if (!Number.isNaN(time)) return time
+  const parts = value
+    .split(/[-:\s]+/)
+    .slice(0, 6)
+    .map((part) => parseInt(part, 10))
+  const [year, month, ...rest] = parts
+  if (parts.length < 6 || parts.some(Number.isNaN)) return undefined
+  return new Date(year, month - 1, ...rest).getTime()
+}
+
+const two = (number: number) => String(number).padStart(2, '0')
+
+/** Hours are not wrapped at a day. `padded` gives them two digits too. */
+export function clockText(milliseconds: number, { padded = false } = {}) {
+  const seconds = Math.max(0, Math.floor(milliseconds / SECOND))
+  const hours = Math.floor(seconds / 3600)
+  return [padded ? two(hours) : hours, two(Math.floor((seconds % 3600) / 60)), two(seconds % 60)].join(':')
+}
+
+export function lengthOf({ rentTime, returnTime }: PowerbankOrder) {
+  const [from, to] = [timeOf(rentTime), timeOf(returnTime)]
+  return from === undefined || to === undefined ? '00:00:00' : clockText(to - from, { padded: true })
+}
+
+/** The price of keeping a power bank: the deposit, also where none was paid. */
+export const keepPrice = ({ depositPaid, depositAmount }: PowerbankOrder) =>
+  Number(depositPaid) > 0 ? depositPaid : Number(depositAmount) > 0 ? depositAmount : undefined

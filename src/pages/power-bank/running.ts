@@ -1,0 +1,68 @@
+import { useIntervalFn } from '@vueuse/core'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { attempt } from '@/api/errors'
+import type { PowerbankOrder } from '@/api/power-bank'
+import type { ApiResult } from '@/api/records/result'
+import type { RequestOptions } from '@/api/request'
+import { unwrap } from '@/api/request'
+import { useLatest } from '@/composables/latest'
+import { scheduleLoad } from '@/composables/load-on'
+import { onHide, onShow } from '@/platform/pages'
+import { listOf } from '@/utils/values'
+
+const PERIOD = 5000
+
+interface RentalRecord {
+  powerOrderVos?: PowerbankOrder[] | null
+}
+
+/**
+ * The member's running rentals, with the record that brings them. While there are any and the page is in front, they
+ * are asked for again every five seconds, silently.
+ */
+export function useRunningRentals<Data extends RentalRecord>(
+  ask: (options?: RequestOptions) => Promise<ApiResult<Data | null> | undefined>,
+  { onLoaded = (_orders: PowerbankOrder[]) => {} } = {},
+) {
+  const record = shallowRef<Data>()
+  const orders = computed(() => listOf(record.value?.powerOrderVos))
+  const begin = useLatest()
+  let isShown = true
+
+  const { pause, resume } = useIntervalFn(() => load({ errModalHide: true }), PERIOD, { immediate: false })
+
+  async function load(options?: RequestOptions) {
+    const isLatest = begin()
+    const response = await attempt(ask(options))
+    const data = response && (await attempt(unwrap(response)))
+    if (!data || !isLatest()) return
+    record.value = data
+    onLoaded(orders.value)
+    if (orders.value.length && isShown) resume()
+    else pause()
+  }
+
+  onShow(() => (isShown = true))
+  onHide(() => {
+    isShown = false
+    pause()
+  })
+  scheduleLoad(() => load(), { loadOn: 'show' })
+
+  /* The order in view stays in view, whatever leaves the list before it. */
+  const currentNo = ref<string>()
+  const currentIndex = computed(() =>
+    Math.max(
+      0,
+      orders.value.findIndex(({ orderNo }) => orderNo === currentNo.value),
+    ),
+  )
+
+  return reactive({
+    record,
+    orders,
+    currentIndex,
+    reload: () => load(),
+    show: (index: number) => void (currentNo.value = orders.value[index]?.orderNo),
+  })
+}
