@@ -8,6 +8,7 @@ import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
 import { designedPages } from './designed'
 import { median, ms, noteBlocks, untilDrawn } from './drawn'
+import { game } from './game'
 import { phone } from './phone'
 import { purchase } from './purchase'
 import { waterfall } from './waterfall'
@@ -23,7 +24,7 @@ export interface Figure {
   value: string
 }
 
-const GROUPS = ['opening', 'designed', 'purchase', 'waterfall', 'wheel'] as const
+const GROUPS = ['opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game'] as const
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
@@ -53,6 +54,7 @@ export async function measure(named: string[]) {
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
         ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
         ...(wants('wheel') ? await wheel(browser, shop, SLOWED) : []),
+        ...(wants('game') ? await game(browser, shop, SLOWED) : []),
       ])),
       ...(wants('waterfall')
         ? await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))

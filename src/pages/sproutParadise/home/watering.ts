@@ -3,10 +3,9 @@ import { attempt } from '@/api/errors'
 import type { WateringResult } from '@/api/records/water-tree'
 import { unwrap } from '@/api/request'
 import { waterApi } from '@/api/water-tree'
-import { currencyOf, skinPicture, skinType } from '@/components/paradise/skin'
+import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { showToast } from '@/platform/dialogs'
-import { preloadPicture } from '@/platform/files'
 import { isOn, numberOf } from '@/utils/values'
 import type { Game } from './game'
 import { stageWinOf, type StageWin } from './results'
@@ -107,8 +106,6 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     void game.reload()
 
     const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
-    const prompt = win && skinPicture(waterTemplate.value, 'prizePromptUrl')
-    if (prompt) void preloadPicture(prompt)
     await delay(CELEBRATION)
     flags.waterTreeImg = false
     if (win) stageWins.value = [...stageWins.value, win]

@@ -1,5 +1,6 @@
 import type { WaterTemplate } from '@/api/records/water-tree'
 import { currencyOf, skinType } from '@/components/paradise/skin'
+import { imgUrl } from '@/utils/pictures'
 
 /** The three skins are one scene; this is where they differ. */
 export interface SceneKind {
@@ -18,6 +19,9 @@ export interface SceneKind {
   /** What drifts through the air. */
   air: 'petals' | 'snow' | 'sparks'
 }
+
+/** How the beast is hit: what flies at it, and how it looks then. */
+export const HIT_PICTURES = [imgUrl('paradise/nian-beast-fly.png'), imgUrl('paradise/nian-beast-explode.png')]
 
 const KINDS: Record<string, (word: string) => SceneKind> = {
   1: () => ({

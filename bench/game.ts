@@ -1,0 +1,56 @@
+import type { Browser } from 'playwright-core'
+import type { serveShop } from '../demo/serve'
+import { median } from './drawn'
+import type { Figure } from './measure'
+import { phone } from './phone'
+
+const WATERING = 4000
+const STILL = 2000
+
+/** Notes how long every frame takes while the tree is watered. */
+const watchFrames = async (duration: number) => {
+  const frames: number[] = []
+  const start = performance.now()
+  let last = start
+  while (last - start < duration) {
+    const now = await new Promise<number>((next) => requestAnimationFrame(next))
+    frames.push(now - last)
+    last = now
+  }
+  return frames.slice(1)
+}
+
+/** The growth game at its liveliest: drops fall, winners fly by and the bar fills. */
+export async function game(
+  browser: Browser,
+  shop: Awaited<ReturnType<typeof serveShop>>,
+  slowed: number,
+): Promise<Figure[]> {
+  const { members } = shop.store.state
+  const user = members.signIn(members.first)
+  const { page } = await phone(browser, slowed)
+  await page.addInitScript((record) => {
+    localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
+    localStorage.setItem('shop.user_info', JSON.stringify(record))
+  }, user)
+  await page.goto(`${shop.address}/#/pages/sproutParadise/home/index?id=3203`)
+  await page.getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  await page.waitForTimeout(3500)
+
+  const watch = async (duration: number) => {
+    const frames = await page.evaluate(watchFrames, duration)
+    return `${Math.round(1000 / median(frames))}, ${frames.filter((took) => took > 50).length} slow ones`
+  }
+  const stop = await page.addStyleTag({ content: '* { animation: none !important }' })
+  const still = await watch(STILL)
+  await stop.evaluate((style) => (style as HTMLStyleElement).remove())
+
+  await page.getByRole('button', { name: /剩余/ }).tap()
+  const watering = await watch(WATERING)
+  await page.context().close()
+
+  return [
+    { name: "Frames a second in the growth game's scene, standing still", value: still, aim: '60' },
+    { name: 'The same while a watering plays', value: watering, aim: 'the same' },
+  ]
+}
