@@ -59,14 +59,15 @@ const area: Area = ({ catalogue, commissions }) => {
       )
       const orders = byKey(wanted, ({ orderNo }) => orderNo).map(([orderNo, own]) => {
         const [{ customer, createTime, skuId, salesPrice }] = own
-        const specs = own.map((line) => catalogue.sku(line.skuId).sku.specInfo).filter(Boolean)
+        const { name } = catalogue.sku(skuId).goods
+        const specs = own.map((line) => catalogue.sku(line.skuId).sku.specInfo).filter((spec) => !name.includes(spec))
         return {
           userInfo: { nickName: customer.nickName, headimgUrl: customer.headimgUrl },
           commissionStatus: isSettled(own[0]) ? '2' : '1',
           commission: sum(own, ({ commission }) => commission).toFixed(2),
           orderInfo: { orderNo },
           createTime,
-          spuNameSpecInfo: [catalogue.sku(skuId).goods.name, specs.join('、')].join(' ').trim(),
+          spuNameSpecInfo: [name, specs.join('、')].join(' ').trim(),
           quantity: sum(own, ({ quantity }) => quantity),
           salesPrice: salesPrice.toFixed(2),
           totalAmount: sum(own, ({ paymentPrice }) => paymentPrice).toFixed(2),

@@ -17,7 +17,7 @@ const person = (nickName: string, face?: string): Person => ({
 function monthsAgo(place: number) {
   const month = dayjs().startOf('month').subtract(Math.trunc(place), 'month')
   const end = place < 1 ? dayjs() : month.endOf('month')
-  return month.add((place % 1) * end.diff(month), 'ms')
+  return month.add((place % 1) * 0.97 * end.diff(month), 'ms')
 }
 
 function today(part: number) {

@@ -1,0 +1,111 @@
+import { editPassword, setPassword } from '@/api/pay-code'
+import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
+import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
+import { isUnconfirmed } from '@/app/unconfirmed'
+import {
+  closePage,
+  getCurrentPages,
+  navigateTo,
+  replacePage,
+  topPage,
+  usePage,
+  type Page,
+  type PageUrl,
+} from '@/platform/pages'
+import { isOn } from '@/utils/values'
+
+interface Flow {
+  isFirstSetting: boolean
+  /** The member has proved who he is. Without that, a password that exists can't be replaced. */
+  isProven: boolean
+  /** The first entry of the new password. */
+  password?: string
+}
+
+interface Steps {
+  verification: PageUrl
+  newPassword: PageUrl
+  confirmation: PageUrl
+}
+
+/**
+ * The three pages on which a member sets the payment password. What one page hands to the next belongs to that page
+ * alone: it is never stored or put into a URL, and is gone with the page.
+ */
+export function createPasswordFlow({ verification, newPassword, confirmation }: Steps) {
+  const flows = new WeakMap<Page, Flow>()
+  const isStep = ({ route }: Page) =>
+    [verification, newPassword, confirmation].includes(`/${route}` as PageUrl)
+
+  function open(url: PageUrl, flow: Flow) {
+    if (navigateTo(url)) flows.set(topPage.value!, flow)
+  }
+
+  /** Closes the flow's own pages below the given one: on a full stack there are fewer than two. */
+  function closeStepsBelow(page: Page) {
+    const pages = getCurrentPages()
+    let place = pages.indexOf(page)
+    while (place > 0 && isStep(pages[place - 1])) closePage(pages[--place])
+  }
+
+  return {
+    /** The member has proved who he is, and goes on to the new password. */
+    start: ({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) =>
+      open(newPassword, { isFirstSetting, isProven: true }),
+
+    /** For the two pages after the verification. */
+    useStep() {
+      const page = usePage()
+
+      /**
+       * The server may have saved a first password although no answer came. If it refuses because there is one already,
+       * a proven member replaces it at the next try, and any other must prove himself first.
+       */
+      async function wasSet(flow: Flow, error: unknown) {
+        const settings = await attempt(loadPaySettings())
+        if (!isOn(settings?.isActive)) return false
+        if (isUnconfirmed(error)) return true
+        if (flow.isProven) flow.isFirstSetting = false
+        else {
+          closeStepsBelow(page)
+          replacePage(page, verification)
+        }
+        return false
+      }
+
+      return {
+        /** Whether the page before this one has led here. */
+        isInTurn: () => flows.has(page),
+
+        /** A first setting needs no proof: the server refuses it once there is a password. */
+        beginFirstSetting: () => void flows.set(page, { isFirstSetting: true, isProven: false }),
+
+        propose(password: string) {
+          const flow = flows.get(page)
+          if (flow) open(confirmation, { ...flow, password })
+        },
+
+        matches: (password: string) => password !== '' && password === flows.get(page)?.password,
+
+        /**
+         * Resolves once the server has the password, with whether it was the first. By then this page is the only one
+         * left of the flow.
+         */
+        async save() {
+          const flow = flows.get(page)!
+          const { isFirstSetting, password = '' } = flow
+          try {
+            await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
+            updatePaySettings({ isActive: '1' })
+          } catch (error) {
+            if (!isFirstSetting || !(await wasSet(flow, error))) throw error
+          }
+          flows.delete(page)
+          closeStepsBelow(page)
+          return { isFirstSetting }
+        },
+      }
+    },
+  }
+}
