@@ -60,7 +60,9 @@ const area: Area = ({ catalogue, commissions }) => {
       const orders = byKey(wanted, ({ orderNo }) => orderNo).map(([orderNo, own]) => {
         const [{ customer, createTime, skuId, salesPrice }] = own
         const { name } = catalogue.sku(skuId).goods
-        const specs = own.map((line) => catalogue.sku(line.skuId).sku.specInfo).filter((spec) => !name.includes(spec))
+        const specs = own
+          .map((line) => catalogue.sku(line.skuId).sku.specInfo)
+          .filter((spec) => !name.includes(spec))
         return {
           userInfo: { nickName: customer.nickName, headimgUrl: customer.headimgUrl },
           commissionStatus: isSettled(own[0]) ? '2' : '1',
