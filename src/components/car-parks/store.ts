@@ -19,7 +19,8 @@ export function useParkStore() {
   const page = usePage()
   const { item, sf, scene = '' } = page.options
   /** Of a printed code: "…,store,scene". */
-  const [, sourceStore, sceneCode] = (sf || pairsOf(scene).sf || '').split(',')
+  const source = sf || pairsOf(scene).sf
+  const [, sourceStore, sceneCode] = (source || '').split(',')
   const store = shallowRef(parseJson<ParkStore>(item))
   const { asking, mayLocate } = useLocationPermission()
 
@@ -45,8 +46,7 @@ export function useParkStore() {
     openChooser('/pages/parkinglot/select-store/index', { onChosen: (chosen) => (store.value = chosen) })
 
   returnAfterLogin(
-    () =>
-      store.value && withQuery(`/${page.route}`, { item: JSON.stringify(store.value), sf: page.options.sf }),
+    () => store.value && withQuery(`/${page.route}`, { item: JSON.stringify(store.value), sf: source }),
   )
   watch(store, (chosen) => chosen?.mustLogin === 'Y' && isLogin(true))
 

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { answerOnce, byMethod, REFUSED, signInAsSecond, watchMethod } from '../../../tests/coupons'
+import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, hold, sees, tap, top } from '../../../tests/steps'
@@ -299,6 +300,61 @@ test('after a lost answer the fee page asks how things stand', async () => {
   await tap(page, '确定')
   await arrives(page, RECORDS)
   await record(page, '浙A·4410Y').getByText('新订单').waitFor()
+})
+
+test('a fee that arrives late is not shown for another car', async () => {
+  const page = await atXilin()
+  const release = await hold(page, /charge\.check/)
+  await tap(page, '选择 浙A8F62K')
+  await tap(page, '查询停车费')
+  await tap(page, '选择 浙AD06218')
+  release()
+  await top(page).locator('.ask:not([aria-busy=true])').tap()
+  await arrives(page, 'carNumber=浙AD06218')
+})
+
+test('whoever has closed the payment is not asked for money', async () => {
+  const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
+  await ask(page, '浙A4410Y')
+  await tap(page, '去支付')
+  const release = await hold(page, /charge\.submit/)
+  await tap(page, '立即支付')
+  await nativeSide(page).pressBack()
+  release()
+  await sees(page, '您有一笔未支付的停车订单')
+  expect(await page.getByText('支付未成功').count()).toBe(0)
+})
+
+test('a plate that was unbound without an answer leaves the list', async () => {
+  const page = await atXilin()
+  await page.route(byMethod('plate.disbind'), (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await tap(page, '删除 浙AD06218')
+  await tap(page, '确定')
+  await confirm(page, '接口请求出错')
+  await top(page).getByRole('button', { name: '选择 浙AD06218' }).waitFor({ state: 'detached' })
+  await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
+})
+
+test('cars without a plate are all listed', async () => {
+  const carsOf = (page: number) =>
+    Array.from({ length: page === 1 ? 10 : 3 }, (_, place) => ({
+      plateNo: '无牌车',
+      spaceNo: `${page}-${place}`,
+    }))
+  const page = await shop.open(at('searchtime-park/searchtime-park', 'time=3&store=201'), {
+    signedIn,
+    before: (page) =>
+      page.route(byMethod('info.entrytime'), (route) => {
+        const { pageNum } = route.request().postDataJSON() as { pageNum: number }
+        return route.fulfill({ json: { code: '0', data: { dataList: carsOf(pageNum), rowsCount: 13 } } })
+      }),
+  })
+  const cars = top(page).locator('.car')
+  await cars.first().waitFor()
+  await scrollTo(page, 1e6)
+  await expect.poll(() => cars.count()).toBe(13)
 })
 
 test.each([

@@ -26,10 +26,12 @@ export function useBoundPlates(options?: LoadOptions) {
 
   /** Whether the plate is unbound now; the list then shows it. */
   async function unbind({ plateNo, plateType }: Plate) {
-    const answer = await unwrap(delcar({ ...caller(), plateNo, plateType }))
-    if (answer !== 'OK') return false
-    void plates.reload()
-    return true
+    try {
+      return (await unwrap(delcar({ ...caller(), plateNo, plateType }))) === 'OK'
+    } finally {
+      // After a lost answer the list says whether the plate is still bound.
+      void plates.reload()
+    }
   }
 
   return { plates, unbind }
