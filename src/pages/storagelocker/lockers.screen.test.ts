@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -133,4 +133,70 @@ test('a guest arrives at the group whose link he opened; only staff open doors',
   await tap(staff, '打开所有已寄存柜')
   await sees(staff, '柜门已开')
   expect(doors[0]).toContainEqual(expect.objectContaining({ equipmentNo: 'XL-A01', cabinetCode: 'BOX016' }))
+})
+
+/** The request reaches the store, but its answer gets lost. */
+const loseAnswer = (page: Page, url: string) =>
+  page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
+test('the points that were confirmed last are the ones that are settled', async () => {
+  const page = await shop.open(at('order'), { signedIn })
+  await top(page).locator('.order', { hasText: 'BOX016' }).getByRole('button', { name: '取包' }).tap()
+  const sheet = top(page).getByRole('dialog')
+  const spend = async (points: string) => {
+    await top(page)
+      .getByRole('button', { name: /^积分抵扣/ })
+      .tap()
+    await sheet.getByRole('textbox').fill(points)
+    await sheet.getByRole('button', { name: '确定' }).tap()
+  }
+  await sees(page, '应付金额')
+  const release = await hold(page, '**/orderGenerate')
+  await spend('200')
+  await spend('100')
+  release()
+  await top(page).getByText('-¥1', { exact: true }).waitFor()
+
+  // The store has settled anew and gives the next settlement another key.
+  await loseAnswer(page, '**/orderGenerate')
+  await spend('300')
+  await confirm(page, '接口请求出错')
+  await spend('400')
+  await top(page).getByText('-¥4', { exact: true }).waitFor()
+})
+
+test('a door that opens is told of, wherever the shopper is and whatever gets lost', async () => {
+  const page = await shop.open(GRID, { signedIn })
+  await loseAnswer(page, '**/mallapi/lockerorder')
+  await box(page, '010号小柜').tap()
+  await tap(page, '确定')
+  await confirm(page, '接口请求出错')
+  await box(page, '010号小柜，不可用').waitFor()
+  await page.getByRole('button', { name: '去查看' }).tap()
+
+  await top(page).locator('.order', { hasText: 'BOX010' }).getByRole('button', { name: '取包' }).tap()
+  await top(page)
+    .getByRole('button', { name: /^积分抵扣/ })
+    .tap()
+  const sheet = top(page).getByRole('dialog')
+  await sheet.getByRole('textbox').fill('200')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  const release = await hold(page, '**/payLockerOrder-zt')
+  await tap(page, '确认取包')
+  await page.goBack()
+  release()
+  await confirm(page, 'BOX010号柜门已开，请拿好物品')
+})
+
+test('staff open one door after the other without waiting', async () => {
+  const page = await shop.open(at('administrator'), { signedIn })
+  const doors = watchBodies(page, '/openLocker')
+  await tap(page, '快速查询')
+  const release = await hold(page, '**/openLocker')
+  const open = top(page).getByRole('button', { name: '开柜', exact: true })
+  for (const place of [0, 0, 1]) await open.nth(place).tap()
+  release()
+  await expect.poll(() => doors.length).toBe(2)
+  expect(doors[0]).not.toEqual(doors[1])
 })

@@ -6,11 +6,14 @@ import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 
-/** Rents a box, whose door then opens. `onFull` gets the server's words when there is none to be had. */
-export function useRenting(onFull: (words: string) => unknown) {
+/**
+ * Rents a box, whose door then opens. `onFull` gets the server's words when there is none to be had; `onFailed` asks
+ * which boxes are free by now.
+ */
+export function useRenting(onFull: (words: string) => unknown, onFailed: () => unknown) {
   const { isOnTop } = useNavigation()
 
-  return useSubmit(async (rental: LockerRental) => {
+  async function rent(rental: LockerRental) {
     const response = await getLockerorder(rental)
       .then(async (answer) => {
         await unwrap(answer)
@@ -25,5 +28,7 @@ export function useRenting(onFull: (words: string) => unknown) {
     if (isOnTop()) return toPage('/pages/storagelocker/success', { query: { code: rental.equipmentNo } })
     // The shopper went on meanwhile, but his box stands open.
     return tell(`${rental.equipmentNo}号柜门已开，请寄存`)
-  })
+  }
+
+  return useSubmit(rent, { onFailed })
 }
