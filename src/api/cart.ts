@@ -9,10 +9,17 @@ import type { OrderItem } from './records/order'
 import type { Id, PageQuery } from './records/result'
 import { request } from './request'
 
-/** The `type` of the gift-card list, which is a cart of its own. */
+/** The `type` of a relay hall's cart and of the gift-card list, which are carts of their own. */
+export const RELAY_CART = 2
 export const CARD_LIST = 3
 
-export const shoppingCartPage = (query?: PageQuery & CartFilter & { type?: Id }) =>
+export interface CartKind {
+  type?: Id
+  /** The relay's hall. */
+  marketHallId?: Id
+}
+
+export const shoppingCartPage = (query?: PageQuery & CartFilter & CartKind) =>
   request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
 
 export const shoppingCartAdd = (row: Omit<CartRow, 'id'>, { showLoading = true } = {}) =>
@@ -32,7 +39,7 @@ export const shoppingCartCount = (query?: object) =>
     : Promise.resolve(undefined)
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
-export const cartEstimatePrice = (query: { ids: string }) =>
+export const cartEstimatePrice = (query: { type?: Id; ids: string }) =>
   request<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query), {
     showLoading: true,
   })

@@ -12,10 +12,10 @@ export const pictureOf = ({ goodsSku, goodsSpu }: CartLine) => goodsSku?.picUrl 
 export const nameOf = ({ goodsSpu, spuName }: CartLine) => goodsSpu?.name ?? spuName
 
 /** Whether a checkout would take the line as it is. */
-export function isBuyable({ quantity, goodsSku, goodsSpu }: CartLine) {
+export function isBuyable({ quantity, goodsSku, goodsSpu, surplusNum }: CartLine) {
   if (!goodsSku || isOff(goodsSku.enable) || isOff(goodsSpu?.shelf) || isOn(goodsSpu?.presaleType))
     return false
-  return numberOf(quantity) > 0 && numberOf(quantity) <= numberOf(goodsSku.stock)
+  return numberOf(quantity) > 0 && numberOf(quantity) <= numberOf(surplusNum ?? goodsSku.stock)
 }
 
 /** What the lines cost before the server has estimated them together. */

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { CARD_LIST, shoppingCartPage, shoppingCartUpdate } from '@/api/cart'
+import { CARD_LIST, shoppingCartDel, shoppingCartPage, shoppingCartUpdate, type CartKind } from '@/api/cart'
 import { attempt } from '@/api/errors'
 import type { Cart, CartLine } from '@/api/records/cart'
 import { unwrap } from '@/api/request'
@@ -11,8 +11,17 @@ import { ALL_LINES, cardGroupsOf, linesOf, tabsOf } from './lines'
 
 const PAGE = { current: 1, size: 50, ascs: '', descs: 'create_time' }
 
+interface CartListOptions {
+  isCardList?: boolean
+  /** Names a cart beside the ordinary one. */
+  kind?: () => CartKind
+}
+
 /** The cart as the server holds it, with the quantities that are on their way there. */
-export function useCartList({ isCardList }: { isCardList: boolean }) {
+export function useCartList({
+  isCardList = false,
+  kind = () => (isCardList ? { type: CARD_LIST } : {}),
+}: CartListOptions) {
   const cart = ref<Cart>()
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   /** The tab of the list on screen. It changes with the response, not with the tap. */
@@ -50,14 +59,15 @@ export function useCartList({ isCardList }: { isCardList: boolean }) {
     state.value = 'loading'
     return enqueue(async () => {
       if (!isLatest()) return
-      const query = { ...PAGE, ...(isCardList && { type: CARD_LIST }), ...asked.filter }
+      const query = { ...PAGE, ...kind(), ...asked.filter }
       const page = await attempt(unwrap(shoppingCartPage(query)).then((data) => data ?? {}))
       if (!isLatest()) return
       state.value = page ? 'ready' : 'failed'
       if (!page) return
       cart.value = page
       tab.value = asked
-      if (asked.value !== ALL_LINES.value) return
+      // The count on the tab bar is the ordinary cart's.
+      if (kind().type || asked.value !== ALL_LINES.value) return
       globalData.shoppingCartCount = String(linesOf(page.effectiveData).length)
       appEvents.emit('updateCart')
     })
@@ -80,9 +90,25 @@ export function useCartList({ isCardList }: { isCardList: boolean }) {
     })
   }
 
+  /** Lines that are on their way out count as empty; a failure brings them back. */
+  function remove(leaving: CartLine[]) {
+    const ids = leaving.map(({ id }) => id)
+    for (const id of ids) wanted.set(String(id), 0)
+    return enqueue(async () => {
+      try {
+        await unwrap(shoppingCartDel({ ids }))
+        for (const shop of listOf(cart.value?.effectiveData)) {
+          shop.shoppingCartData = linesOf([shop]).filter(({ id }) => !ids.includes(id))
+        }
+      } finally {
+        for (const id of ids) if (wanted.get(String(id)) === 0) wanted.delete(String(id))
+      }
+    })
+  }
+
   const tabs = computed(() => tabsOf(cart.value?.shoppingCartSelectVO, tab.value))
 
-  return reactive({ isCardList, cart, state, tab, tabs, shops, lines, load, setQuantity, idle })
+  return reactive({ isCardList, kind, cart, state, tab, tabs, shops, lines, load, setQuantity, remove, idle })
 }
 
 export type CartList = ReturnType<typeof useCartList>

@@ -11,8 +11,11 @@ import { listOf } from '@/utils/values'
 import { isBuyable, settlePriceOf } from './lines'
 import type { CartList } from './list'
 
-/** The ticked lines of a cart, and the server's estimate of exactly those. */
-export function useSelection(list: CartList) {
+/**
+ * The ticked lines of a cart, and the server's estimate of exactly those. A cart is paged again when its last tick
+ * goes, unless it `staysWhenEmpty`.
+ */
+export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   /** In the order in which they were ticked. */
   const ids = ref<Id[]>([])
   const isManaging = ref(false)
@@ -32,7 +35,7 @@ export function useSelection(list: CartList) {
   }
 
   function select(ticked: CartLine[]) {
-    if (ticked.length) ids.value = ticked.map(({ id }) => id)
+    if (ticked.length || staysWhenEmpty) ids.value = ticked.map(({ id }) => id)
     else if (lines.value.length) void repage()
   }
 
@@ -55,8 +58,9 @@ export function useSelection(list: CartList) {
     // The server estimates the quantities that it holds.
     await list.idle()
     if (!isLatest() || !buyable.value.length) return
+    const { type } = list.kind()
     const result = await attempt(
-      unwrap(cartEstimatePrice({ ids: buyable.value.map(({ id }) => id).join(',') })),
+      unwrap(cartEstimatePrice({ ...(type && { type }), ids: buyable.value.map(({ id }) => id).join(',') })),
     )
     if (isLatest()) estimate.value = result
   }
@@ -85,6 +89,10 @@ export function useSelection(list: CartList) {
     has,
     canTick,
     toggle,
+    /** A line that is still to come counts from then on. */
+    tick: (id: Id) => void (ids.value = [...ids.value.filter((other) => other !== id), id]),
+    tickAll: () => select(tickable.value),
+    clear: () => void (ids.value = []),
     toggleAll: () => select(isAll.value ? [] : tickable.value),
     repage,
     signature,

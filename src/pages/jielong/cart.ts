@@ -1,0 +1,140 @@
+import { computed, reactive, ref } from 'vue'
+import { RELAY_CART, shoppingCartAdd, shoppingCartCount } from '@/api/cart'
+import type { GroupPurchaseInfo } from '@/api/campaigns'
+import { attempt } from '@/api/errors'
+import type { CartLine } from '@/api/records/cart'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useCartList } from '@/components/cart/list'
+import { useSelection } from '@/components/cart/selection'
+import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
+import { useLatest } from '@/composables/latest'
+import { useNavigation } from '@/composables/navigation'
+import { useSubmit } from '@/composables/submit'
+import { showToast } from '@/platform/dialogs'
+import { appEvents } from '@/platform/hub'
+import { useEvent } from '@/store/event-bus'
+import { isUserLogin } from '@/utils/login'
+import { numberOf } from '@/utils/values'
+
+/** The cart that a relay hall has of its own. */
+export function useRelayCart(hallId: () => Id | undefined) {
+  const kind = () => ({ type: RELAY_CART, marketHallId: hallId() })
+  const list = useCartList({ kind })
+  const selection = useSelection(list, { staysWhenEmpty: true })
+  const { isOnTop } = useNavigation()
+
+  const count = ref(0)
+  const beginCount = useLatest()
+
+  async function refreshCount() {
+    const isLatest = beginCount()
+    const counted = await attempt(unwrap(shoppingCartCount(kind())))
+    if (isLatest()) count.value = counted ?? count.value
+  }
+
+  /** The first lines that arrive are all ticked. */
+  let isFirst = true
+
+  async function load() {
+    await list.load()
+    if (list.state !== 'ready' || !isFirst) return
+    isFirst = false
+    selection.tickAll()
+  }
+
+  /** Reads the cart anew. A guest has none, and must not be sent to sign in for it. */
+  async function refresh() {
+    if (!isUserLogin() || !hallId()) return
+    void refreshCount()
+    await load()
+  }
+
+  const { submit: add } = useSubmit(
+    async (item: GroupPurchaseInfo, quantity: number) => {
+      const line = await unwrap(
+        shoppingCartAdd({
+          ...kind(),
+          addPrice: item.groupPrice,
+          picUrl: item.picUrl,
+          quantity,
+          shopId: item.shopId,
+          skuId: item.skuId,
+          specInfo: item.goodsSku?.specInfo,
+          spuId: item.spuId,
+          spuName: item.goodsSpu?.name,
+        }),
+      )
+      void showToast('已加入购物车')
+      await refresh()
+      if (line) selection.tick(line.id)
+    },
+    { onFailed: refresh, inTurn: true },
+  )
+
+  /** Shows the new number at once, and the server's again if the change fails. 0 takes the line out. */
+  async function setQuantity(line: CartLine, quantity: number) {
+    await (quantity > 0 ? list.setQuantity(line, quantity) : list.remove([line]))
+    if (!(quantity > 0)) void refreshCount()
+    // The server may have changed it all the same.
+    const held = list.lines.find(({ id }) => id === line.id)
+    if (numberOf(held?.quantity) !== quantity) await refresh()
+  }
+
+  const { submit: removeTicked } = useSubmit(async () => {
+    if (!selection.lines.length) return
+    await list.remove(selection.lines)
+    await refresh()
+  })
+
+  const { busy: isSettling, submit: settle } = useSubmit(async () => {
+    const tapped = selection.signature
+    await selection.whenCurrent()
+    // While a number was saved, it may have been refused, or the user may have ticked another line or left.
+    if (selection.signature !== tapped || !isOnTop()) return
+    const lines = selection.buyable
+    if (!lines.length) return void showToast('请选择商品')
+    const ids = lines.map(({ id }) => id)
+    writeHandOver({
+      source: Source.Relay,
+      type: 2,
+      shoppingCarItemIds: ids,
+      groupPurchaseIds: ids,
+      goodsIds: lines.map(({ spuId }) => spuId),
+      groupPurchaseHallId: hallId()!,
+    })
+    openCheckout()
+  })
+
+  useEvent(appEvents, 'creatJielongOrder', () => selection.clear())
+
+  /** The line of an item. Until the lines are there, the hall says what is in the cart. */
+  const lineOf = ({ skuId }: GroupPurchaseInfo) =>
+    list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
+
+  return reactive({
+    list,
+    selection,
+    count: computed(() => count.value),
+    refresh,
+    add,
+    setQuantity,
+    removeTicked,
+    isSettling,
+    settle,
+
+    withCount(item: GroupPurchaseInfo): GroupPurchaseInfo {
+      if (!list.cart) return item
+      const line = lineOf(item)
+      return { ...item, shoppingCartQuantity: line?.quantity ?? 0, shoppingCartId: line?.id }
+    },
+
+    async changeItem(item: GroupPurchaseInfo, quantity: number) {
+      if (!list.cart) await refresh()
+      const line = lineOf(item)
+      if (line) await setQuantity(line, quantity)
+    },
+  })
+}
+
+export type RelayCart = ReturnType<typeof useRelayCart>

@@ -1,0 +1,93 @@
+import { computed, ref, shallowRef } from 'vue'
+import { activityEvents } from '@/analytics/activity'
+import { getCurrentTitle } from '@/analytics/titles'
+import {
+  groupPurchaseHallList,
+  groupRecords,
+  type GroupPurchaseHall,
+  type GroupRecord,
+} from '@/api/campaigns'
+import { attempt } from '@/api/errors'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { ask } from '@/app/dialogs'
+import { goHome } from '@/app/navigate'
+import { useLatest } from '@/composables/latest'
+import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
+import { onHide, onShow, onUnload, usePage } from '@/platform/pages'
+import { pairsOf } from '@/utils/query'
+import { listOf, numberOf } from '@/utils/values'
+
+const STATUSES = { 0: 'announced', 1: 'running', 2: 'ended' } as const
+
+export const statusOf = ({ status }: GroupPurchaseHall) =>
+  STATUSES[numberOf(status) as keyof typeof STATUSES] ?? 'running'
+
+/** An ended hall is left for the home tab after so many ms. */
+const FAREWELL = 5000
+
+/** The hall that the page's link names, or the one that runs now. `onLoaded` runs after each load. */
+export function useHall(onLoaded: () => unknown) {
+  const { id: linked, scene = '' } = usePage().options
+  const id = linked ?? pairsOf(scene).id
+  const { isOnTop } = useNavigation()
+
+  const records = shallowRef<GroupRecord[]>([])
+  /** Counts the responses, each of which restarts the count-downs. */
+  const round = ref(0)
+  const beginRecords = useLatest()
+
+  async function loadRecords(hallId: Id) {
+    const isLatest = beginRecords()
+    const found = listOf(await attempt(unwrap(groupRecords({ id: hallId }))))
+    if (isLatest() && found.length) records.value = found
+  }
+
+  const loader = useLoader(
+    async () => {
+      const hall = await unwrap(groupPurchaseHallList(numberOf(id) > 0 ? { id } : {}))
+      if (hall) return hall
+      void ask('暂无团购活动！').then(() => isOnTop() && goHome())
+      return undefined
+    },
+    {
+      onLoaded(hall) {
+        round.value++
+        void loadRecords(hall.id)
+        events.view()
+        if (isOnTop()) sayFarewell()
+        onLoaded()
+      },
+    },
+  )
+  const status = computed(() => loader.data && statusOf(loader.data))
+
+  /* An ended hall */
+
+  let farewell: ReturnType<typeof setTimeout> | undefined
+
+  function sayFarewell() {
+    clearTimeout(farewell)
+    if (status.value === 'ended') farewell = setTimeout(goHome, FAREWELL)
+  }
+
+  onShow(sayFarewell)
+  onHide(() => clearTimeout(farewell))
+
+  /* Analytics */
+
+  // Read now: when the page is being left, the stack has changed already.
+  const pageName = getCurrentTitle()
+  const begin = () =>
+    activityEvents('拼团购', () => ({
+      page_name: pageName,
+      activity_id: loader.data?.id,
+      activity_name: loader.data?.hallName,
+    }))
+  let events = begin()
+  onShow(() => void (events = begin()))
+  onUnload(() => events.leave({ forward_source: pageName }))
+
+  return { loader, status, records, round, reportShare: () => events.share({ activity_type: '分享' }) }
+}

@@ -1,0 +1,135 @@
+import dayjs from 'dayjs'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { smallControls } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, hold, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const HALL = '/pages/jielong/index'
+const KIND = { type: 2, marketHallId: '7300' }
+
+const row = (page: Page, name: string) => top(page).locator('.commodity', { hasText: name }).first()
+const line = (page: Page, name: string) => top(page).locator('.panel .line', { hasText: name })
+const entry = (page: Page, name: string) =>
+  top(page)
+    .locator('.bottom-bar')
+    .getByRole('button', { name: new RegExp(`${name}$`) })
+const settle = (page: Page) => top(page).getByRole('button', { name: /^去支付/ })
+const total = (page: Page) => top(page).locator('.sum').innerText()
+const quantityOf = (skuId: string) => {
+  const { carts, members } = shop.store.state
+  return carts.list(members.first, KIND).find((held) => held.skuId === skuId)?.quantity
+}
+
+test('a shopper fills the relay cart, changes it in both places and orders what can be bought', async () => {
+  const { carts, members, relays } = shop.store.state
+  const ordinary = carts.list(members.first).length
+  const page = await shop.open(HALL, { signedIn: true, workshop: true })
+  await row(page, '脐橙')
+    .getByRole('button', { name: /^加入购物车/ })
+    .tap()
+  await row(page, '脐橙').getByRole('button', { name: '增加数量' }).tap()
+  await expect.poll(() => quantityOf('503201')).toBe(2)
+  expect(await smallControls(page)).toEqual([])
+
+  await row(page, '蜂蜜').tap()
+  const detail = page.getByRole('dialog', { name: /蜂蜜/ })
+  for (const _tap of [1, 2]) await detail.getByRole('button', { name: '增加数量' }).tap()
+  await detail.getByRole('button', { name: '加入购物车', exact: true }).tap()
+  await expect.poll(() => quantityOf('503101')).toBe(3)
+  await detail
+    .getByRole('button', { name: /购物车$/ })
+    .first()
+    .tap()
+
+  await expect.poll(() => total(page)).toBe('合计:¥194.80')
+  expect(await line(page, '风筝').getByRole('checkbox').isDisabled()).toBe(true)
+  expect(await top(page).getByRole('checkbox', { name: '全选' }).getAttribute('aria-checked')).toBe('true')
+
+  await page.route('**/mallapi/shoppingcart', (route) => route.abort(), { times: 1 })
+  await line(page, '蜂蜜').getByRole('button', { name: '减少数量' }).tap()
+  await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
+  await expect.poll(() => line(page, '蜂蜜').getByLabel('数量', { exact: true }).inputValue()).toBe('3')
+  await line(page, '蜂蜜').getByRole('checkbox').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥59.80')
+
+  await settle(page).tap()
+  await arrives(page, '/pages/order/order-confirm/index')
+  await sees(page, 'B1 团购提货点')
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  expect(relays.orders[0].order).toMatchObject({ orderType: '6' })
+  expect([quantityOf('503201'), quantityOf('503101'), carts.list(members.first).length]).toEqual([
+    undefined,
+    3,
+    ordinary,
+  ])
+
+  const later = await shop.open(HALL, { signedIn: true })
+  await row(later, '脐橙')
+    .getByRole('button', { name: /^加入购物车/ })
+    .waitFor()
+  await later.locator('li', { hasText: '小禾' }).getByText('×2').waitFor()
+  await entry(later, '订单').tap()
+  await arrives(later, 'orderType=6')
+  await sees(later, '脐橙')
+})
+
+test('the total belongs to the ticked lines, and none shows without an answer', async () => {
+  const { carts, members } = shop.store.state
+  carts.add(members.second, '503401', 1, KIND)
+  carts.add(members.second, '502401', 1, KIND)
+  const page = await shop.open(HALL, { signedIn: 'second' })
+  await entry(page, '购物车').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥108.00')
+  const release = await hold(page, /cartEstimatePrice.+ids=\d+(&|$)/)
+  await line(page, '曲奇').getByRole('checkbox').tap()
+  await expect.poll(() => top(page).locator('.sum').count()).toBe(0)
+  await line(page, '曲奇').getByRole('checkbox').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥108.00')
+  release()
+  await line(page, '蜡烛').getByRole('checkbox').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥49.00')
+  await tap(page, '删除')
+  await line(page, '曲奇').waitFor({ state: 'detached' })
+  await row(page, '曲奇')
+    .getByRole('button', { name: /^加入购物车/, includeHidden: true })
+    .waitFor()
+})
+
+test('one item is bought at once, in the number that the pop-up shows', async () => {
+  const page = await shop.open(HALL)
+  await row(page, '曲奇').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '增加数量' }).tap()
+  await page.touchscreen.tap(180, 60)
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await row(page, '曲奇').tap()
+  await tap(page, '立即购买')
+  const handOver = () =>
+    page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm') ?? 'null') as unknown)
+  await expect.poll(handOver).toEqual({
+    source: 6,
+    type: 1,
+    groupPurchaseIds: ['7207'],
+    goodsIds: ['5034'],
+    groupPurchaseHallId: '7300',
+    shoppingCarItemIds: { spuId: '5034', skuId: '503401', quantity: 1, specInfo: '原味' },
+  })
+})
+
+test('an announced hall opens by itself, and an ended one is left for the home tab', async () => {
+  const { relays } = shop.store.state
+  const text = (seconds: number) => dayjs().add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
+  const hours = { beginTime: text(6), endTime: text(3600) }
+  relays.hall('7301').hours = () => hours
+  const page = await shop.open(`${HALL}?scene=id%3D7301`)
+  await sees(page, '距离活动开始还有')
+  await top(page).getByRole('dialog').waitFor({ state: 'detached' })
+  await sees(page, '文三路邻里接龙')
+
+  const ended = await shop.open(`${HALL}?id=7302`)
+  await sees(ended, '活动已结束，去看看别的商品吧')
+  await arrives(ended, '/pages/home/index')
+})
