@@ -36,7 +36,7 @@ test('a shopper fills the relay cart, changes it in both places and orders what 
 
   await row(page, '蜂蜜').tap()
   const detail = page.getByRole('dialog', { name: /蜂蜜/ })
-  for (const _tap of [1, 2]) await detail.getByRole('button', { name: '增加数量' }).tap()
+  await detail.getByLabel('数量', { exact: true }).fill('3')
   await detail.getByRole('button', { name: '加入购物车', exact: true }).tap()
   await expect.poll(() => quantityOf('503101')).toBe(3)
   await detail
