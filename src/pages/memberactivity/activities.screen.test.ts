@@ -335,3 +335,32 @@ test('nothing can be tapped before the activity is there', async () => {
   release()
   await top(page).locator('#signUp').waitFor()
 })
+
+const POOR_ORDER = { id: 1, status: '1', peopleNum: '2', memberActivityInfo: null }
+
+test.each([
+  ['list/index', '/memberactivityinfo/page', { records: [null, {}, { id: 2, apiStatus: '2' }] }, '未知状态'],
+  ['detail/index?id=5', '/memberactivityinfo/5', {}, '未知状态'],
+  ['application-detail/index?id=1', '/memberactivityorder/1', POOR_ORDER, '门票信息（0张可用）'],
+  ['application-detail/index?id=1', '/memberactivityorder/1', null, '报名不存在'],
+  ['my-application-list/index', '/memberactivityorder/page', { records: [POOR_ORDER] }, '报名人数：2人'],
+  ['appraises/form/index?id=1', '/memberactivityorder/1', POOR_ORDER, '活动打分'],
+  ['appraises/list/index?activityId=1&type=1', '/page', { records: [{ picUrls: null }] }, '匿名'],
+  ['activityTimeList/index', '/page', null, '请先在活动日历里选择日期'],
+  ['application/index', '/page', null, '请先选择要报名的活动'],
+  ['refund/index', '/page', null, '请从报名详情申请退款'],
+])('%s stands with a poor answer: %3$j', async (url, endpoint, data, text) => {
+  const errors: Error[] = []
+  const page = await shop.open(`/pages/memberactivity/${url}`, {
+    signedIn: true,
+    async before(fresh) {
+      fresh.on('pageerror', (error) => errors.push(error))
+      await fresh.route(
+        (address) => address.pathname.endsWith(endpoint),
+        (route) => route.fulfill({ json: { code: 0, data } }),
+      )
+    },
+  })
+  await sees(page, text)
+  expect(errors).toEqual([])
+})
