@@ -262,7 +262,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
         cardInfos: order.listOrderItem.map(({ spuName, quantity, salesPrice, picUrl }) => ({
           name: spuName,
           quantity,
-          salesPrice,
+          salePrice: salesPrice,
           imgUrl: picUrl,
         })),
         cardDiyUrl: faceUrl,
