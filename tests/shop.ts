@@ -9,8 +9,8 @@ type Shop = Awaited<ReturnType<typeof serveShop>>
 
 interface Visit {
   width?: number
-  /** Signs the demo store's first member in before the app starts, or its second. */
-  signedIn?: boolean | 'second'
+  /** Signs the demo store's first member in before the app starts, or another. */
+  signedIn?: boolean | 'second' | 'third'
   /** The phone has not seen today's open-screen advert yet. */
   advert?: boolean
   /** Opens the app's own pages in the workshop, where those that do not stand yet show their address. */
@@ -77,7 +77,7 @@ export function useShop({ concurrent = false } = {}) {
       trackRequests(page)
       if (signedIn) {
         const { members } = shop.store.state
-        const user = members.signIn(signedIn === 'second' ? members.second : members.first)
+        const user = members.signIn(members[signedIn === true ? 'first' : signedIn])
         await page.addInitScript((record) => {
           localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
           localStorage.setItem('shop.user_info', JSON.stringify(record))

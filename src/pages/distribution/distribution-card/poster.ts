@@ -1,6 +1,5 @@
 import type { GoodsSpu } from '@/api/records/goods'
 import type { PosterConfig } from '@/components/sharing/records'
-import { manifest } from '@/config/manifest'
 import { splitPrice } from '@/utils/money'
 
 const WIDTH = 750
@@ -32,7 +31,7 @@ export function posterOf({ name, picUrls, priceDown }: GoodsSpu, sharer?: string
         fontWeight: 'bold',
         width: PICTURE,
       },
-      { x: MARGIN, y: 98, text: manifest.name, ...grey },
+      { x: MARGIN, y: 98, text: '青禾悦选', ...grey },
       { x: MARGIN, y: below, text: name, fontSize: 32, width: besideCode, lineNum: 2 },
       {
         x: MARGIN,

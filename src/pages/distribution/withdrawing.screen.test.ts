@@ -1,0 +1,245 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { answer, watchSent } from '../../../tests/gift'
+import { at, dismiss } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, refuseOnce, sees, tap, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+const AREA = '/pages/distribution/'
+const CENTRE = `${AREA}distribution-center/index`
+const WITHDRAW = `${AREA}withdraw-admin/index`
+
+const members = () => shop.store.state.members
+const bookOf = (who: 'first' | 'third') => shop.store.state.commissions.of(members()[who])
+
+const fill = (page: Page, placeholder: string, text: string) =>
+  top(page).getByPlaceholder(placeholder).fill(text)
+const type = (page: Page, digits: string) => top(page).getByLabel('六位数字').fill(digits)
+const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
+
+/** The button of the page itself: the bar has a button of the same name. */
+const tapBack = (page: Page) => top(page).getByRole('button', { name: '返回', exact: true }).last().tap()
+
+async function typeSmsCode(page: Page, enter: (code: string) => Promise<unknown>) {
+  await tap(page, '获取验证码')
+  await sees(page, /秒后可重发/)
+  await enter(members().lastCode)
+}
+
+async function enterPassword(page: Page, password: string) {
+  await sees(page, '输入提现密码')
+  await type(page, password)
+  await tap(page, '确认')
+}
+
+/** The bank decides at once. */
+const endReview = (who: 'first' | 'third') => void (bookOf(who).account!.reviewedAt = 0)
+
+test('a new affiliate binds a card, sets a password and stands before the form', async () => {
+  const page = await shop.open(CENTRE, { signedIn: 'third' })
+  const submitCode = (code: string) => fill(page, '请输入验证码', code).then(() => tap(page, '下一步'))
+  await tap(page, '提现')
+  await fill(page, '请输入中文姓名', '王阿木')
+  await fill(page, '请输入身份证号', '330106199608124821')
+  await fill(page, '请输入银行卡号', '6217 0000 1001 0000')
+  await fill(page, '请输入手机号', members().third.phone)
+  await typeSmsCode(page, (code) => submitCode(code === '111111' ? '222222' : '111111'))
+  await page.getByText('验证码错误').waitFor()
+  await dismiss(page)
+  await submitCode(members().lastCode)
+  await sees(page, '银行审核中')
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/62170000|19960812/)
+
+  endReview('third')
+  await tapBack(page)
+  await tap(page, '提现')
+  await sees(page, '银行审核失败')
+  await tap(page, '重新绑定')
+  expect(await top(page).getByPlaceholder('请输入验证码').inputValue()).toBe('')
+  await fill(page, '请输入银行卡号', '6217000010011234')
+  await typeSmsCode(page, submitCode)
+  await sees(page, '银行审核中')
+  endReview('third')
+
+  // The page asks the bank again when it comes back, and once more when the password is set.
+  await follow(page, `${AREA}distribution-promotion-ranking/index`)
+  await sees(page, '当前排行')
+  await tapBack(page)
+  await tap(page, '下一步')
+  await type(page, '135790')
+  await tap(page, '下一步')
+  await type(page, '135791')
+  await sees(page, '提示：同上一次输入密码不相同')
+  await type(page, '135790')
+  await tap(page, '提交')
+  await arrives(page, WITHDRAW)
+  await sees(page, '********1234')
+  await tapBack(page)
+  await tap(page, '下一步')
+  await sees(page, '银行卡绑定成功')
+  await top(page)
+    .getByRole('button', { name: /^关闭\(/ })
+    .tap()
+  await tapBack(page)
+  await tapBack(page)
+  await arrives(page, CENTRE)
+})
+
+test('commission is paid out once, with the right password, and all sums agree', async () => {
+  const page = await shop.open(CENTRE, { signedIn: true })
+  const sent = watchSent(page, '/mallapi/userwithdrawrecord')
+  await sees(page, '累计佣金')
+  await tap(page, '提现')
+  for (const [amount, message] of [
+    ['', '申请金额必须大于最低提现金额10'],
+    ['9.99', '申请金额必须大于最低提现金额10'],
+    ['416.81', '申请金额不能超过可提现金额'],
+  ]) {
+    await fill(page, '请输入提现金额', amount)
+    await tap(page, '提现')
+    await page.getByText(message).waitFor()
+  }
+  await tap(page, '全部提现')
+  await tap(page, '提现')
+  await enterPassword(page, '000000')
+  await page.getByText('支付密码错误').waitFor()
+  await dismiss(page)
+  expect(await top(page).getByRole('button', { name: '确认', exact: true }).isDisabled()).toBe(true)
+
+  await tap(page, '忘记密码')
+  await typeSmsCode(page, (code) => type(page, code))
+  await tap(page, '验证并修改提现密码')
+  await sees(page, '请设置您的支付密码')
+  await type(page, '246802')
+  await tap(page, '下一步')
+  await sees(page, '请再次输入新交易密码')
+  await type(page, '246802')
+  await tap(page, '提交')
+  await sees(page, '交易密码修改成功')
+  await tapBack(page)
+  await arrives(page, WITHDRAW)
+
+  // The money moves, but the answer gets lost.
+  shop.store.setLine(({ method, path }) =>
+    method === 'POST' && path.endsWith('/userwithdrawrecord') ? { fault: 'lost' } : {},
+  )
+  await enterPassword(page, '246802')
+  await sees(page, '提现中')
+  shop.store.setLine()
+  await dismiss(page)
+  expect(sent.map(({ body }) => body)).toEqual([{ withdrawType: '1', applyAmount: '416.80' }])
+  await tapBack(page)
+  await arrives(page, CENTRE)
+  const running = top(page).getByRole('button', { name: /提现中佣金/ })
+  await expect.poll(() => running.innerText()).toContain('416.80')
+  await running.tap()
+  await sees(page, '416')
+  await tapBack(page)
+
+  await follow(page, `${AREA}my-bank-card/index`)
+  const unbind = async () => {
+    await tap(page, '解绑')
+    await tap(page, '确认')
+  }
+  await unbind()
+  await sees(page, /暂时不能解绑/)
+  await tap(page, '确定')
+
+  bookOf('first').withdrawals[0].paidAt = 0
+  await follow(page, WITHDRAW)
+  await sees(page, '416.80元已提现到您的银行卡')
+  await follow(page, `${AREA}my-bank-card/index?again`)
+  await unbind()
+  await sees(page, '解绑成功')
+  await tap(page, '确定')
+  await sees(page, '添加银行卡')
+})
+
+test('without an SMS code there is no new password for one that exists', async () => {
+  const { payPasswords } = shop.store.state
+  payPasswords.set(members().first, '202612')
+  const page = await shop.open(`${AREA}set-password/index`, { signedIn: true })
+  const sent = watchSent(page, '/mallapi/paypaymentuserpassword')
+  await type(page, '999999')
+  await tap(page, '下一步')
+  await type(page, '999999')
+  await tap(page, '提交')
+  await page.getByText('您已设置过支付密码').waitFor()
+  await dismiss(page)
+  await arrives(page, `${AREA}password/index`)
+  expect(sent.filter(({ method }) => method !== 'GET').map(({ method }) => method)).toEqual(['POST'])
+  expect(payPasswords.of(members().first).password).toBe('202612')
+})
+
+test('what failed to load is neither an empty account nor a refusal of rights', async () => {
+  const page = await shop.open(CENTRE, {
+    signedIn: true,
+    before: (phone) => refuseOnce(phone, '**/mallapi/distributionuser'),
+  })
+  await dismiss(page)
+  expect(
+    await top(page)
+      .getByText(/分销权限|提现/)
+      .count(),
+  ).toBe(0)
+  await tap(page, '重新加载')
+  await sees(page, '累计佣金')
+
+  for (const [url, endpoint] of [
+    ['bank-card/index', 'getUserWithdrawBankAccount'],
+    ['my-bank-card/index', 'getUserWithdrawBankAccount'],
+    ['withdraw-admin/index', 'getBankDistributionTotalAmount'],
+  ]) {
+    await refuseOnce(page, `**/${endpoint}`)
+    await follow(page, AREA + url)
+    await dismiss(page)
+    await top(page).getByRole('button', { name: '重新加载' }).waitFor()
+    expect(await top(page).locator('input').count()).toBe(0)
+    expect(await top(page).getByText('添加银行卡').count()).toBe(0)
+  }
+})
+
+test('an account that is typed in needs the password too, and a change is no second withdrawal', async () => {
+  const { commissions, payPasswords } = shop.store.state
+  const { third } = members()
+  payPasswords.set(third, '135790')
+  const page = await shop.open(`${AREA}distribution-withdraw/index`, { signedIn: 'third' })
+  const sent = watchSent(page, '/mallapi/userwithdrawrecord')
+  await fill(page, '请输入提现的姓名和卡号', '王阿木 6217000010017777')
+  await fill(page, '请输入提现金额', '50')
+  await tap(page, '确认提现')
+  await enterPassword(page, '000000')
+  await page.getByText('支付密码错误').waitFor()
+  await dismiss(page)
+  expect(sent).toEqual([])
+  await enterPassword(page, '135790')
+  await sees(page, '提现中')
+
+  await follow(page, `${AREA}distribution-withdraw-list/index`)
+  await top(page).getByRole('link').first().tap()
+  await tap(page, '修改')
+  // All of it: what the withdrawal has taken counts as free.
+  await fill(page, '请输入提现金额', '79.20')
+  await tap(page, '确认提现')
+  await enterPassword(page, '135790')
+  await page.getByText('修改成功').waitFor()
+  await sees(page, '￥79.20')
+  expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT'])
+  expect(commissions.of(third).withdrawals).toHaveLength(1)
+  expect(at(page)).toContain('distribution-withdraw-detail')
+})
+
+test('with a minimum of zero, nothing can still not be withdrawn', async () => {
+  const page = await shop.open(WITHDRAW, {
+    signedIn: true,
+    before: (phone) =>
+      answer(phone, '/getBankDistributionTotalAmount', {
+        code: 0,
+        data: { commissionTotalAmount: 20, commissionMinAmount: 0 },
+      }),
+  })
+  await tap(page, '提现')
+  await page.getByText('申请金额必须大于0').waitFor()
+})
