@@ -206,6 +206,38 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   expect(Number(places())).toBe(Number(before) - 2)
 })
 
+test.each([
+  [true, '/application-detail/index?id='],
+  [false, '/my-application-list/index'],
+])('after a payment without a result the order decides (paid: %j)', async (isPaid, url) => {
+  const activity = book().at('411')
+  const { activityDate } = activity.sessions[0]
+  /** The provider does not know yet, the store may. */
+  const payInApp = () => {
+    const [order] = book().ordersOf(second())
+    if (isPaid) order.status = 1
+    return { resultStatus: 8000 }
+  }
+  const page = await shop.open('/pages/memberactivity/detail/index?id=411', {
+    signedIn: 'second',
+    phone: { system: 'android', plugins: { Alipay: { pay: payInApp } } },
+  })
+  await tap(page, '立即报名')
+  await sees(page, activityDate)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^14:00/ })
+    .tap()
+  await tap(page, '确认报名')
+  const panel = top(page).getByRole('dialog', { name: '确认支付' })
+  await panel.getByText('支付宝支付').tap()
+  await panel.getByRole('button', { name: '确定' }).tap()
+  await confirm(page, '不要重复支付')
+  if (isPaid) await confirm(page, '支付成功')
+  await arrives(page, url)
+  book().ordersOf(second())[0].status = 4
+})
+
 test('an invitation code has its own price, and one can go on without', async () => {
   const page = await open('detail/index?id=403')
   await tap(page, '立即报名')
