@@ -151,7 +151,7 @@ export const CURRENT: Plan[] = [
     name: '冬日城市夜跑',
     picture: 'run',
     free: true,
-    days: [[0, ['19:00', '20:30', 40, 31]]],
+    days: [[1, ['19:00', '20:30', 40, 31]]],
     place: '北岸运动门口集合',
     text: '沿西林河慢跑五公里，终点有热姜茶。',
     more: { isClosed: true },

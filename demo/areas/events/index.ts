@@ -23,7 +23,12 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
     return book.enter(first, activity, {
       session: activity.sessions[0],
       people,
-      fields: { status, createTime: timeText(dayjs().add(days, 'day')) },
+      fields: {
+        status,
+        // Tickets that were used are no longer good.
+        usableNum: status === 2 ? 0 : people,
+        createTime: timeText(dayjs().add(days, 'day')),
+      },
     })
   }
   enter('433', 1, 2, -25)
