@@ -12,8 +12,6 @@ const USER_RECORDS = [
   // Parking
   'parkFee',
   'openEtc',
-  // Invoices
-  'orderInvoice',
   // Wallet
   'Account',
   'WALLET_CLOSE',
@@ -33,6 +31,8 @@ const RESUMABLE_RECORDS = [
   'memberactivity',
   'refundInfo',
   'diyOrderGenerate',
+  // Invoices: the orders that the open form is about
+  'orderInvoice',
   // Search
   'searchHistory',
   'searchPlaceholderText',
