@@ -8,6 +8,7 @@ import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { scheduleLoad } from '@/composables/load-on'
 import { onHide, onShow } from '@/platform/pages'
+import { isUserLogin } from '@/utils/login'
 import { listOf } from '@/utils/values'
 
 const PERIOD = 5000
@@ -28,14 +29,24 @@ export function useRunningRentals<Data extends RentalRecord>(
   const orders = computed(() => listOf(record.value?.powerOrderVos))
   const begin = useLatest()
   let isShown = true
+  /** On a slow line a tick waits for the answer of the one before, or none would ever count. */
+  let isAsking = false
 
-  const { pause, resume } = useIntervalFn(() => load({ errModalHide: true }), PERIOD, { immediate: false })
+  const tick = () => void (isAsking || load({ errModalHide: true }))
+  const { pause, resume } = useIntervalFn(tick, PERIOD, { immediate: false })
 
   async function load(options?: RequestOptions) {
     const isLatest = begin()
+    isAsking = true
     const response = await attempt(ask(options))
     const data = response && (await attempt(unwrap(response)))
-    if (!data || !isLatest()) return
+    if (!isLatest()) return
+    isAsking = false
+    if (!data) {
+      // Whether anything runs is not known yet, so it is asked for again.
+      if (!record.value && isShown && isUserLogin()) resume()
+      return
+    }
     record.value = data
     onLoaded(orders.value)
     if (orders.value.length && isShown) resume()
