@@ -152,5 +152,12 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await page.getByText('删除成功！').waitFor()
   await top(page).getByText('林小乔').waitFor({ state: 'detached' })
   await sees(page, '林小禾')
+
+  // A unit that the register doesn't know is saved as it was typed.
+  await tap(page, '添加发票抬头')
+  await top(page).getByPlaceholder('请输入3个以上汉字').fill('小禾手作工作室')
+  await top(page).getByPlaceholder('请输入单位税号').fill('91330100MA2ABCDE1X')
+  await tap(page, '提交')
+  await sees(page, '小禾手作工作室')
   expect(at(page)).toBe('/pages/invoice/userInvoice/index')
 })
