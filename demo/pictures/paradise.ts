@@ -35,14 +35,17 @@ const TASKS = {
   hby: 'red-envelope',
 }
 
-const help = (drawing: string, width: number, height: number) =>
-  picture(
+const help = (drawing: string, width: number, height: number) => {
+  const size = Math.min(width, height)
+  const [x, y] = [width / 2, height / 2]
+  return picture(
     width,
     height,
-    rays(width / 2, height / 2, Math.min(width, height) / 2, '#ffe98a'),
-    art(drawing, width / 2 - 80, height / 2 - 90, 160),
-    sprout(width / 2 + 40, height / 2 - 10, 92, 108),
+    rays(x, y, size / 2, '#ffe98a'),
+    art(drawing, x - size * 0.42, y - size * 0.36, size * 0.6),
+    sprout(x + size * 0.08, y - size * 0.08, size * 0.4, size * 0.47),
   )
+}
 
 export default {
   'paradise/tree/*': (name) => drawSkin('tree', name),

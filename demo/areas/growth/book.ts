@@ -47,7 +47,7 @@ interface Play {
 const today = () => dayjs().format('YYYY-MM-DD')
 
 /** The growth games of every member. */
-export function createGrowth({ coupons, members, orders, points, prizes, catalogue }: State) {
+export function createGrowth({ catalogue, coupons, members, orders, points, prizes, storeCoupons }: State) {
   const plays = perMember(() => new Map<string, Play>())
   const nextCode = idsAfter(8800260000)
   const redeemable = new Map<string, WaterPrize>()
@@ -116,15 +116,15 @@ export function createGrowth({ coupons, members, orders, points, prizes, catalog
       redeemable.set(hidden.couponNo, hidden)
       prizes.win(member, 1, { ...listed, prizeType: 2, waterPrizeId: prize.id, hidden })
     } else {
-      won.couponNo = nextCode()
-      redeemable.set(won.couponNo, won)
+      const { couponNo } = storeCoupons.issue(member, { couponName: prize.name, useType: '03' })
+      won.couponNo = couponNo
+      redeemable.set(couponNo, won)
       prizes.win(member, 1, {
         ...listed,
         prizeType: 6,
-        couponNo: won.couponNo,
+        couponNo,
         status: '1',
         writeOffStatus: '0',
-        jumpLink: `/pages/sproutParadise/home/index?id=${game.id}`,
         waterPrize: won,
       })
     }
