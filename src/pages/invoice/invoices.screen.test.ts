@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../tests/clock'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -66,6 +66,24 @@ test('two online orders are invoiced once, to a company of the register', async 
   expect(await cards(page).count()).toBeLessThanOrEqual(count)
   await page.evaluate((hash) => void (location.hash = hash), parking('history'))
   await top(page).getByText('开票中').first().waitFor()
+})
+
+test('the form still knows its orders after signing in again', async () => {
+  const page = await shop.open(centre('onlineOrder'), { signedIn })
+  const requests = watchBodies(page, '/onlineOrderInvoice')
+  await cards(page).first().waitFor()
+  await check(page, 0)
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  await page.route('**/onlineOrderInvoice', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await send(page)
+  await signInAgain(page)
+  await expect.poll(() => top(page).getByPlaceholder('请输入抬头名称').inputValue()).toBe('林小禾')
+  await send(page)
+  await arrives(page, centre('applyFinish'))
+  expect(requests).toHaveLength(2)
+  expect(requests[1]).toEqual(requests[0])
+  expect(requests[1]).toMatchObject({ listOrderInfo: [{ id: expect.any(String) }] })
 })
 
 test('receipts are told apart by their store, and only the store knows what they are worth', async () => {

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -69,6 +69,13 @@ test('without a pay score a deposit is paid, once', async () => {
     await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
   }
   await agree()
+
+  // While nobody knows whether the rental runs already, nothing is paid.
+  const refusal = { json: { code: 1, msg: '系统繁忙' } }
+  await page.route(/powerbankorder\/\d+$/, (route) => route.fulfill(refusal), { times: 1 })
+  await dialog.getByRole('button', { name: /租借$/ }).tap()
+  await confirm(page, '系统繁忙')
+  expect(await provider(page, '微信支付').count()).toBe(0)
   await dialog.getByRole('button', { name: /租借$/ }).tap()
   await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
   await page.getByText('支付失败').first().waitFor()
