@@ -141,7 +141,10 @@ const loseAnswer = (page: Page, url: string) =>
 
 test('the points that were confirmed last are the ones that are settled', async () => {
   const page = await shop.open(at('order'), { signedIn })
-  await top(page).locator('.order', { hasText: 'BOX016' }).getByRole('button', { name: '取包' }).tap()
+  await top(page)
+    .locator('.order', { hasText: /1F.*BOX016/ })
+    .getByRole('button', { name: '取包' })
+    .tap()
   const sheet = top(page).getByRole('dialog')
   const spend = async (points: string) => {
     await top(page)
