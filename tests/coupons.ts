@@ -45,9 +45,11 @@ export const scrollListToEnd = (page: Page) =>
     .locator('[data-scroller]')
     .evaluateAll((boxes) => boxes.forEach((box) => box.scrollTo(0, box.scrollHeight)))
 
-export async function signInAsSecond(page: Page) {
+export const signInAsSecond = (page: Page) => signIn(page, '13800138001')
+
+export async function signIn(page: Page, phone: string) {
   await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138001')
+  await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill('qinghe2026')
   await top(page).getByRole('checkbox').tap()
   await page.getByRole('button', { name: '立即登录', exact: true }).tap()

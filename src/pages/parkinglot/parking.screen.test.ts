@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { answerOnce, byMethod, REFUSED, signInAsSecond, watchMethod } from '../../../tests/coupons'
+import { answerOnce, byMethod, REFUSED, signIn, signInAsSecond, watchMethod } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -304,18 +304,19 @@ test('after a lost answer the fee page asks how things stand', async () => {
 
 test('a fee that arrives late is not shown for another car', async () => {
   const page = await atXilin()
+  const asked = watchMethod(page, 'charge.check')
   const release = await hold(page, /charge\.check/)
   await tap(page, '选择 浙A8F62K')
   await tap(page, '查询停车费')
   await tap(page, '选择 浙AD06218')
   release()
   await top(page).locator('.ask:not([aria-busy=true])').tap()
-  await arrives(page, 'carNumber=浙AD06218')
+  await expect.poll(() => asked.map(({ plateNo }) => plateNo)).toEqual(['浙A8F62K', '浙AD06218'])
 })
 
 test('whoever has closed the payment is not asked for money', async () => {
   const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
-  await ask(page, '浙A4410Y')
+  await ask(page, '浙A4487F')
   await tap(page, '去支付')
   const release = await hold(page, /charge\.submit/)
   await tap(page, '立即支付')
@@ -335,6 +336,33 @@ test('a plate that was unbound without an answer leaves the list', async () => {
   await confirm(page, '接口请求出错')
   await top(page).getByRole('button', { name: '选择 浙AD06218' }).waitFor({ state: 'detached' })
   await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
+})
+
+test('after signing in again the driver finds his points, and the order that he leaves to ETC', async () => {
+  async function expireOn(page: Page, button: string) {
+    await answerOnce(page, 'charge.submit', { code: 60001 })
+    await tap(page, button)
+    await arrives(page, 'reUrl')
+    await signIn(page, '13800138000')
+  }
+  const page = await atXilin()
+  await ask(page, '浙A4564N')
+  await tap(page, /^积分抵扣/)
+  await top(page)
+    .getByRole('radio', { name: /^200积分/ })
+    .tap()
+  await tap(page, '确定')
+  await tap(page, '去支付')
+  await expireOn(page, '立即支付')
+  await sees(page, '积分:200')
+
+  const other = await atXilin()
+  await ask(other, '浙A4564N')
+  await tap(other, 'ETC ETC支付')
+  await top(other).getByRole('checkbox').tap()
+  await expireOn(other, '确认开启并使用ETC支付')
+  await tap(other, '确认开启并使用ETC支付')
+  await sees(other, '将于出库时通过ETC扣除')
 })
 
 test('cars without a plate are all listed', async () => {
@@ -383,7 +411,7 @@ test.each([
     [at('searchtime-park/searchtime-park', 'time=1'), /该车位于|该时段没有车辆入场/],
     [at('patrol-car/index', 'store=201'), '查询'],
     [at('park-coupon/park-coupon', 'custId=1'), /¥|没有相关优惠劵/],
-    [at('eastgate/parkingrate', 'scene=orderNo%3D1'), /确定支付|暂无数据/],
+    [at('eastgate/parkingrate', 'scene=orderNo%3D1'), /本次进场时间|暂无数据/],
     [at('unlicense/unlicense', 'scene=%7B'), '无法识别入场码，请重新扫描道闸上的二维码'],
   ] as const) {
     await page.goto(`${start}#${url}`)
