@@ -42,7 +42,7 @@ export function useCartList({
 
   // Pagings and updates run one after another, so that no response holds an older quantity than the one before it.
   let queue: Promise<unknown> = Promise.resolve()
-  function enqueue(task: () => Promise<unknown>) {
+  function enqueue<Result>(task: () => Promise<Result>) {
     const done = queue.then(() => attempt(task()))
     queue = Promise.allSettled([done])
     return done
@@ -73,17 +73,21 @@ export function useCartList({
     })
   }
 
-  /** Shows the number at once. Of several changes in a row the last is sent; a failure puts the server's number back. */
+  /**
+   * Shows the number at once. Of several changes in a row the last is sent; a failure puts the server's number back, and
+   * resolves without `true`.
+   */
   function setQuantity({ id }: CartLine, quantity: number) {
     const key = String(id)
     wanted.set(key, quantity)
     return enqueue(async () => {
-      if (wanted.get(key) !== quantity) return
+      if (wanted.get(key) !== quantity) return true
       try {
         const held = linesOf(cart.value?.effectiveData).find((line) => line.id === id)
-        if (!held || numberOf(held.quantity) === quantity) return
+        if (!held || numberOf(held.quantity) === quantity) return true
         await unwrap(shoppingCartUpdate({ id, quantity }))
         held.quantity = quantity
+        return true
       } finally {
         if (wanted.get(key) === quantity) wanted.delete(key)
       }
@@ -100,6 +104,7 @@ export function useCartList({
         for (const shop of listOf(cart.value?.effectiveData)) {
           shop.shoppingCartData = linesOf([shop]).filter(({ id }) => !ids.includes(id))
         }
+        return true
       } finally {
         for (const id of ids) if (wanted.get(String(id)) === 0) wanted.delete(String(id))
       }

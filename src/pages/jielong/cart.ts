@@ -74,11 +74,10 @@ export function useRelayCart(hallId: () => Id | undefined) {
 
   /** Shows the new number at once, and the server's again if the change fails. 0 takes the line out. */
   async function setQuantity(line: CartLine, quantity: number) {
-    await (quantity > 0 ? list.setQuantity(line, quantity) : list.remove([line]))
-    if (!(quantity > 0)) void refreshCount()
-    // The server may have changed it all the same.
-    const held = list.lines.find(({ id }) => id === line.id)
-    if (numberOf(held?.quantity) !== quantity) await refresh()
+    const isSaved = await (quantity > 0 ? list.setQuantity(line, quantity) : list.remove([line]))
+    // Without an answer, the server may have changed it all the same.
+    if (!isSaved) await refresh()
+    else if (!(quantity > 0)) void refreshCount()
   }
 
   const { submit: removeTicked } = useSubmit(async () => {
