@@ -123,7 +123,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
       availableSpuVos: lines.map(({ goods, sku, quantity, price: each }) => ({
         spuId: goods.id,
         spuName: goods.name,
-        logo: sku.picUrl,
+        logo: goods.productType === '1' ? request.diyCardUrl : sku.picUrl,
         originalPrice: each.toFixed(2),
         quantity,
         distributionMode: goods.distributionMode.split('').join(),

@@ -64,5 +64,12 @@ export function useTouches({ started, moved, ended }: TouchHandlers) {
     running = 0
   }
 
-  return { pointerdown, pointermove, pointerup: end, pointercancel: end }
+  return {
+    pointerdown,
+    pointermove,
+    pointerup: end,
+    pointercancel: end,
+    // Otherwise the browser starts a fling, and swallows the next tap to stop it.
+    touchmove: (event: TouchEvent) => event.cancelable && event.preventDefault(),
+  }
 }

@@ -1,0 +1,186 @@
+import { expect, test } from 'vitest'
+import { facesIn, look, photoFile, touch } from '../../../../tests/faces'
+import { giftUser, watchSent } from '../../../../tests/gift'
+import { smallControls } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { arrives, hold, tap } from '../../../../tests/steps'
+
+const shop = useShop()
+
+const DIY = '/pages/gift/diy/'
+const CANVAS = '#giftCardCanvas'
+const WHITE = 240
+
+/** Opens the editor on the plain ground, which is light everywhere. */
+async function decorate(query = '') {
+  const ground = encodeURIComponent('/pictures/gift/diy/grounds/paper.png')
+  const address = `${DIY}create-gift-card/add-widget?cardImage=${ground}&id=7006&diyCardType=2${query}`
+  const user = giftUser(await shop.open(address, { signedIn: true }))
+  await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
+  return {
+    ...user,
+    async addSticker(place: number) {
+      await user.top.getByLabel(`贴纸 ${place}`, { exact: true }).tap()
+      await user.isTold('贴纸已添加')
+    },
+    async write(text: string) {
+      await tap(user.page, '新建文本')
+      await user.top.getByLabel('祝福语', { exact: true }).fill(text)
+      await tap(user.page, '完成')
+    },
+    /** Saves the face, and returns its colours at places in hundredths of its sides. */
+    async save(places: [number, number][]) {
+      const before = facesIn(shop.store).length
+      await tap(user.page, '收藏卡面')
+      await expect.poll(() => facesIn(shop.store).length).toBe(before + 1)
+      await user.isTold('收藏成功')
+      return look(user.page, facesIn(shop.store).at(-1)!, places)
+    },
+  }
+}
+
+const isGreen = ([red, green, blue]: number[]) => green > red + 30 && green > blue + 30
+const isBlue = ([red, green, blue]: number[]) => blue > red + 60 && blue > green + 60
+const isLight = (colour: number[]) => Math.min(...colour) > 200
+
+test('a face is decorated by touch, printed as it was seen, and saved once', async () => {
+  const user = await decorate()
+  const collected = watchSent(user.page, '/cardFaceDiy/collect')
+  expect(await smallControls(user.page)).toEqual([])
+
+  // The clover is green all over. It comes at (100, 100), goes right by a finger, and grows between two.
+  await tap(user.page, '花草')
+  await user.addSticker(7)
+  await touch(user.page, CANVAS, [{ from: [150, 130], by: [60, -60] }])
+  await touch(user.page, CANVAS, [
+    { from: [200, 90], by: [-15, 0] },
+    { from: [220, 90], by: [15, 0] },
+  ])
+  const first = await user.save([
+    [0, 0],
+    [5, 50],
+    [40, 45],
+    [90, 45],
+  ])
+  expect(first).toMatchObject({ width: 2012, height: 1280 })
+  const [corner, beside, leaf, far] = first.colours
+  expect(Math.min(...corner)).toBeGreaterThan(WHITE)
+  expect([isLight(beside), isGreen(leaf), isLight(far)]).toEqual([true, true, true])
+
+  await tap(user.page, '收藏卡面')
+  await user.isTold('该卡面已收藏')
+  expect(collected.map(({ body }) => body)).toEqual([
+    { content: facesIn(shop.store).at(-1), cardType: 2, cardFaceId: '7006' },
+  ])
+
+  await user.follows(`${DIY}my-cardface/index`)
+  await user.top.locator('.face').nth(9).waitFor()
+  expect(await user.top.locator('.face img').first().getAttribute('src')).toContain('/pictures/mall/')
+})
+
+test('each new text is one of its own, and colours reach the one that is selected', async () => {
+  const user = await decorate()
+  await user.top.getByRole('tab', { name: '写祝福语' }).tap()
+  await tap(user.page, '新建文本')
+  await user.top.getByLabel('祝福语', { exact: true }).fill('   ')
+  await tap(user.page, '完成')
+  await user.isTold('请输入文字内容')
+
+  await user.write('█████')
+  await user.top.getByRole('radio', { name: '绿色', exact: true }).tap()
+  await user.isTold('文字颜色已更新')
+  // The text's middle is at (140, 115): it goes up to make room for the next.
+  await touch(user.page, CANVAS, [{ from: [140, 115], by: [0, -60] }])
+  await user.write('█████')
+  await user.top.getByRole('radio', { name: '蓝色', exact: true }).tap()
+  const { colours } = await user.save([
+    [39, 24],
+    [39, 50.5],
+    [39, 80],
+  ])
+  expect([isGreen(colours[0]), isBlue(colours[1]), isLight(colours[2])]).toEqual([true, true, true])
+
+  // Deleted by its icon while its words are being changed: they become a new text.
+  await touch(user.page, CANVAS, [{ from: [140, 115], by: [0, 0] }])
+  await touch(user.page, CANVAS, [{ from: [95, 90], by: [0, 0] }])
+  await user.top.getByLabel('祝福语', { exact: true }).fill('█████')
+  await tap(user.page, '完成')
+  expect(isBlue((await user.save([[39, 50.5]])).colours[0])).toBe(true)
+})
+
+test('a sticker without its picture is told, and never printed', async () => {
+  const user = await decorate()
+  await user.page.route('**/stickers/red-paper-lantern.png', (route) => route.fulfill({ status: 404 }))
+  await user.top.getByLabel('贴纸 2', { exact: true }).tap()
+  await user.isTold('贴纸加载失败，请删除后重试')
+  const { colours } = await user.save([
+    [28, 46],
+    [42, 66],
+  ])
+  expect(colours.every(isLight)).toBe(true)
+})
+
+test('a photo is uploaded again after a refusal, cropped, decorated and sent on as a new face', async () => {
+  const user = giftUser(await shop.open(`${DIY}create-gift-card/index?diyCardType=2`, { signedIn: true }))
+  await user.top.getByLabel('背景 6').waitFor()
+  const photo = await photoFile(user.page, 900, 1600, '#1a9e4b')
+  const refuseUpload = () =>
+    user.page.route('**/demo/storage', (route) => route.fulfill({ status: 403 }), { times: 1 })
+
+  async function pick() {
+    await tap(user.page, '点击上传图片')
+    const [chooser] = await Promise.all([
+      user.page.waitForEvent('filechooser'),
+      user.page.getByText('从相册选择').tap(),
+    ])
+    await chooser.setFiles(photo)
+  }
+  await refuseUpload()
+  await pick()
+  await user.isTold('图片上传失败，请重试')
+  await pick()
+  await arrives(user.page, 'cropper-image')
+  const confirm = user.top.getByRole('button', { name: '确认裁剪' })
+  await expect.poll(() => confirm.isEnabled()).toBe(true)
+
+  // Dragged out of the frame there is nothing to crop. Half in it, the rest is white.
+  await touch(user.page, '#cropperCanvas', [{ from: [200, 100], by: [0, 600] }])
+  await confirm.tap()
+  await user.isTold('裁剪框里没有图片，请移动后再确认')
+  await touch(user.page, '#cropperCanvas', [{ from: [200, 650], by: [0, -235] }])
+  await refuseUpload()
+  await confirm.tap()
+  await arrives(user.page, 'create-gift-card/index')
+  await user.isTold('图片上传失败，请重试')
+
+  // The cropped photo stays in the preview, and the way on uploads it.
+  await tap(user.page, '确认，去添加元素')
+  await arrives(user.page, 'add-widget')
+  const face = await look(user.page, facesIn(shop.store).at(-1)!, [
+    [50, 3],
+    [50, 97],
+  ])
+  expect(face).toMatchObject({ width: 2012, height: 1280 })
+  expect([isLight(face.colours[0]), isGreen(face.colours[1])]).toEqual([true, true])
+
+  await tap(user.page, '去选礼物送TA')
+  await arrives(user.page, 'select-prezzie/index')
+  const query = new URLSearchParams(new URL(user.page.url()).hash.split('?')[1])
+  expect(query.get('imageUrl')).toBe(facesIn(shop.store).at(-1))
+  expect(query.get('collected')).toBe('0')
+  expect(query.get('diyCardType')).toBe('2')
+})
+
+test('backgrounds that come late leave a chosen photo alone, and themes lead past the editor', async () => {
+  const user = giftUser(await shop.open(`${DIY}select-theme/index?diyCardType=1`, { signedIn: true }))
+  await user.top.getByLabel('主题 12').waitFor()
+  await tap(user.page, '展开全部')
+  const release = await hold(user.page, /categoryId=2/)
+  await tap(user.page, '生日')
+  await tap(user.page, '感谢')
+  await user.top.getByLabel('主题 2', { exact: true }).waitFor()
+  release()
+  await expect.poll(() => user.top.getByLabel(/^主题 /).count()).toBe(2)
+  await user.top.getByLabel('主题 1', { exact: true }).tap()
+  await arrives(user.page, 'select-prezzie2/index?imageUrl=/pictures/gift/diy/themes/7131.png')
+})

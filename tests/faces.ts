@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import type { DemoStore } from '@demo/store'
+import { top } from './steps'
+
+type Point = [x: number, y: number]
+
+/** Moves fingers over an element, from places on it by distances, all at once. */
+export async function touch(page: Page, selector: string, fingers: { from: Point; by: Point }[]) {
+  const { x, y } = (await top(page).locator(selector).boundingBox())!
+  const session = await page.context().newCDPSession(page)
+  const points = (count: number, done: number) =>
+    fingers.slice(0, count).map(({ from, by }, id) => ({
+      id,
+      x: x + from[0] + by[0] * done,
+      y: y + from[1] + by[1] * done,
+    }))
+  for (let count = 1; count <= fingers.length; count++)
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points(count, 0) })
+  for (let step = 1; step <= 8; step++)
+    await session.send('Input.dispatchTouchEvent', {
+      type: 'touchMove',
+      touchPoints: points(fingers.length, step / 8),
+    })
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await session.detach()
+}
+
+/** The URLs of the pictures in the bucket, oldest first. */
+export const facesIn = (store: DemoStore) =>
+  [...store.state.uploads.keys()].filter((key) => key.startsWith('mall/')).map((key) => `/pictures/${key}`)
+
+/** The size of a picture, and its colours at places that are given in hundredths of its sides. */
+export const look = (page: Page, url: string, places: Point[] = []) =>
+  page.evaluate(
+    async ([src, wanted]) => {
+      const picture = new Image()
+      picture.src = src
+      await picture.decode()
+      const { naturalWidth: width, naturalHeight: height } = picture
+      const canvas = Object.assign(document.createElement('canvas'), { width, height })
+      const context = canvas.getContext('2d')!
+      context.drawImage(picture, 0, 0)
+      const colours = wanted.map(([right, down]) => [
+        ...context
+          .getImageData((right * (width - 1)) / 100, (down * (height - 1)) / 100, 1, 1)
+          .data.slice(0, 3),
+      ])
+      return { width, height, colours }
+    },
+    [url, places] as const,
+  )
+
+/** A plain picture file, for a file chooser. */
+export async function photoFile(page: Page, width: number, height: number, colour: string) {
+  const data = await page.evaluate(
+    ([wide, high, fill]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: wide, height: high })
+      const context = canvas.getContext('2d')!
+      context.fillStyle = fill
+      context.fillRect(0, 0, wide, high)
+      return canvas.toDataURL('image/jpeg').split(',')[1]
+    },
+    [width, height, colour] as const,
+  )
+  return { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
+}
