@@ -115,6 +115,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
     list,
     selection,
     count: computed(() => count.value),
+    load,
     refresh,
     add,
     setQuantity,
