@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { SeckillInfo } from '@/api/campaigns'
 import { nextChange, openingHall, phaseOf, soldShare } from './halls'
 import { flashObstacle, flashOffer, savingOf } from './seckill-detail/offer'
+import { passTime, type SaleView } from './seckill-detail/view'
 
 test.each([
   [{ beginSecond: 1, remainSecond: 3600 }, 'announced'],
@@ -61,6 +62,17 @@ test.each([
   ['ended and sold out', item(-60, -1, 8), '已售罄', '当前时间不能发起秒杀！'],
 ])('the button of an item that is %s', (_state, sale, text, obstacle) => {
   expect([flashOffer(sale).text, flashObstacle(sale)]).toEqual([text, obstacle])
+})
+
+test('an item without a hall sells at its retail price', () => {
+  expect(flashOffer({ ...item(0, 60), seckillHall: null }).isOpen).toBe(false)
+})
+
+test('a hall begins by the clock when the server does not answer', () => {
+  const view = { item: item(60, 3600), timedAt: Date.now() - 62_000 } as SaleView
+  passTime(view)
+  expect(view.item.seckillHall).toMatchObject({ beginSecond: -2, remainSecond: 3538 })
+  expect(flashOffer(view.item).isOpen).toBe(true)
 })
 
 test('only a lower price saves something', () => {

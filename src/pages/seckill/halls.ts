@@ -14,6 +14,13 @@ export function phaseOf({ beginSecond, remainSecond }: Hours, age = 0): Phase {
   return numberOf(beginSecond) - age > 0 ? 'announced' : 'running'
 }
 
+/** The same hall, so many seconds later. */
+export const hallAfter = (hall: SeckillHall, seconds: number): SeckillHall => ({
+  ...hall,
+  beginSecond: numberOf(hall.beginSecond) - seconds,
+  remainSecond: numberOf(hall.remainSecond) - seconds,
+})
+
 /** Seconds until the first of the halls begins or ends; undefined when none will. */
 export function nextChange(halls: Hours[], age: number) {
   const moments = halls.flatMap(({ beginSecond, remainSecond }) => [

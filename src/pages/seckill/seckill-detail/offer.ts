@@ -7,9 +7,9 @@ import { isSoldOut, phaseOf } from '../halls'
 
 const BUTTONS = { announced: '即将开始', running: '立即购买', ended: '已结束' }
 
-/** The button that buys at the flash price. An item without a hall has none. */
+/** The button that buys at the flash price. An item without a hall has none, and sells at its retail price. */
 export function flashOffer(item: SeckillInfo) {
-  const phase = phaseOf(item.seckillHall ?? {})
+  const phase = item.seckillHall ? phaseOf(item.seckillHall) : 'ended'
   const soldOut = phase !== 'announced' && isSoldOut(item)
   return { phase, isOpen: phase === 'running' && !soldOut, text: soldOut ? '已售罄' : BUTTONS[phase] }
 }

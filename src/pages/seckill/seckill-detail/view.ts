@@ -9,13 +9,18 @@ import type { Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useLoader, type Loader } from '@/composables/loader'
 import { listOf } from '@/utils/values'
+import { hallAfter } from '../halls'
 
 /** A flash-sale item with what is loaded for its goods. */
 export interface SaleView {
   item: SeckillInfo
+  /** When the item's hall had the times that it names. */
+  timedAt: number
   goods: GoodsSpu
   /** The goods as their own page has them. */
   details?: GoodsSpu
+  /** Settles once the details have come or failed. */
+  detailing?: Promise<unknown>
   tree: GoodsSpec[]
   ensures: GoodsEnsure[]
   appraisals?: Records<GoodsAppraisal>
@@ -30,9 +35,21 @@ async function loadParts(view: SaleView) {
   void attempt(unwrap(goodsAppraisesPage({ ...newest, size: 3 }))).then(
     (page) => (view.appraisals = page ?? view.appraisals),
   )
-  view.details = (await attempt(unwrap(goodsGet(spuId)))) ?? view.details
+  view.detailing = attempt(unwrap(goodsGet(spuId))).then(
+    (details) => (view.details = details ?? view.details),
+  )
+  await view.detailing
   const coupons = await attempt(unwrap(couponInfoPage({ ...newest, size: 50 })))
   if (coupons) view.coupons = listOf(coupons.records)
+}
+
+/** Moves the hall on by the clock, for when the server does not answer as it begins or ends. */
+export function passTime(view: SaleView) {
+  const { item, timedAt } = view
+  if (!item.seckillHall) return
+  view.timedAt = Date.now()
+  const seconds = Math.round((view.timedAt - timedAt) / 1000)
+  view.item = { ...item, seckillHall: hallAfter(item.seckillHall, seconds) }
 }
 
 /** Loads an item with each call of `reload`. Its parts follow; those of the last load stay until then. */
@@ -48,6 +65,7 @@ export function useSaleView(id: Id | undefined) {
         coupons: [],
         ...loader.data,
         item,
+        timedAt: Date.now(),
         goods,
       })
       void loadParts(view)

@@ -122,6 +122,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
   async function start() {
     const isLatest = begin()
+    state.value = 'loading'
     const found = listOf(await attempt(unwrap(getSeckillCategory())))
     if (!isLatest()) return
     categories.value = found
@@ -159,7 +160,8 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
     refresh() {
       isLoaded.value = false
-      void loadHalls()
+      // The categories may have failed, or still be on their way.
+      void (category.value ? loadHalls() : start())
     },
   })
 }
