@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { activityEvents } from '@/analytics/activity'
-import { attempt, isReported, type ReportedError } from '@/api/errors'
+import { attempt, isReported, unlessRefused, type ReportedError } from '@/api/errors'
 import {
   getsession,
   memberactivityDetail,
@@ -129,23 +129,34 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
 
   const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
 
+  /** A form whose response got lost, until the server has said whether it signed up. */
+  let unclear: SignUp | undefined
+  const isUnclear = (sent: SignUp) => Boolean(unclear && isSame(unclear, sent))
+
   /** The order of a sign-up whose response got lost. */
   async function findLost(sent: SignUp) {
-    const { activityOrderId } = (await attempt(unwrap(memberactivityDetail(sent.activityId)))) ?? {}
-    const order = activityOrderId && (await attempt(unwrap(memberactivityorder(activityOrderId))))
+    const found = await unlessRefused(unwrap(memberactivityDetail(sent.activityId)))
+    const id = found?.activityOrderId
+    const order = id ? await unlessRefused(unwrap(memberactivityorder(id))) : undefined
+    unclear = undefined
     const isOurs =
       order &&
+      isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) &&
       order.phone === sent.phone &&
       Number(order.peopleNum) === sent.peopleNum &&
-      Number(order.paymentPrice) === Number(sent.paymentPrice || 0)
+      Number(order.paymentPrice || 0) === Number(sent.paymentPrice || 0)
     return isOurs ? order : undefined
   }
 
   async function enter(sent: SignUp) {
+    const earlier = isUnclear(sent) ? await findLost(sent) : undefined
+    if (earlier) return earlier
     try {
       return await unwrap(signUp(sent))
     } catch (error) {
-      const order = isLost(error) ? await findLost(sent) : undefined
+      if (!isLost(error)) throw error
+      unclear = sent
+      const order = await attempt(findLost(sent))
       if (!order) throw error
       return order
     }
@@ -182,8 +193,8 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
       } else if (isCode(order.status, OrderStatus.SignedUp)) await succeed()
       else payment.value = { ...order, ...sent, paymentPrice: sent.paymentPrice! }
     },
-    // The places may have gone to others. Those that this form has taken itself don't count.
-    { onFailed: () => isMade(entry.value) || slots.reload() },
+    // The places may have gone to others. Those that this form has taken itself, or may have, don't count.
+    { onFailed: () => isMade(entry.value) || isUnclear(entry.value) || slots.reload() },
   )
 
   async function succeed() {
