@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { createPlayer } from '@/platform/audio'
-import { onHide } from '@/platform/pages'
+import { onHide, onShow } from '@/platform/pages'
 
 /** A player that is silent while its page is covered or the app is away. */
 export function usePlayer() {
@@ -9,7 +9,12 @@ export function usePlayer() {
     started: () => (isPlaying.value = true),
     stopped: () => (isPlaying.value = false),
   })
-  onHide(stop)
+  let isAway = false
+  onShow(() => void (isAway = false))
+  onHide(() => {
+    isAway = true
+    stop()
+  })
   onScopeDispose(stop)
-  return { isPlaying, play, stop }
+  return { isPlaying, play: (url: string) => isAway || play(url), stop }
 }

@@ -79,8 +79,10 @@ test('a won draw opens its lottery, a blind box opens once, and other prizes are
   expect(reload).toHaveBeenCalledTimes(2)
 })
 
-test('after a refused claim the list is asked how things stand', async () => {
-  useBackend({ '/mallmarket/actuserprize/getPrize/8': REFUSED })
+test('after a refused claim or blind box the list is asked how things stand', async () => {
+  useBackend({ '/mallmarket/actuserprize/getPrize/8': REFUSED, '/mallmarket/water/blindBox': REFUSED })
   await tapPrize({ prizeType: '4' })
   expect(reload).toHaveBeenCalledOnce()
+  await tapPrize({ prizeType: '2', actId: 3, waterPrizeId: 4 })
+  expect(reload).toHaveBeenCalledTimes(2)
 })

@@ -65,7 +65,8 @@ export function usePrizeActions({ reload, openLottery }: PrizeList) {
 
   async function useChance({ relatedActivityId, blindBox, actId, waterPrizeId }: UserPrize) {
     if (relatedActivityId) return openLottery(relatedActivityId)
-    if (!blindBox && (await unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId })))) await reload()
+    // After a failure too: the box may have been opened all the same.
+    if (!blindBox) await unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId })).finally(reload)
   }
 
   async function claim({ id }: UserPrize) {
