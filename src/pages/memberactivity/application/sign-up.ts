@@ -111,7 +111,9 @@ export function useSignUpForm(activity: HandOver) {
 /** Without a code, no response came: the server may have acted all the same. */
 const isLost = (error: unknown) => isReported(error) && (error as ReportedError).code === undefined
 
-const isSame = (one: SignUp, other: SignUp) => JSON.stringify(one) === JSON.stringify(other)
+/** What the user has filled in. The places left also change by the sign-up itself. */
+const choicesOf = ({ activityResidualNum: _places, ...choices }: SignUp) => JSON.stringify(choices)
+const isSame = (one: SignUp, other: SignUp) => choicesOf(one) === choicesOf(other)
 
 /** Signs up once for each form, and pays the order that it made. */
 export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeof useSignUpForm>) {
@@ -133,7 +135,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
   let unclear: SignUp | undefined
   const isUnclear = (sent: SignUp) => Boolean(unclear && isSame(unclear, sent))
 
-  /** The order of a sign-up whose response got lost. */
+  /** The order of a sign-up whose response got lost, or came without it. */
   async function findLost(sent: SignUp) {
     const found = await unlessRefused(unwrap(memberactivityDetail(sent.activityId)))
     const id = found?.activityOrderId
@@ -152,7 +154,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
     const earlier = isUnclear(sent) ? await findLost(sent) : undefined
     if (earlier) return earlier
     try {
-      return await unwrap(signUp(sent))
+      return (await unwrap(signUp(sent))) ?? (await findLost(sent))
     } catch (error) {
       if (!isLost(error)) throw error
       unclear = sent
@@ -186,12 +188,12 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
       const order = earlier ?? (await enter(sent))
       if (!order) return
       if (!earlier) events.click()
-      made.value = { order, sent }
+      made.value = { order, sent: earlier ? made.value!.sent : sent }
       if (!isAsked(sent.paymentPrice)) {
         await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
         openTicket(order.id)
       } else if (isCode(order.status, OrderStatus.SignedUp)) await succeed()
-      else payment.value = { ...order, ...sent, paymentPrice: sent.paymentPrice! }
+      else payment.value = { ...order, ...made.value.sent, paymentPrice: sent.paymentPrice! }
     },
     // The places may have gone to others. Those that this form has taken itself, or may have, don't count.
     { onFailed: () => isMade(entry.value) || isUnclear(entry.value) || slots.reload() },
