@@ -63,6 +63,13 @@ export function useHall(onLoaded: () => unknown) {
   )
   const status = computed(() => loader.data && statusOf(loader.data))
 
+  /** An announced hall begins on time, also when the server does not answer just then. */
+  async function begun() {
+    if ((await loader.reload()) || !loader.data) return
+    loader.data = { ...loader.data, status: 1 }
+    round.value++
+  }
+
   /* An ended hall */
 
   let farewell: ReturnType<typeof setTimeout> | undefined
@@ -89,5 +96,12 @@ export function useHall(onLoaded: () => unknown) {
   onShow(() => void (events = begin()))
   onUnload(() => events.leave({ forward_source: pageName }))
 
-  return { loader, status, records, round, reportShare: () => events.share({ activity_type: '分享' }) }
+  return {
+    loader,
+    status,
+    records,
+    round,
+    begun,
+    reportShare: () => events.share({ activity_type: '分享' }),
+  }
 }
