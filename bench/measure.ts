@@ -6,6 +6,7 @@ import { serveShop } from '../demo/serve'
 import type { StoreEnv } from '../demo/routes'
 import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
+import { cardFace } from './card-face'
 import { designedPages } from './designed'
 import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
@@ -24,7 +25,7 @@ export interface Figure {
   value: string
 }
 
-const GROUPS = ['opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game'] as const
+const GROUPS = ['face', 'opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game'] as const
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
@@ -52,6 +53,7 @@ export async function measure(named: string[]) {
           ? [...(await loaded(browser, address)), ...(await times(browser, address))]
           : []),
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
+        ...(wants('face') ? await cardFace(browser, shop, SLOWED) : []),
         ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
         ...(wants('wheel') ? await wheel(browser, shop, SLOWED) : []),
         ...(wants('game') ? await game(browser, shop, SLOWED) : []),

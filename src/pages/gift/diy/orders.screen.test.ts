@@ -133,7 +133,7 @@ test('a payment that is put off is for the same order, and the gift is given fro
   await arrives(user.page, 'order-confirm')
   await user.top.getByRole('radio', { name: /发到群里拼手气/ }).tap({ force: true })
   await user.isTold('当前仅有1份礼品，无法选择拼手气')
-  await tap(user.page, /^生日快乐/)
+  await user.top.getByRole('radio', { name: /^生日快乐/ }).tap()
   const before = ordersOf().length
   await tap(user.page, /同意并支付/)
   await user.top.getByLabel('关闭').tap()
