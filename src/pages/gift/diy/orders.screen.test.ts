@@ -144,8 +144,10 @@ test('a payment that is put off is for the same order, and the gift is given fro
 
   const [order] = ordersOf()
   shop.store.state.orders.pay(shop.store.state.members.first, order, '1')
-  await user.follows(`${DIY}gift/index?cardSendType=0&orderNo=${order.orderNo}`)
   await answer(user.page, `/getGiftCardInfo/${order.orderNo}`, { code: 1, msg: '繁忙' }, { times: 1 })
+  await user.follows(`${DIY}gift/index?cardSendType=0&orderNo=${order.orderNo}`)
+  await dismiss(user.page)
+  await tap(user.page, '重新加载')
   await tap(user.page, '送给自己')
   await confirm(user.page, '领取成功!')
   await arrives(user.page, 'receive/index')
