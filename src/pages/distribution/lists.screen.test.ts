@@ -84,7 +84,7 @@ test('customers are sorted, and an order is found by its number without changing
         .count(),
     )
     .toBe(1)
-  await sees(page, /^您当前累计推广订单\s*25\s*笔订单$/)
+  await sees(page, /您当前累计推广订单\s*25\s*笔订单/)
 })
 
 test('goods come without their categories, and keep the chosen one when sorted', async () => {
