@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { isReported } from '@/api/errors'
+import { attempt, isReported } from '@/api/errors'
 
 interface SubmitOptions<Values extends unknown[]> {
   /** Reads again what the server may have done without an answer, or refuses because it has changed. */
@@ -25,7 +25,8 @@ export function useSubmit<Values extends unknown[]>(
       await task(...values)
     } catch (error) {
       if (!isReported(error)) throw error
-      void onFailed?.(...values)
+      // The same step is not offered again before it is known how things stand.
+      await attempt(Promise.resolve(onFailed?.(...values)))
     }
   }
 
