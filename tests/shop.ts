@@ -28,6 +28,19 @@ function stopSlides() {
   document.adoptedStyleSheets.push(sheet)
 }
 
+/** Runs in the browser. All phones of a run share its one clipboard, so that each reads what it has copied itself. */
+function keepCopies() {
+  if (!isSecureContext) return
+  const { clipboard } = navigator
+  const write = clipboard.writeText.bind(clipboard)
+  let copied = ''
+  clipboard.writeText = async (text) => {
+    await write(text)
+    copied = text
+  }
+  clipboard.readText = () => Promise.resolve(copied)
+}
+
 /** A demo store and a phone for the tests of one file; every visit is a new phone. */
 export function useShop({ concurrent = false } = {}) {
   let browser: Browser
@@ -84,6 +97,7 @@ export function useShop({ concurrent = false } = {}) {
         }, user)
       }
       await page.addInitScript(stopSlides)
+      await page.addInitScript(keepCopies)
       if (!advert) await page.addInitScript(sawAdvert)
       if (native) await playPhone(page, native)
       await before?.(page)
