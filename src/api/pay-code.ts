@@ -10,6 +10,10 @@ export const getIsPassword = () => request<PaymentPassword | null>(PASSWORD, 'ge
 export const passwordCheck = (data: { password?: string } = {}) =>
   requestApi(`${PASSWORD}/passwordCheck`, 'post', data)
 
+/** The same check without a dialog, for a password that was sent but never answered for. */
+export const checkSilently = (data: { password?: string }) =>
+  requestApi(`${PASSWORD}/passwordCheck`, 'post', data, { errModalHide: true })
+
 /** Checks the SMS code that allows a new password. */
 export const phoneCheck = (data: { phone: string; code: string }) =>
   requestApi(`${PASSWORD}/check`, 'post', data)

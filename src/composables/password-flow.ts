@@ -1,5 +1,6 @@
-import { editPassword, setPassword } from '@/api/pay-code'
+import { editPassword, checkSilently, setPassword } from '@/api/pay-code'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
 import { isUnconfirmed } from '@/app/unconfirmed'
@@ -49,6 +50,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
     while (place > 0 && isStep(pages[place - 1])) closePage(pages[--place])
   }
 
+  const holds = async (password?: string) => succeeded(await attempt(checkSilently({ password })))
+
   return {
     /** The member has proved who he is, and goes on to the new password. */
     start: ({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) =>
@@ -65,7 +68,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
       async function wasSet(flow: Flow, error: unknown) {
         const settings = await attempt(loadPaySettings())
         if (!isOn(settings?.isActive)) return false
-        if (isUnconfirmed(error)) return true
+        // There may have been another one before: only the server knows whether this one holds.
+        if (isUnconfirmed(error)) return holds(flow.password)
         if (flow.isProven) flow.isFirstSetting = false
         else {
           closeStepsBelow(page)
