@@ -73,6 +73,13 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
   }
 
   watch(wanted, (asked) => {
+    if (unconfirmed && unconfirmed.wanted === asked) {
+      begin()
+      isPricing.value = false
+      preOrder.value = unconfirmed.pricing
+      pricedFor.value = asked
+      return
+    }
     pricedFor.value = undefined
     if (asked) void price()
   })
@@ -89,9 +96,11 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
       ? deliveryFields()
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
-  const placed = shallowRef<{ choice: object; order: SubmittedOrder }>()
-  let mayExist = false
-  returnAfterLogin(() => (placed.value || mayExist ? ORDERS : undefined))
+  /** Every order of this page, with the choice and the pricing that it was made of. */
+  const placed: { choice: object; orderKey?: string; order: SubmittedOrder }[] = []
+  /** The pricing that was submitted without an answer. Only its key lets the server refuse a second order. */
+  let unconfirmed: { wanted: string; pricing: CardPreOrder } | undefined
+  returnAfterLogin(() => (placed.length || unconfirmed ? ORDERS : undefined))
   let isGone = false
   onScopeDispose(() => (isGone = true))
 
@@ -104,11 +113,11 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
   async function memberSub(): Promise<SubmittedOrder | undefined> {
     const objection = problem()
     if (objection) return void showToast(objection, { duration: 3000 })
-    const choice = choiceFields()
-    if (placed.value && isSameDelivery(placed.value.choice, choice)) return placed.value.order
+    const existing = placed.find((each) => isSameDelivery(each.choice, choiceFields()))
+    if (existing) return existing.order
 
-    // Another choice after the order was placed is a new purchase, and needs a key of its own.
-    if (placed.value) pricedFor.value = undefined
+    // Another choice after an order was placed is a new purchase, and needs a key of its own.
+    if (placed.some((each) => each.orderKey === preOrder.value.orderKey)) pricedFor.value = undefined
     if (pricedFor.value !== wanted.value) {
       const { totalPrice: shown } = preOrder.value
       if (!(await price())) return undefined
@@ -116,7 +125,10 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
         return void showToast('订单金额已更新，请确认后再提交')
     }
 
-    const { orderKey, totalPrice } = preOrder.value
+    const choice = choiceFields()
+    const asked = wanted.value
+    const pricing = preOrder.value
+    const { orderKey, totalPrice } = pricing
     const order = await unwrap(
       orderSub({
         ...choice,
@@ -127,14 +139,14 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
         singleSpuList: orders,
       }),
     ).catch((error: unknown) => {
-      if (isUnconfirmed(error)) mayExist = true
-      // Only the same key lets the server refuse the order a second time.
-      else if (!mayExist) pricedFor.value = undefined
-      if (mayExist && !isGone) void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
+      if (isUnconfirmed(error)) unconfirmed = { wanted: asked, pricing }
+      else if (!unconfirmed) pricedFor.value = undefined
+      if (unconfirmed && !isGone) void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
       throw error
     })
     if (!listOf(order?.listOrderInfo).length) return void showToast('订单提交失败，请稍后再试')
-    placed.value = { choice, order }
+    unconfirmed = undefined
+    placed.push({ choice, orderKey, order })
     return order
   }
 
