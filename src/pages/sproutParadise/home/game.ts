@@ -85,13 +85,13 @@ export function useGame(entry: Entry) {
       void delay(BOX_SHOWS_AFTER).then(() => (isPrizeBoxShuow.value = true))
     }
 
-    if (!mustChoose && !help.value && fristRedEnvelopeRain && state.redPacket) {
-      fristRedEnvelopeRain = false
-      openRedEnvelope()
-    }
+    if (!mustChoose && !help.value && fristRedEnvelopeRain && state.redPacket) openRedEnvelope()
   }
 
-  const openRedEnvelope = () => void (redEnvelope.value = { info: game.data?.redPacket ?? undefined })
+  function openRedEnvelope() {
+    fristRedEnvelopeRain = false
+    redEnvelope.value = { info: game.data?.redPacket ?? undefined }
+  }
 
   /** Lays a watering's result over the last answer, until the next one comes. */
   function applyWatering(result: WateringResult) {

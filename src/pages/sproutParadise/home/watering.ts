@@ -101,13 +101,14 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
 
   async function apply(result: WateringResult) {
     plussNum.value = numberOf(result.wateredNum)
-    flags.waterTreeImg = state.applyWatering(result)
+    const isStageUp = state.applyWatering(result)
+    if (isStageUp) flags.waterTreeImg = true
     if (isOn(result.isNeedReplace)) onReplace()
     void game.reload()
 
     const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
     await delay(CELEBRATION)
-    flags.waterTreeImg = false
+    if (isStageUp) flags.waterTreeImg = false
     if (win) stageWins.value = [...stageWins.value, win]
   }
 

@@ -66,7 +66,7 @@ export function taskRow(task: WaterTask) {
 export function taskTarget(task: WaterTask, waterInfoId: Id): PageUrl | 'dialog' | undefined {
   const kind = KINDS[String(task.taskType)]
   if (!kind) return undefined
-  if (isOff(task.finishStatus ?? 0) || kind.afterwards === 'the same') {
+  if (isOff(task.finishStatus || 0) || kind.afterwards === 'the same') {
     return kind.page?.(task, waterInfoId) ?? 'dialog'
   }
   return kind.afterwards?.(waterInfoId)
