@@ -30,7 +30,7 @@ test.skipIf(!hasWebKit())("a shopper's way through the engine of the iPhone", as
   await phone.sees('实付')
   await phone.tap('立即支付')
   await phone.tap('确认支付')
-  await phone.sees('支付成功')
+  await phone.until("document.querySelector('.page-view.on-top').innerText.includes('支付成功')")
 
   // The account stands in a sheet that another sheet opened.
   await goTo('/pages/order/order-detail/index?id=9302&callPay=1')
