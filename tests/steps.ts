@@ -5,8 +5,13 @@ import { at } from './phone'
 /** The page on top. Covered pages stay in the document, with the same ids and texts. */
 export const top = (page: Page) => page.locator('.page-view.on-top')
 
+/** Waits for the button's own task to end, as a shopper does: until then a tap on it does nothing. */
 export const tap = (page: Page, name: string | RegExp) =>
-  top(page).getByRole('button', { name, exact: true }).first().tap()
+  top(page)
+    .getByRole('button', { name, exact: true })
+    .first()
+    .and(page.locator(':not([aria-busy=true])'))
+    .tap()
 
 export const sees = (page: Page, text: string | RegExp) =>
   top(page).getByText(text).filter({ visible: true }).first().waitFor()

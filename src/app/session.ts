@@ -85,6 +85,9 @@ export function startSession(user: UserInfo) {
   saveToken(user.thirdSession!)
   saveUser(user)
   updateData({ isSession: true, isLogin: true })
+  // A new sign-in that runs out at once needs the login page again.
+  globalData.logining = false
+  globalData.logining2 = false
   void shoppingCartCount()
 }
 
