@@ -252,7 +252,8 @@ test('the address counts as it is after a visit to the list, edited or deleted t
   const before = pricings.length
   await tap(page, '返回')
   await arrives(page, CHECKOUT)
-  await tap(page, '提交订单')
+  // The address is being read again, so the button is busy.
+  await top(page).getByRole('button', { name: '提交订单' }).tap()
   release()
   await sees(page, '禾先生')
   await expect.poll(() => pricings.length).toBeGreaterThan(before)
