@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../tests/clock'
-import { at } from '../../../tests/phone'
+import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
 
@@ -178,4 +178,24 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await tap(page, '提交')
   await sees(page, '小禾手作工作室')
   expect(at(page)).toBe('/pages/invoice/userInvoice/index')
+})
+
+test('a title whose answer got lost is there once', async () => {
+  const page = await shop.open('/pages/invoice/userInvoice/index', { signedIn })
+  const saved = watchBodies(page, '/mallapi/userinvoice/')
+  await page.route(
+    '**/mallapi/userinvoice/',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await tap(page, '添加发票抬头')
+  await tap(page, '个人')
+  await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
+  await tap(page, '提交')
+  await dismiss(page)
+  await top(page).getByRole('button', { name: '林小青' }).waitFor()
+  expect(saved).toHaveLength(1)
 })
