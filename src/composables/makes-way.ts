@@ -1,7 +1,31 @@
 import type { ObjectDirective } from 'vue'
 import { watchScrollDirection } from '@/platform/sight'
 
-const stops = new WeakMap<HTMLElement, () => void>()
+type Buttons = Set<HTMLElement>
+
+const ofPage = new WeakMap<Element, Buttons>()
+const besides = new WeakMap<EventTarget, Buttons>()
+
+const middleOf = ({ offsetTop, offsetHeight }: HTMLElement) => offsetTop + offsetHeight / 2
+
+/** Several fold into the lowest one, from which a tap unfolds them. */
+function moveAside(buttons: Buttons, isAside: boolean) {
+  const places = [...buttons].map((button) => ({ button, middle: buttons.size > 1 ? middleOf(button) : 0 }))
+  const lowest = Math.max(...places.map(({ middle }) => middle))
+  for (const { button, middle } of places) {
+    // Attributes, because Vue writes the classes anew.
+    button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside)
+    button.style.setProperty('--to-lowest', `${lowest - middle}px`)
+  }
+}
+
+function unfold(event: Event) {
+  const buttons = besides.get(event.currentTarget!)!
+  if (![...buttons].some(({ dataset }) => dataset.aside === 'folded')) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+  moveAside(buttons, false)
+}
 
 /**
  * `v-makes-way` on a floating button: it slides half over the edge while the user reads on, so that nothing stays
@@ -9,12 +33,18 @@ const stops = new WeakMap<HTMLElement, () => void>()
  */
 export const vMakesWay: ObjectDirective<HTMLElement> = {
   mounted(element) {
-    // Attributes, because Vue writes the classes anew.
+    const page = element.closest('.page-view') ?? element
+    let buttons = ofPage.get(page)
+    if (!buttons) {
+      const all: Buttons = (buttons = new Set())
+      ofPage.set(page, all)
+      watchScrollDirection(page, (isDown) => moveAside(all, isDown))
+    }
+    buttons.add(element)
+    besides.set(element, buttons)
     element.dataset.aside = 'false'
-    stops.set(
-      element,
-      watchScrollDirection(element, (isDown) => (element.dataset.aside = String(isDown))),
-    )
+    element.addEventListener('click', unfold, true)
   },
-  beforeUnmount: (element) => stops.get(element)?.(),
+
+  beforeUnmount: (element) => void besides.get(element)!.delete(element),
 }

@@ -95,9 +95,8 @@ export function watchNear(element: Element, distance: number, listener: (isNear:
   return () => observer.disconnect()
 }
 
-/** Reports which way the page around an element is scrolled, in whichever of its boxes. */
-export function watchScrollDirection(element: Element, notify: (isDown: boolean) => void) {
-  const page = element.closest('.page-view')
+/** Reports which way a page is scrolled, in whichever of its boxes, for as long as the page lives. */
+export function watchScrollDirection(page: Element, notify: (isDown: boolean) => void) {
   const tops = new WeakMap<EventTarget, number>()
   const scrolled = ({ target }: Event) => {
     const { scrollTop } = target as Element
@@ -105,6 +104,5 @@ export function watchScrollDirection(element: Element, notify: (isDown: boolean)
     tops.set(target!, scrollTop)
     if (scrollTop !== before) notify(scrollTop > before)
   }
-  page?.addEventListener('scroll', scrolled, { capture: true, passive: true })
-  return () => page?.removeEventListener('scroll', scrolled, true)
+  page.addEventListener('scroll', scrolled, { capture: true, passive: true })
 }
