@@ -58,7 +58,7 @@ export default {
   'live/home/message': () => floating('bell'),
   'campaign/advert': () => poster('限时特卖', '整点开抢，低至五折', 'alarm-clock', '马上去抢'),
   'distribution/distribution-dialog-content': () =>
-    poster('欢迎加入', '分享好物，赚取佣金', 'money-bag', '进入分销中心'),
+    poster('分享赚佣金', '好物分享给朋友，成交有佣金', 'money-bag', '进入分销中心'),
 
   'live/birthday-dialog/birthday_top': () =>
     picture(
