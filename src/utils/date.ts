@@ -10,13 +10,18 @@ export const dateFormat = (date: DateValue, pattern = 'yyyy-MM-dd HH:mm:ss') =>
 
 export const handleTime = dateFormat
 
+/** Months within which a day needs no year. */
+const NEAR = 6
+
 /** A moment as people say it: "今天 21:33", "3月5日 21:33", "2025年3月5日". Text that is no date stays. */
-export function sayTime(text: string | null | undefined, now = dayjs()) {
-  const time = dayjs(text ?? '')
-  if (!text || !time.isValid()) return text ?? ''
-  if (time.year() !== now.year()) return time.format('YYYY年M月D日')
+export function sayTime(moment: string | number | null | undefined, now = dayjs()) {
+  const text = String(moment ?? '')
+  if (!/^\d{4}[-/]\d/.test(text)) return text
+  const time = dayjs(text)
+  if (time.year() !== now.year() && Math.abs(now.diff(time, 'month')) >= NEAR)
+    return time.format('YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
-  return `${day ?? time.format('M月D日')} ${time.format('HH:mm')}`
+  return `${day ?? time.format('M月D日')}${text.includes(':') ? time.format(' HH:mm') : ''}`
 }
 
 /** "2001-05-09" is 2001年05月09日. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { difference, isSamePrice, splitAmount, splitPrice, sumOf } from './money'
+import { difference, isSamePrice, splitAmount, splitPrice, sumOf, yuan } from './money'
 
 const written = ({ integer, decimal }: { integer: string; decimal: string }) => integer + decimal
 
@@ -52,4 +52,8 @@ test('sums are made in cents, and prices are the same whatever their zeros', () 
   expect(difference('100', 79.9)).toBe(20.1)
   expect(isSamePrice('129.00', 129)).toBe(true)
   expect(isSamePrice(undefined, '')).toBe(false)
+})
+
+test('the minus of an amount stands before its sign', () => {
+  expect([12, '-5', '-.5', -0, null].map(yuan)).toEqual(['¥12.00', '−¥5.00', '−¥0.50', '¥0.00', '¥0.00'])
 })

@@ -53,6 +53,12 @@ export function splitPrice(price: Money): AmountParts {
   return { integer: wholePart(integer), decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
 }
 
+/** An amount with its sign, where the text around it asks for no other form: "¥12.00", "−¥5.00". */
+export function yuan(amount: Money) {
+  const { integer, decimal } = splitPrice(amount)
+  return integer.startsWith('-') ? `−¥${integer.slice(1)}${decimal}` : `¥${integer}${decimal}`
+}
+
 /** Keeps an amount's own decimals, cut after the second. */
 export const OWN_DECIMALS = -1
 

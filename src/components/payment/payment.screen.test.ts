@@ -13,7 +13,7 @@ test('in a browser a sheet of our own takes the payment, and only it marks the o
   await tap(page, /立即支付/)
   const sheet = page.getByRole('dialog', { name: '微信支付' })
   // The store names the price, whatever the app says.
-  await sheet.getByText('￥228.90').waitFor()
+  await sheet.getByText('¥228.90').waitFor()
   await tap(page, '取消支付')
   await expect.poll(() => address(page)).toBe('#/pages/order/order-list/index?status=0&orderType=0')
 
@@ -42,7 +42,7 @@ test('a payment that fails says so, and the back key cancels', async () => {
   const left = await shop.open('/workshop/index', { signedIn: true })
   await tap(left, 'payment')
   await tap(left, /立即支付/)
-  await left.getByRole('dialog', { name: '微信支付' }).getByText('￥').waitFor()
+  await left.getByRole('dialog', { name: '微信支付' }).getByText('¥').waitFor()
   await left.goBack()
   await expect.poll(() => address(left)).toBe('#/pages/order/order-list/index?status=0&orderType=0')
 })

@@ -28,7 +28,7 @@ test('a friend pays a shared order once, and the same amount', async () => {
   const price = order.paymentPrice.toFixed(2)
   expect((await top(friend).locator('p.price').innerText()).replace(/\s/g, '')).toContain(price)
   await tap(friend, '好友帮付')
-  await friend.getByRole('dialog', { name: '微信支付' }).getByText(`￥${price}`).waitFor()
+  await friend.getByRole('dialog', { name: '微信支付' }).getByText(`¥${price}`).waitFor()
   await friend.getByRole('button', { name: '支付失败' }).tap()
   await friend.getByText('支付失败').first().waitFor()
   await tap(friend, '好友帮付')

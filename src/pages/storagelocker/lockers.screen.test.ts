@@ -90,7 +90,7 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   await points.tap()
   await sheet.getByRole('textbox').fill('200')
   await sheet.getByRole('button', { name: '确定' }).tap()
-  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   await tap(page, '确认取包')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await sees(page, 'BOX014号柜门已开，请拿好物品')
@@ -106,7 +106,7 @@ test('a bag that points pay for in full needs no payment sheet', async () => {
   const sheet = top(page).getByRole('dialog')
   await sheet.getByRole('textbox').fill('200')
   await sheet.getByRole('button', { name: '确定' }).tap()
-  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   await tap(page, '确认取包')
   await sees(page, 'BOX002号柜门已开，请拿好物品')
 })
@@ -158,14 +158,14 @@ test('the points that were confirmed last are the ones that are settled', async 
   await spend('200')
   await spend('100')
   release()
-  await top(page).getByText('-¥1', { exact: true }).waitFor()
+  await top(page).getByText('−¥1.00', { exact: true }).waitFor()
 
   // The store has settled anew and gives the next settlement another key.
   await loseAnswer(page, '**/orderGenerate')
   await spend('300')
   await confirm(page, '接口请求出错')
   await spend('400')
-  await top(page).getByText('-¥4', { exact: true }).waitFor()
+  await top(page).getByText('−¥4.00', { exact: true }).waitFor()
 })
 
 test('a door that opens is told of, wherever the shopper is and whatever gets lost', async () => {
@@ -184,7 +184,7 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   const sheet = top(page).getByRole('dialog')
   await sheet.getByRole('textbox').fill('200')
   await sheet.getByRole('button', { name: '确定' }).tap()
-  await top(page).getByText('-¥2', { exact: true }).waitFor()
+  await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   const release = await hold(page, '**/payLockerOrder-zt')
   await tap(page, '确认取包')
   await page.goBack()
