@@ -62,20 +62,17 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
       const page = usePage()
 
       /**
-       * The server may have saved a first password although no answer came. If it refuses because there is one already,
-       * a proven member replaces it at the next try, and any other must prove himself first.
+       * The server refuses a first password when there is one already. A proven member replaces that at the next try,
+       * any other must prove himself first.
        */
-      async function wasSet(flow: Flow, error: unknown) {
+      async function meetOlderPassword(flow: Flow) {
         const settings = await attempt(loadPaySettings())
-        if (!isOn(settings?.isActive)) return false
-        // There may have been another one before: only the server knows whether this one holds.
-        if (isUnconfirmed(error)) return holds(flow.password)
+        if (!isOn(settings?.isActive)) return
         if (flow.isProven) flow.isFirstSetting = false
         else {
           closeStepsBelow(page)
           replacePage(page, verification)
         }
-        return false
       }
 
       return {
@@ -101,10 +98,13 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
           const { isFirstSetting, password = '' } = flow
           try {
             await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
-            updatePaySettings({ isActive: '1' })
           } catch (error) {
-            if (!isFirstSetting || !(await wasSet(flow, error))) throw error
+            // The server may have saved the password although no answer came.
+            const isSaved = isUnconfirmed(error) && (await holds(password))
+            if (!isUnconfirmed(error) && isFirstSetting) await meetOlderPassword(flow)
+            if (!isSaved) throw error
           }
+          updatePaySettings({ isActive: '1' })
           flows.delete(page)
           closeStepsBelow(page)
           return { isFirstSetting }

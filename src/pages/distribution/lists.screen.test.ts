@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dismiss, watchQueries } from '../../../tests/phone'
+import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
@@ -36,13 +36,16 @@ test('the centre drops the figures of an earlier period, and leads to a goods it
 })
 
 test('commission lines page on over a page that failed', async () => {
-  const page = await shop.open(`${LINES}?type=1`, { signedIn: true })
-  const queries = watchQueries(page, '/getCommissionNoSettlementList')
-  const cards = top(page).getByText(/^订单编号/)
-  await sees(page, '待结算佣金')
-  await cards.first().waitFor()
-  await refuseOnce(page, '**/getCommissionNoSettlementList?*current=2*')
-  await cards.last().scrollIntoViewIfNeeded()
+  let queries: Record<string, string>[] = []
+  const page = await shop.open(`${LINES}?type=1`, {
+    signedIn: true,
+    before(phone) {
+      queries = watchQueries(phone, '/getCommissionNoSettlementList')
+      return refuseOnce(phone, '**/getCommissionNoSettlementList?*current=2*')
+    },
+  })
+  await sees(page, /^订单编号/)
+  await scrollTo(page, 1e6)
   await dismiss(page)
   await tap(page, '加载失败，点击重试')
   await top(page).getByText('没有更多了').scrollIntoViewIfNeeded()

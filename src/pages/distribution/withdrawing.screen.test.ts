@@ -179,6 +179,57 @@ test('without an SMS code there is no new password for one that exists', async (
   expect(payPasswords.of(members().first).password).toBe('202612')
 })
 
+/** The server does what it is asked, but its answer breaks off. */
+async function losing(page: Page, endpoint: RegExp, step: () => Promise<unknown>) {
+  shop.store.setLine(({ method, path }) => (endpoint.test(`${method} ${path}`) ? { fault: 'lost' } : {}))
+  await step()
+  await dismiss(page)
+  shop.store.setLine()
+}
+
+test('a card or a password whose answer was lost counts, and so does an unbinding', async () => {
+  const { payPasswords } = shop.store.state
+  const { first } = members()
+  payPasswords.set(first, '202612')
+  const page = await shop.open(`${AREA}bank-card/index?type=true`, { signedIn: true })
+  await fill(page, '请输入中文姓名', '林小禾')
+  await fill(page, '请输入身份证号', '330106199608124821')
+  await fill(page, '请输入银行卡号', '6217000010015678')
+  await fill(page, '请输入手机号', first.phone)
+  await typeSmsCode(page, (code) => fill(page, '请输入验证码', code))
+  await losing(page, /^POST .*BankAccount$/, () => tap(page, '下一步'))
+  await sees(page, '银行审核中')
+  expect(bookOf('first').account).toMatchObject({ bankCardNo: '6217000010015678' })
+
+  await follow(page, `${AREA}my-bank-card/index`)
+  await tap(page, '解绑')
+  await losing(page, /^DELETE/, () => tap(page, '确认'))
+  await sees(page, '添加银行卡')
+  expect(bookOf('first').account).toBeUndefined()
+
+  const enterTwice = async (password: string) => {
+    await sees(page, '请设置您的支付密码')
+    await type(page, password)
+    await tap(page, '下一步')
+    await sees(page, '请再次输入新交易密码')
+    await type(page, password)
+  }
+  await follow(page, `${AREA}password/index`)
+  await typeSmsCode(page, (code) => type(page, code))
+  await tap(page, '验证并修改提现密码')
+  await enterTwice('246802')
+  await losing(page, /^PUT/, () => tap(page, '提交'))
+  await sees(page, '交易密码修改成功')
+  expect(payPasswords.of(first).password).toBe('246802')
+
+  payPasswords.of(first).password = ''
+  await follow(page, `${AREA}set-password/index`)
+  await enterTwice('135790')
+  await losing(page, /^POST .*userpassword$/, () => tap(page, '提交'))
+  await arrives(page, WITHDRAW)
+  expect(payPasswords.of(first).password).toBe('135790')
+})
+
 test('what failed to load is neither an empty account nor a refusal of rights', async () => {
   const page = await shop.open(CENTRE, {
     signedIn: true,
