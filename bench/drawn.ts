@@ -9,9 +9,13 @@ interface ElementTiming extends PerformanceEntry {
   renderTime: number
 }
 
-/** Notes, by the browser's element timing, when the banner of each page has reached the screen. */
+/** Notes, by the browser's element timing, when the banner of each page has reached the screen, and its skeletons' end. */
 export const noteBlocks = () => {
+  let isCovered = false
   new MutationObserver(() => {
+    const wasCovered = isCovered
+    isCovered = Boolean(document.querySelector('.page-view .skeleton'))
+    if (wasCovered && !isCovered) performance.mark('uncovered')
     for (const picture of document.querySelectorAll('.hot > img[src*="/banners/"]:not([elementtiming])')) {
       picture.setAttribute('elementtiming', picture.closest<HTMLElement>('[data-route]')!.dataset.route!)
     }

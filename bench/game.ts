@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core'
 import type { serveShop } from '../demo/serve'
 import { median } from './drawn'
 import type { Figure } from './measure'
-import { phone } from './phone'
+import { phone, signIn } from './phone'
 
 const WATERING = 4000
 const STILL = 2000
@@ -29,10 +29,7 @@ export async function game(
   const { members } = shop.store.state
   const user = members.signIn(members.first)
   const { page } = await phone(browser, slowed)
-  await page.addInitScript((record) => {
-    localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
-    localStorage.setItem('shop.user_info', JSON.stringify(record))
-  }, user)
+  await signIn(page, user)
   await page.goto(`${shop.address}/#/pages/sproutParadise/home/index?id=3203`)
   await page.getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
   await page.waitForTimeout(3500)

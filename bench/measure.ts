@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import { chromium, type Browser } from 'playwright-core'
+import { chromium, type Browser, type Page } from 'playwright-core'
 import { loadEnv } from 'vite'
 import { serveShop } from '../demo/serve'
 import type { StoreEnv } from '../demo/routes'
@@ -10,7 +10,7 @@ import { cardFace } from './card-face'
 import { designedPages } from './designed'
 import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
-import { phone } from './phone'
+import { phone, signIn } from './phone'
 import { purchase } from './purchase'
 import { waterfall } from './waterfall'
 import { wheel } from './wheel'
@@ -18,12 +18,16 @@ import { wheel } from './wheel'
 const FOLDER = 'node_modules/.cache/shop-bench'
 const RUNS = 7
 const SLOWED = 4
+/** The way to the server and back over a phone's network, in ms. */
+const DISTANCE = 100
 
 export interface Figure {
   name: string
   aim?: string
   value: string
 }
+
+type Shop = Awaited<ReturnType<typeof serveShop>>
 
 const GROUPS = ['face', 'opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game'] as const
 
@@ -37,10 +41,7 @@ export async function measure(named: string[]) {
   const browser = await chromium.launch({ executablePath: findChromium() })
 
   /** The workshop's pages are built apart: they would change how the app's own files are cut. */
-  async function serve(
-    page: string,
-    take: (address: string, shop: Awaited<ReturnType<typeof serveShop>>) => Promise<Figure[]>,
-  ) {
+  async function serve(page: string, take: (address: string, shop: Shop) => Promise<Figure[]>) {
     await buildApp(FOLDER, [page])
     const shop = await serveShop(FOLDER, env)
     return take(shop.address, shop).finally(shop.close)
@@ -50,7 +51,11 @@ export async function measure(named: string[]) {
     const figures = [
       ...(await serve('index.html', async (address, shop) => [
         ...(wants('opening')
-          ? [...(await loaded(browser, address)), ...(await times(browser, address))]
+          ? [
+              ...(await loaded(browser, address)),
+              ...(await openings(browser, await serveShop(FOLDER, env, DISTANCE))),
+              ...(await taps(browser, address)),
+            ]
           : []),
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
         ...(wants('face') ? await cardFace(browser, shop, SLOWED) : []),
@@ -108,37 +113,81 @@ async function openStaticPage(browser: Browser, address: string, banner: string)
   return time
 }
 
-async function times(browser: Browser, address: string): Promise<Figure[]> {
-  const openings: number[] = []
-  const statics: number[] = []
-  const taps: number[] = []
+const HOME = 'pages/home/index'
+
+/** When the banner is on screen, and no skeleton covers it any more. */
+async function bannerStands(page: Page) {
+  const banner = `drawn ${HOME}`
+  await page.waitForFunction(
+    (name) => performance.getEntriesByName(name).length && !document.querySelector('.page-view .skeleton'),
+    banner,
+  )
+  return page.evaluate((name) => {
+    const marks = [name, 'uncovered'].flatMap((each) => performance.getEntriesByName(each))
+    return Math.max(...marks.map(({ startTime }) => startTime))
+  }, banner)
+}
+
+/** From opening the app to the painted banner, the server being as far away as on a phone's network. */
+async function openings(browser: Browser, shop: Shop): Promise<Figure[]> {
+  const { members } = shop.store.state
+  const times = { static: [], guest: [], member: [] } as Record<'static' | 'guest' | 'member', number[]>
+  const later = { guest: [], member: [] } as Record<'guest' | 'member', number[]>
+
+  for (let run = 0; run < RUNS; run++) {
+    for (const who of ['guest', 'member'] as const) {
+      const { page } = await phone(browser, SLOWED)
+      await page.addInitScript(noteBlocks)
+      if (who === 'member') await signIn(page, members.signIn(members.first))
+      for (const found of [times[who], later[who]]) {
+        await page.goto(shop.address)
+        found.push(await bannerStands(page))
+        await page.waitForTimeout(2500)
+        if (found === later.guest) {
+          const banner = await page.locator('.hot > img[src*="/banners/"]').first().getAttribute('src')
+          times.static.push(await openStaticPage(browser, shop.address, banner!))
+        }
+        await page.goto('about:blank')
+      }
+      await page.context().close()
+    }
+  }
+  shop.close()
+
+  const ratio = (found: number[]) =>
+    `${ms(found)}, ${(median(found) / median(times.static)).toFixed(1)} × static`
+  return [
+    { name: `Opening a static page, its picture ${DISTANCE} ms away`, value: ms(times.static) },
+    ...(['guest', 'member'] as const).flatMap((who) => [
+      {
+        name: `A ${who}'s first start, until the banner is painted`,
+        value: ratio(times[who]),
+        aim: '3 × static',
+      },
+      { name: `A ${who}'s later start`, value: ratio(later[who]), aim: '2.4 × static' },
+    ]),
+  ]
+}
+
+async function taps(browser: Browser, address: string): Promise<Figure[]> {
+  const again: number[] = []
   const first: number[] = []
   for (let run = 0; run < RUNS; run++) {
     const { page } = await phone(browser, SLOWED)
     await page.addInitScript(noteBlocks)
     await page.goto(address)
     await page.waitForTimeout(3500)
-    const banner = await page.locator('.hot > img[src*="/banners/"]').first().getAttribute('src')
-    openings.push(
-      await page.evaluate(() => performance.getEntriesByName('drawn pages/home/index')[0].startTime),
-    )
-
-    const tapped = '[data-route="pages/home/index"] #nav-button-0-0-0'
+    const tapped = `[data-route="${HOME}"] #nav-button-0-0-0`
     const opened = 'pages/micro-page/index'
     first.push(await untilDrawn(page, opened, tapped))
     await page.waitForTimeout(500)
     await page.goBack()
     await page.waitForTimeout(1000)
-    taps.push(await untilDrawn(page, opened, tapped))
+    again.push(await untilDrawn(page, opened, tapped))
     await page.context().close()
-    statics.push(await openStaticPage(browser, address, banner!))
   }
-  const withRatio = (times: number[]) =>
-    `${ms(times)}, ${(median(times) / median(statics)).toFixed(1)} × static`
   return [
-    { name: 'Opening a static page', value: ms(statics) },
-    { name: 'From opening to the first block', value: withRatio(openings), aim: '2.5 × static' },
-    { name: 'From a tap to the next page, first time', value: withRatio(first) },
-    { name: 'From a tap to the next page, once loaded', value: withRatio(taps), aim: '< 100 ms' },
+    { name: 'From a tap to the next page, first time', value: ms(first) },
+    { name: 'From a tap to the next page, once loaded', value: ms(again), aim: '< 100 ms' },
   ]
 }

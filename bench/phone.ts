@@ -1,4 +1,4 @@
-import type { Browser } from 'playwright-core'
+import type { Browser, Page } from 'playwright-core'
 import { sawAdvert } from '../tests/phone'
 
 /** A page on a new phone whose processor is so many times slower than this machine's. */
@@ -15,3 +15,10 @@ export async function phone(browser: Browser, slowed = 1) {
   await session.send('Performance.enable')
   return { page, session }
 }
+
+/** The phone knows the member from an earlier run. */
+export const signIn = (page: Page, user: { thirdSession?: string }) =>
+  page.addInitScript((record) => {
+    localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
+    localStorage.setItem('shop.user_info', JSON.stringify(record))
+  }, user)

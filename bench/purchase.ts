@@ -3,7 +3,7 @@ import type { serveShop } from '../demo/serve'
 import { ms } from './drawn'
 import type { Figure } from './measure'
 import { memoryOf } from './memory'
-import { phone } from './phone'
+import { phone, signIn } from './phone'
 import { scrollThrough, stutters } from './scrolling'
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
@@ -85,10 +85,7 @@ export async function purchase(
   const { state } = shop.store
   seed(state)
   const { page, session } = await phone(browser, slowed)
-  await page.addInitScript((user) => {
-    localStorage.setItem('shop.third_session', JSON.stringify(user.thirdSession))
-    localStorage.setItem('shop.user_info', JSON.stringify(user))
-  }, state.members.signIn(state.members.first))
+  await signIn(page, state.members.signIn(state.members.first))
 
   async function open(url: string, shown: string) {
     await page.goto('about:blank')

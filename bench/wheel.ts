@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core'
 import type { serveShop } from '../demo/serve'
 import { median, ms } from './drawn'
 import type { Figure } from './measure'
-import { phone } from './phone'
+import { phone, signIn } from './phone'
 
 /** The frames from a tap on the draw button until the wheel rests, and when it began to turn. Runs in the browser. */
 const turnWheel = async () => {
@@ -32,10 +32,7 @@ export async function wheel(
 ): Promise<Figure[]> {
   const { page } = await phone(browser, slowed)
   const { members } = store.state
-  await page.addInitScript((user) => {
-    localStorage.setItem('shop.third_session', JSON.stringify(user.thirdSession))
-    localStorage.setItem('shop.user_info', JSON.stringify(user))
-  }, members.signIn(members.first))
+  await signIn(page, members.signIn(members.first))
   await page.goto(`${address}/#/pages/activity/lottery/index?id=9`)
   await page.waitForSelector('#lotteryMainDrawBtn')
   await page.waitForTimeout(2000)

@@ -15,18 +15,30 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 }
 
-/** Serves a built app with a demo store of its own behind it, for tests and measurements. */
-export async function serveShop(folder: string, env: StoreEnv) {
+/**
+ * Serves a built app with a demo store of its own behind it, for tests and measurements. The store is `distance` ms
+ * away; the app's own files are on the phone.
+ */
+export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
   const store = createDemoStore({ env })
+
+  const fileOf = (url = '') => {
+    const path = normalize(decodeURIComponent(url.split('?')[0]))
+    const file = join(folder, path.endsWith('/') ? `${path}index.html` : path)
+    return existsSync(file) && statSync(file).isFile() ? file : undefined
+  }
+
   const server = createServer((request, response) => {
-    void store.handle(request, response, () => {
-      const path = normalize(decodeURIComponent(request.url!.split('?')[0]))
-      const file = join(folder, path.endsWith('/') ? `${path}index.html` : path)
-      if (!existsSync(file) || !statSync(file).isFile()) return response.writeHead(404).end()
-      response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
-      // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
-      response.end(readFileSync(file))
-    })
+    const answer = () =>
+      store.handle(request, response, () => {
+        const file = fileOf(request.url)
+        if (!file) return response.writeHead(404).end()
+        response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
+        // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
+        response.end(readFileSync(file))
+      })
+    if (distance && !fileOf(request.url)) setTimeout(() => void answer(), distance)
+    else void answer()
   })
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
   const { port } = server.address() as AddressInfo

@@ -19,7 +19,8 @@ import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
 import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
-import { closeLaunchScreen } from '@/platform/launch-screen'
+import { putPicturesFirst } from '@/platform/first-pictures'
+import { closeLaunchScreen, showLaunchText } from '@/platform/launch-screen'
 import { watchTitle } from '@/platform/document-title'
 import { isNative } from '@/platform/native'
 import { parseUrl } from '@/platform/pages/url'
@@ -89,6 +90,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   const onThemeRequested = () => void fetchFirstDesign(route, { errModalHide: true })
   onLaunch({ path: route, query, onThemeRequested })
   onShow()
+  showLaunchText()
   onAppLink(openLaunchLink)
 
   // The launch screen stays until the first page can replace it. On a fast connection that is when the page has its
@@ -96,6 +98,7 @@ export async function start(more: More = { routes: [], loaderOf: () => undefined
   await fetchPageFile(route).catch(() => {})
   const first = Promise.all([$onLaunched.then(() => fetchFirstDesign(route)), fetchOpenScreenAhead()])
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
+  if (route === manifest.entryPage) putPicturesFirst()
   reLaunch(url)
   app.mount('#pages')
   closeLaunchScreen()

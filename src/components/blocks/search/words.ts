@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import { HitSearchList } from '@/api/search'
+import { afterFirstPictures } from '@/platform/first-pictures'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { listOf } from '@/utils/values'
 import type { SearchValue } from './value'
@@ -29,6 +30,8 @@ export function useHintWords(value: () => SearchValue) {
       const own = [listOf(readStorage<Named>('searchHistory')).slice(0, LAST_SEARCHES), texts]
       words.value = wordsOf(...own)
 
+      await new Promise<void>(afterFirstPictures)
+      if (isStale) return
       const response = await attempt(HitSearchList({ hit: 10 }))
       if (isStale || !response?.data) return
       writeStorage('searchPlaceholderRequestid', response.data.request_id)

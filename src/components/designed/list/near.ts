@@ -1,4 +1,5 @@
 import { onBeforeUnmount, onMounted, onUpdated, type Ref } from 'vue'
+import { afterFirstPictures, firstPicturesIn } from '@/platform/first-pictures'
 import { afterNextFrame, beforeNextFrame, watchSight, whenIdle, type Sight } from '@/platform/sight'
 
 /** Heights of the screen, below it, that are rendered ahead. */
@@ -31,10 +32,12 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
   function renderOn() {
     if (isDue) return
     isDue = true
-    afterNextFrame(() => {
-      isDue = false
-      if (!renderWithin(0)) whenIdle(renderNear)
-    })
+    afterFirstPictures(() =>
+      afterNextFrame(() => {
+        isDue = false
+        if (!renderWithin(0)) whenIdle(renderNear)
+      }),
+    )
   }
 
   const moved = () => (isScrolled() ? renderNear() : renderOn())
@@ -42,6 +45,7 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
   onMounted(() => {
     sight = watchSight(box.value!, [rest.value!], () => beforeNextFrame(moved))
     renderOn()
+    void firstPicturesIn(box.value!)
   })
   onUpdated(() => {
     isFilling &&= renderWithin(0)

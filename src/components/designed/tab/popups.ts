@@ -8,6 +8,7 @@ import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import { isOn, listOf } from '@/utils/values'
 import { manifest } from '@/config/manifest'
+import { afterFirstPictures } from '@/platform/first-pictures'
 import { navigateTo, topPage, usePage } from '@/platform/pages'
 import { EventBus, useEvent } from '@/store/event-bus'
 import { getUserInfo } from '@/store/user'
@@ -106,10 +107,12 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     if (isHomeOnTop() && page === topPage.value) navigateTo('/pages/activity/audio-game/index')
   })
 
-  onMounted(() => {
-    if (isHome) void checkSeckill()
-    void redPacket.preload()
-  })
+  onMounted(() =>
+    afterFirstPictures(() => {
+      if (isHome) void checkSeckill()
+      void redPacket.preload()
+    }),
+  )
   onScopeDispose(() => clearTimeout(seckillTimer))
 
   return {
