@@ -53,6 +53,10 @@ export function watchBodies(page: Page, path: string) {
 export const refuseOnce = (page: Page, url: string) =>
   page.route(url, (route) => route.fulfill({ json: { code: 90001, msg: '暂时不能办理' } }), { times: 1 })
 
+/** Lets the next matching request reach the store, and loses its response. */
+export const loseAnswer = (page: Page, url: string | RegExp) =>
+  page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
 /** Holds the matching requests back until the returned function is called. */
 export async function hold(page: Page, url: string | RegExp) {
   let release!: () => void

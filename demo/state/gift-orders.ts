@@ -5,6 +5,7 @@ import { refuse } from '../protocol'
 import type { Addresses } from './addresses'
 import { idsAfter, perMember, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
+import { deliveryWayOf, logisticsOf, type DeliveryRequest } from './deliveries'
 import type { GiftCards } from './gift-cards'
 import type { Member } from './members'
 import type { Order } from './order-records'
@@ -18,7 +19,7 @@ interface Books {
 }
 
 /** The request fields of a pricing and of a submit that the store reads. */
-export interface CardOrderRequest {
+export interface CardOrderRequest extends DeliveryRequest {
   singleSpuList?: { skuId: string; quantity: number }[]
   distributionMode?: string | number
   /** In a pricing the value of one physical card, in a submit the order's total. */
@@ -27,10 +28,6 @@ export interface CardOrderRequest {
   orderKey?: string
   wishWord?: string
   cardSendType?: string | number
-  userAddressId?: string
-  shopTakeAddressIdMap?: Record<string, string>
-  takeTime?: string
-  deliveryTime?: string
 }
 
 interface Quote {
@@ -75,7 +72,6 @@ const PRINTING = 5
 const FREIGHT: Record<string, number> = { 0: 8, 2: 12 }
 /** Prepaid cards of more than this need a buyer whose name is known. */
 const NAMELESS_UP_TO = 10_000
-const DELIVERY_WAYS: Record<string, string> = { 0: '1', 1: '2', 2: '3' }
 
 const DEFAULT_FACE = '/pictures/gift/diy/themes/7101.png'
 
@@ -134,25 +130,6 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
     }
   }
 
-  function logisticsOf(member: Member, mode: string, submit: CardOrderRequest, shopId: string) {
-    if (!mode) return undefined
-    const place =
-      mode === '1'
-        ? (addresses.pickupPoints(shopId).find(({ id }) => id === submit.shopTakeAddressIdMap?.[shopId]) ??
-          refuse('请选择自提点'))
-        : (addresses.of(member).find(({ id }) => id === submit.userAddressId) ?? refuse('请选择收货地址'))
-    const { provinceName, cityName, countyName, detailInfo, telNum, latitude, longitude } = place
-    return {
-      userName: 'userName' in place ? place.userName : place.shopName,
-      address: [provinceName, cityName, countyName, detailInfo].join(''),
-      telNum,
-      latitude,
-      longitude,
-      takeTime: submit.takeTime,
-      deliveryTime: submit.deliveryTime,
-    }
-  }
-
   /** Places what was priced under the submit's key, once. */
   function submit(member: Member, request: CardOrderRequest) {
     const quote = quotes(member).get(String(request.orderKey))
@@ -178,10 +155,10 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
       fields: {
         orderType: '7',
         productType: mode ? '1' : '2',
-        deliveryWay: DELIVERY_WAYS[mode] ?? '4',
+        deliveryWay: deliveryWayOf(mode),
         freightPrice: freight,
         additionalFee: workCost,
-        orderLogistics: logisticsOf(member, mode, request, lines[0].goods.shopId),
+        orderLogistics: logisticsOf(addresses, member, request, lines[0].goods.shopId, mode),
         oneselfTime: request.takeTime,
       },
     })

@@ -17,6 +17,8 @@ async function decorate(query = '') {
   const address = `${DIY}create-gift-card/add-widget?cardImage=${ground}&id=7006&diyCardType=2${query}`
   const user = giftUser(await shop.open(address, { signedIn: true }))
   await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
+  // The stickers may be there before the canvas is, which turns them away.
+  await user.top.locator('.face[aria-busy=false]').waitFor()
   return {
     ...user,
     async addSticker(place: number) {

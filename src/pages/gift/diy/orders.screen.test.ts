@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { answer, giftUser, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, tap } from '../../../../tests/steps'
+import { arrives, confirm, hold, loseAnswer, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -124,6 +124,34 @@ test('physical cards go where the screen says, at the price of that delivery', a
   expect(await user.stored('diyOrderGenerate')).toBeNull()
   await user.page.goBack()
   await arrives(user.page, 'select-prezzie2')
+})
+
+test('an order whose answer was lost is never placed a second time', async () => {
+  const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
+  const submits = watchSent(user.page, '/orderSubGeneral')
+  await loseAnswer(user.page, '**/orderSubGeneral')
+  const before = ordersOf().length
+  /** Taps on, and stays on the page after the failure and the warning. */
+  async function submitInVain() {
+    await user.sees('柳浪小区')
+    await tap(user.page, '同意并支付¥513.00')
+    await user.page.getByRole('button', { name: '确定' }).tap()
+    await user.isTold('订单可能已提交，请先查看订单，以免重复下单')
+    await user.page.getByRole('button', { name: '留在此页' }).tap()
+  }
+  await user.top.getByRole('radio', { name: '500', exact: true }).tap()
+  await tap(user.page, '下一步')
+  await arrives(user.page, 'order-confirm')
+  await submitInVain()
+
+  // Another delivery has another key. Back at the first one, only its own lets the store refuse a second order.
+  await user.top.getByRole('tab', { name: '到店自提' }).tap()
+  await user.sees('同意并支付¥505.00')
+  await user.top.getByRole('tab', { name: '快递发货' }).tap()
+  await submitInVain()
+  expect(submits).toHaveLength(2)
+  expect(submits[1].body).toEqual(submits[0].body)
+  expect(ordersOf()).toHaveLength(before + 1)
 })
 
 test('a payment that is put off is for the same order, and the gift is given from the order list', async () => {

@@ -12,6 +12,7 @@ import { returnAfterLogin } from '@/composables/expired-login'
 import { useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
 import { showToast } from '@/platform/dialogs'
+import { isUserLogin } from '@/utils/login'
 import { isSamePrice } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { ORDER_TYPE, type DiyOrderGenerate } from '../hand-over'
@@ -73,10 +74,11 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
   }
 
   watch(wanted, (asked) => {
-    if (unconfirmed && unconfirmed.wanted === asked) {
+    const submitted = unconfirmed.get(asked)
+    if (submitted) {
       begin()
       isPricing.value = false
-      preOrder.value = unconfirmed.pricing
+      preOrder.value = submitted
       pricedFor.value = asked
       return
     }
@@ -98,9 +100,9 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
 
   /** Every order of this page, with the choice and the pricing that it was made of. */
   const placed: { choice: object; orderKey?: string; order: SubmittedOrder }[] = []
-  /** The pricing that was submitted without an answer. Only its key lets the server refuse a second order. */
-  let unconfirmed: { wanted: string; pricing: CardPreOrder } | undefined
-  returnAfterLogin(() => (placed.length || unconfirmed ? ORDERS : undefined))
+  /** The pricings that were submitted without an answer, by delivery. Only their keys let the server refuse a second order. */
+  const unconfirmed = new Map<string, CardPreOrder>()
+  returnAfterLogin(() => (placed.length || unconfirmed.size ? ORDERS : undefined))
   let isGone = false
   onScopeDispose(() => (isGone = true))
 
@@ -139,14 +141,17 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
         singleSpuList: orders,
       }),
     ).catch((error: unknown) => {
-      if (isUnconfirmed(error)) unconfirmed = { wanted: asked, pricing }
-      else if (!unconfirmed) pricedFor.value = undefined
-      if (unconfirmed && !isGone) void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
+      if (isUnconfirmed(error)) unconfirmed.set(asked, pricing)
+      const mayExist = unconfirmed.has(asked)
+      if (!mayExist) pricedFor.value = undefined
+      else if (isUserLogin()) void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
       throw error
     })
     if (!listOf(order?.listOrderInfo).length) return void showToast('订单提交失败，请稍后再试')
-    unconfirmed = undefined
+    unconfirmed.delete(asked)
     placed.push({ choice, orderKey, order })
+    // The back key doesn't stop an order that is on its way.
+    if (isGone) return void showToast('订单已提交，请到“我的订单”支付')
     return order
   }
 
