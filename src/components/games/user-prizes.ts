@@ -65,30 +65,28 @@ export function usePrizeActions({ reload, openLottery }: PrizeList) {
 
   async function useChance({ relatedActivityId, blindBox, actId, waterPrizeId }: UserPrize) {
     if (relatedActivityId) return openLottery(relatedActivityId)
-    // After a failure too: the box may have been opened all the same.
-    if (!blindBox) await unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId })).finally(reload)
+    if (blindBox) return
+    await unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId }))
+    await reload()
   }
 
   async function claim({ id }: UserPrize) {
-    try {
-      await unwrap(getPrize(id))
-    } catch (reason) {
-      // The claim may have arrived, or the prize may have been claimed elsewhere.
-      void reload()
-      throw reason
-    }
+    await unwrap(getPrize(id))
     if (isOnTop()) void showToast('领取成功', { icon: 'success', duration: 3000 })
     await reload()
   }
 
-  const { submit: act } = useSubmit(async (prize: UserPrize) => {
-    if (isWrittenOff(prize)) return
-    if (isType(prize, PrizeType.Chance)) return useChance(prize)
-    if (isOn(prize.status)) return openClaimed(prize)
-    if (!isType(prize, PrizeType.Goods)) return claim(prize)
-    isOrdering = true
-    toPage(pageUrl('/pages/order/order-confirm/index', { prizeId: prize.id }))
-  })
+  const { submit: act } = useSubmit(
+    async (prize: UserPrize) => {
+      if (isWrittenOff(prize)) return
+      if (isType(prize, PrizeType.Chance)) return useChance(prize)
+      if (isOn(prize.status)) return openClaimed(prize)
+      if (!isType(prize, PrizeType.Goods)) return claim(prize)
+      isOrdering = true
+      toPage(pageUrl('/pages/order/order-confirm/index', { prizeId: prize.id }))
+    },
+    { onFailed: reload, inTurn: true },
+  )
 
   return act
 }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { ReportedError } from '@/api/errors'
+import { attempt, ReportedError } from '@/api/errors'
 import { getLottery, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -42,6 +42,19 @@ export function withPiece(game: PuzzleGameData, prizeId: Id, index: number): Puz
   }
 }
 
+/** What a draw has brought whose answer got lost, by the game before it and now. */
+export function pieceBetween(before: PuzzleGameData, now: PuzzleGameData): DrawnPiece | undefined {
+  for (const { id, url, puzzleJson } of listOf(now.puzzlePrizes)) {
+    const piece = listOf(puzzleJson).findIndex(
+      (_url, index) => heldCount(now, id, index) > heldCount(before, id, index),
+    )
+    if (piece < 0) continue
+    const isWin = numberOf(now.puzzleUser?.giftNum) > numberOf(before.puzzleUser?.giftNum)
+    return { puzzleFragment: { imgUrl: puzzleJson![piece] }, isWin, prizeImg: url }
+  }
+  return undefined
+}
+
 /** Anyone but a member has been sent to sign in. */
 const knownUser = () =>
   loopUser().catch(() => {
@@ -62,10 +75,11 @@ export function usePuzzle(id: string, inviterId: string) {
     hasGreeted = true
   }
 
+  const fetchGame = () => getPuzzleGame({ id, shareUserId: inviterId || undefined })
   const game = useLoader(
     async () => {
       if (!getUserInfo()) await knownUser()
-      const response = await getPuzzleGame({ id, shareUserId: inviterId || undefined })
+      const response = await fetchGame()
       const data = await unwrap(response)
       if (!data) void showToast(response.msg || '获取数据失败')
       return data
@@ -76,16 +90,20 @@ export function usePuzzle(id: string, inviterId: string) {
   const pullOutData = shallowRef<DrawnPiece>()
   const drawNum = computed(() => numberOf(game.data?.puzzleUser?.drawNum))
 
+  async function findDrawn() {
+    const before = game.data!
+    const now = await attempt(unwrap(fetchGame()))
+    const drawn = now ? pieceBetween(before, now) : undefined
+    // A found piece is counted when the user takes it, like any other.
+    if (now && !drawn) game.data = now
+    return drawn
+  }
+
   const { submit: draw, busy: raffleLoading } = useSubmit(async () => {
     if (pullOutData.value) return
     if (drawNum.value <= 0) return void showToast('今日抽奖次数已用完')
     page.value = 'game'
-    try {
-      pullOutData.value = (await unwrap(getLottery({ id }))) ?? undefined
-    } finally {
-      // Without an answer, a draw may still have been counted.
-      if (!pullOutData.value) void game.reload()
-    }
+    pullOutData.value = (await attempt(unwrap(getLottery({ id })))) ?? (await findDrawn())
   })
 
   return { game, page, enablingVisible, pullOutData, drawNum, draw, raffleLoading }

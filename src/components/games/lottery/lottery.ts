@@ -120,9 +120,10 @@ export function useLottery({ kind, props, close, play }: Options) {
   async function countDraws() {
     const isLatest = beginCount()
     freeNum.value = isUserLogin() ? undefined : GUEST
-    if (freeNum.value === GUEST) return
+    if (freeNum.value === GUEST) return GUEST
     const user = await attempt(accepted(getActivityUser({ actId: lotteryId.value! }), '获取剩余抽奖次数失败'))
     if (isLatest()) freeNum.value = user ? numberOf(user.num) : undefined
+    return freeNum.value
   }
 
   const beginInvitation = useLatest()
@@ -150,11 +151,7 @@ export function useLottery({ kind, props, close, play }: Options) {
 
   async function drawPrize() {
     const prize = await attempt(unwrap(getPrizeInfo(lotteryId.value!)))
-    if (!prize) {
-      // The draw may or may not have been counted.
-      void countDraws()
-      return undefined
-    }
+    if (!prize) return undefined
     prizeInfo.value = prize
     void notice.value?.setMessage(COUPON_NOTICE.trigger, COUPON_NOTICE.stays)
     void loadInvitation()
@@ -165,10 +162,12 @@ export function useLottery({ kind, props, close, play }: Options) {
   const { submit: draw, busy: prizeing } = useSubmit(async () => {
     if (state.value !== 'ready' || !(await mayDraw())) return
     if (kind === 'nine-grid') click()
-    freeNum.value!--
+    const before = freeNum.value!--
     const prize = drawPrize()
     await play(prize)
     if (await prize) result.value = 'drawn'
+    // A draw that was counted although its answer got lost stands in the user's list.
+    else if (((await countDraws()) ?? before) < before) popUps.value.add('prizes')
   })
 
   /** The wheel counts every tap, the nine-grid only the draws. */

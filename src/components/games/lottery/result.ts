@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { getUserPrizes, receivePrize, type DrawnPrize } from '@/api/activities'
-import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
 import { useSubmit } from '@/composables/submit'
@@ -27,19 +26,14 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
   const isReceived = () => isClaimed.value || isOn(prize().status)
 
   /** Whether the server has the prize as claimed, after an answer that did not say so. */
-  async function checkClaim(id: Id) {
-    const draws = await attempt(accepted(getUserPrizes({ actId: lotteryId()! })))
-    const own = listOf(draws).find((draw) => String(draw.id) === String(id))
+  async function checkClaim() {
+    const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))
+    const own = listOf(draws).find((draw) => String(draw.id) === String(prize().id))
     if (own && !isOff(own.status)) isClaimed.value = true
   }
 
   async function claim(id: Id) {
-    try {
-      await accepted(receivePrize({ id }), '领取奖品失败')
-    } catch (reason) {
-      await checkClaim(id)
-      throw reason
-    }
+    await accepted(receivePrize({ id }), '领取奖品失败')
     isClaimed.value = true
     void showToast('领券成功,请去奖品明细查看')
   }
@@ -53,11 +47,14 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
     close()
   }
 
-  const { submit, busy } = useSubmit(async () => {
-    const { id, status } = prize()
-    if (id && isOff(status) && !isClaimed.value) await claim(id)
-    else use()
-  })
+  const { submit, busy } = useSubmit(
+    async () => {
+      const { id, status } = prize()
+      if (id && isOff(status) && !isClaimed.value) await claim(id)
+      else use()
+    },
+    { onFailed: checkClaim },
+  )
 
   return { submit, busy, isReceived }
 }

@@ -6,6 +6,9 @@ import { listOf } from '@/utils/values'
 
 export const LETTERS = ['A', 'B', 'C']
 
+/** The quiz among the games whose prizes are listed. */
+export const QUIZ = 3
+
 /** Why the quiz can't be played. */
 export enum ActivityStatus {
   Init = -1,

@@ -140,10 +140,10 @@ export function useQuiz({ shareId, ended, close }: Options) {
     else close()
   }
 
-  /** Prepares the next attempt, which the start button begins. */
-  function restart() {
+  /** Prepares the next attempt, which the start button begins. `asksAgain`: the server must say whether there is one. */
+  function restart(asksAgain = false) {
     resetAttempt()
-    if (shareId()) {
+    if (shareId() || asksAgain) {
       hasRequestedData = false
       currentStep.value = 'start'
       return

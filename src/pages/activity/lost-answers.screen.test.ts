@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest'
+import { watchQueries } from '../../../tests/phone'
+import { useShop } from '../../../tests/shop'
+import { arrives, confirm, loseAnswer, sees, tap, top } from '../../../tests/steps'
+
+/* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
+
+const shop = useShop()
+const NO_ANSWER = '接口请求出错'
+
+const won = (member: 'first' | 'second' = 'first') => {
+  const { members, prizes } = shop.store.state
+  return prizes.of(members[member])
+}
+
+test.each([
+  ['lottery', 3101, '10元券', 20],
+  ['nineGrid', 3102, '50积分', 0],
+])('a draw of the %s that was counted stands in the list', async (route, id, prize, costs) => {
+  const { members, points } = shop.store.state
+  const [balance, count] = [points.balance(members.first), won().length]
+  const page = await shop.open(`/pages/activity/${route}/index?id=${id}`, {
+    signedIn: true,
+    before: (phone) => loseAnswer(phone, new RegExp(`/actmarket/${id}`)),
+  })
+  await tap(page, '立即抽奖')
+  if (costs) await confirm(page, '是否继续')
+  await confirm(page, NO_ANSWER)
+  await sees(page, '- 中奖明细 -')
+  await sees(page, `${prize} * 1`)
+  expect(won()).toHaveLength(count + 1)
+  expect(points.balance(members.first)).toBe(balance - costs)
+
+  await loseAnswer(page, '**/actmarket/receive*')
+  await tap(page, '去领取')
+  await confirm(page, NO_ANSWER)
+  await top(page).getByRole('button', { name: '去使用' }).waitFor()
+})
+
+test('a help whose answer was lost is not offered again', async () => {
+  const { members, prizes } = shop.store.state
+  const bag = prizes.win(members.first, 1, { prizeType: 1, prizeName: '托特包', actId: '3102' })
+  const page = await shop.open(`/pages/activity/assiatance/index?pid=${bag.id}`, { signedIn: 'second' })
+  await loseAnswer(page, '**/acthelpuser/help*')
+  await tap(page, '为TA助力')
+  await confirm(page, NO_ANSWER)
+  await top(page).getByAltText('已助力').waitFor()
+})
+
+test('a winter sign-up whose answer was lost is found', async () => {
+  const page = await shop.open('/pages/activity/iceWorld/index', { signedIn: true })
+  await top(page).getByPlaceholder('请输入姓名').fill('林小禾')
+  await top(page).getByRole('radio', { name: '女' }).tap()
+  await top(page).getByPlaceholder('请输入邮寄地址').fill('柳浪小区 3 幢')
+  await loseAnswer(page, '**/ice/register')
+  await tap(page, '提交')
+  await confirm(page, NO_ANSWER)
+  await tap(page, '查看奖品')
+  await arrives(page, '/pages/activity/iceWorld/prize')
+})
+
+test('a puzzle piece whose answer was lost is found, with the prize that it completes', async () => {
+  const page = await shop.open('/pages/jigsaw/index?id=3131', { signedIn: true })
+  await loseAnswer(page, '**/puzzle/lotteries*')
+  await tap(page, '抽拼图')
+  await confirm(page, NO_ANSWER)
+  await tap(page, '开心收下')
+  await sees(page, '恭喜你集齐拼图')
+  await tap(page, '马上兑奖')
+  await sees(page, '小熊公仔')
+  expect(won().filter(({ game }) => game === 5)).toHaveLength(1)
+})
+
+test('a quiz whose answer was lost is reported once, and its prizes are found', async () => {
+  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
+  const sent = watchQueries(page, '/game/lotteries')
+  await loseAnswer(page, '**/game/lotteries*')
+  await tap(page, '开始答题')
+  for (const option of [1, 0, 2]) {
+    await top(page).locator(`[id="audioGameOption-${option}"]:not(.right)`).tap()
+    await top(page).locator('.right').waitFor({ state: 'detached' })
+  }
+  await confirm(page, NO_ANSWER)
+  await tap(page, '重新提交')
+  await top(page).getByRole('dialog').getByAltText('立即抽奖').waitFor()
+  expect(sent).toHaveLength(1)
+})
+
+test('a prize whose claim or order was lost is claimed once', async () => {
+  const { members, points } = shop.store.state
+  const balance = points.balance(members.first)
+  const page = await shop.open('/pages/myPrize/index?type=1', { signedIn: true })
+  const row = (name: string) => top(page).locator('article', { hasText: name }).first()
+  await loseAnswer(page, '**/getPrize/*')
+  await row('50积分').getByRole('button', { name: '去领取' }).tap()
+  await confirm(page, NO_ANSWER)
+  await row('50积分').getByRole('button', { name: '去使用' }).waitFor()
+  expect(points.balance(members.first)).toBe(balance + 50)
+
+  await row('哑光口红').getByRole('button', { name: '去领取' }).tap()
+  await loseAnswer(page, '**/orderSubGeneral*')
+  await tap(page, '提交订单')
+  await confirm(page, '订单')
+  await arrives(page, '/pages/order/order-list/index')
+  await page.goBack()
+  await page.goBack()
+  await row('哑光口红').getByRole('button', { name: '去查看' }).waitFor()
+})
