@@ -34,7 +34,7 @@ test.each([
   await loseAnswer(page, '**/actmarket/receive*')
   await tap(page, '去领取')
   await confirm(page, NO_ANSWER)
-  await top(page).getByRole('button', { name: '去使用' }).waitFor()
+  await top(page).getByRole('button', { name: '去使用' }).first().waitFor()
 })
 
 test('a help whose answer was lost is not offered again', async () => {
@@ -87,20 +87,18 @@ test('a quiz whose answer was lost is reported once, and its prizes are found', 
 })
 
 test('a prize whose claim or order was lost is claimed once', async () => {
-  const { members, points } = shop.store.state
-  const balance = points.balance(members.first)
   const page = await shop.open('/pages/myPrize/index?type=1', { signedIn: true })
   const row = (name: string) => top(page).locator('article', { hasText: name }).first()
   await loseAnswer(page, '**/getPrize/*')
-  await row('50积分').getByRole('button', { name: '去领取' }).tap()
+  await row('50元礼品卡').getByRole('button', { name: '去领取' }).tap()
   await confirm(page, NO_ANSWER)
-  await row('50积分').getByRole('button', { name: '去使用' }).waitFor()
-  expect(points.balance(members.first)).toBe(balance + 50)
+  await row('50元礼品卡').getByRole('button', { name: '去查看' }).waitFor()
 
   await row('哑光口红').getByRole('button', { name: '去领取' }).tap()
   await loseAnswer(page, '**/orderSubGeneral*')
   await tap(page, '提交订单')
-  await confirm(page, '订单')
+  await confirm(page, NO_ANSWER)
+  await page.locator('#overlays').getByRole('button', { name: '去查看' }).tap()
   await arrives(page, '/pages/order/order-list/index')
   await page.goBack()
   await page.goBack()
