@@ -39,11 +39,16 @@ function newPassword({ password, again }: Asked) {
   return password
 }
 
-function memberOf({ members, wallet }: State, asked: Asked): Member {
-  const member = members.ofToken(asked.third_session ?? '') ?? refuse('请先登录商城')
-  wallet.checkRandom(member, asked.randJnlNo, asked.random)
-  return member
-}
+type Service = (state: State, asked: Asked) => Outcome
+
+/** Each visit does its work once, however often its page asks. A refusal leaves the work undone. */
+const oncePerVisit =
+  (serve: (state: State, member: Member, asked: Asked) => Outcome): Service =>
+  (state, asked) => {
+    const member = state.members.ofToken(asked.third_session ?? '') ?? refuse('请先登录商城')
+    const visit = state.wallet.visit(member, asked.randJnlNo, asked.random)
+    return (visit.outcome ??= serve(state, member, asked)) as Outcome
+  }
 
 /** Nobody may reach another card through a wallet's pages. */
 function checkHolder({ wallet }: State, member: Member, { tAcNo }: Asked) {
@@ -65,15 +70,14 @@ function openWallet({ members, wallet }: State, member: Member, asked: Asked) {
   return resultPage(Result.Opening)
 }
 
-function servePassword(state: State, asked: Asked): Outcome {
+function servePassword(state: State, member: Member, asked: Asked): Outcome {
   const { wallet } = state
-  const member = memberOf(state, asked)
   if (asked.type === Operation.Open) return openWallet(state, member, asked)
   checkHolder(state, member, holderOf(asked.data))
   const account = wallet.accountOf(member)
 
   if (asked.type === Operation.Change) {
-    wallet.checkRandom(member, asked.newRandJnlNo, asked.newRandom)
+    wallet.visit(member, asked.newRandJnlNo, asked.newRandom)
     wallet.checkPassword(member, asked.old)
     account.password = newPassword(asked)
     return { done: '密码已修改' }
@@ -90,9 +94,8 @@ function servePassword(state: State, asked: Asked): Outcome {
   return resultPage(Result.Upgrade)
 }
 
-function servePayment(state: State, asked: Asked): Outcome {
+function servePayment(state: State, member: Member, asked: Asked): Outcome {
   const { wallet } = state
-  const member = memberOf(state, asked)
   checkHolder(state, member, holderOf(asked.data))
   const amount = Number(asked.amount)
   if (!/^\d+(\.\d{1,2})?$/.test(asked.amount) || !(amount > 0)) refuse('请输入金额')
@@ -137,9 +140,9 @@ function endSigning(state: State, asked: Asked): Outcome {
   return { done: '已解除签约' }
 }
 
-const SERVICES: Partial<Record<string, (state: State, asked: Asked) => Outcome>> = {
-  '/bank/password': servePassword,
-  '/bank/pay': servePayment,
+const SERVICES: Partial<Record<string, Service>> = {
+  '/bank/password': oncePerVisit(servePassword),
+  '/bank/pay': oncePerVisit(servePayment),
   '/bank/sign': serveSigning,
   '/bank/unsign': endSigning,
 }

@@ -26,6 +26,12 @@ export interface QuickPayCard {
   bankLogo: string
 }
 
+interface Visit {
+  random: string
+  /** What came of it. Whoever asks again, because the answer was lost, gets the same one. */
+  outcome?: unknown
+}
+
 interface WalletRecord {
   /** "0" no wallet, "1" still to be verified by SMS code, "2" usable at checkout. */
   purseStatus: '0' | '1' | '2'
@@ -38,8 +44,8 @@ interface WalletRecord {
   quickPayCards: QuickPayCard[]
   /** The card that one-code pay takes money from. */
   signing?: { bankName: string; bankCardNo: string }
-  /** Random values by journal number, each good for one call from a page of the bank. */
-  randoms: Map<string, string>
+  /** Visits to the bank's pages, by journal number. */
+  visits: Map<string, Visit>
 }
 
 export const isIdNumber = (text: unknown) => /^[1-9]\d{16}[\dX]$/i.test(String(text))
@@ -55,7 +61,7 @@ export function createWallet() {
     purseStatus: '0',
     hasFailedReview: false,
     quickPayCards: [],
-    randoms: new Map(),
+    visits: new Map(),
   }))
 
   const accountOf = (member: Member) => of(member).account ?? refuse('您还没有开通钱包')
@@ -101,13 +107,13 @@ export function createWallet() {
     newRandom(member: Member) {
       const journal = nextJournal()
       const random = `+${randomBytes(18).toString('base64')}/=`
-      of(member).randoms.set(journal, random)
+      of(member).visits.set(journal, { random })
       return { rand_jnl_no: journal, random }
     },
 
-    checkRandom(member: Member, journal: unknown, random: unknown) {
-      if (!random || of(member).randoms.get(String(journal)) !== random)
-        refuse('页面已失效，请返回后重新进入')
+    visit(member: Member, journal: unknown, random: unknown) {
+      const visit = of(member).visits.get(String(journal))
+      return visit && visit.random === random ? visit : refuse('页面已失效，请返回后重新进入')
     },
   }
 }

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, hold, loseAnswer, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -31,10 +31,10 @@ async function handed(page: Page) {
   return [...new URL(url!, page.url()).searchParams]
 }
 
-async function fillForm(page: Page) {
+async function fillForm(page: Page, card = '6226 2200 1234 5678') {
   await fill(page, '请输入中文姓名', '陈阿澄')
   await fill(page, '请输入身份证号', '330106199903031234')
-  await fill(page, '请输入银行卡号', '6226 2200 1234 5678')
+  await fill(page, '请输入银行卡号', card)
   await fill(page, '请输入手机号', '13800138001')
   await tap(page, '下一步')
   await page.getByText('请输入手机号码验证码').waitFor()
@@ -145,6 +145,51 @@ test('the first top-up is signed by code, and balance, tab and bill agree', asyn
   await sees(page, '￥138.00')
 })
 
+test('whatever the bank did without an answer is found, and done once', async () => {
+  const { members, wallet } = shop.store.state
+  const balance = () => wallet.balance(members.third)
+  const isTold = () => bank(page).getByText('网络不给力，请重试').waitFor()
+  // Without a wallet, the balance leads to opening one.
+  const page = await shop.open(BALANCE, { signedIn: 'third' })
+  await arrives(page, '/pages/wallet/personal-information/index')
+  await fillForm(page, '6217000012345678')
+  await tap(page, '下一步')
+  await loseAnswer(page, '**/bank/password')
+  await answerBank(page, '开通钱包', { '新密码（六位数字）': PASSWORD, 再输一次: PASSWORD })
+  await isTold()
+  await tap(page, '返回')
+  await arrives(page, BALANCE)
+
+  await tap(page, '充值')
+  await loseAnswer(page, '**/purse-bankInnerpathSign?*')
+  await enterCode(page)
+  await dismiss(page)
+  await loseAnswer(page, '**/bank/pay')
+  await answerBank(page, '确认充值', { '金额（元）': '30', 钱包密码: PASSWORD })
+  await isTold()
+  await bank(page).getByRole('button', { name: '确认充值' }).tap()
+  await sees(page, '充值成功')
+  expect(balance()).toBe(30)
+  await tap(page, '确认')
+
+  await tap(page, '提现')
+  await loseAnswer(page, '**/bank/pay')
+  await answerBank(page, '确认提现', { '金额（元）': '30', 钱包密码: PASSWORD })
+  await isTold()
+  await tap(page, '返回')
+  await expect
+    .poll(async () => (await top(page).locator('.amount').innerText()).replace(/\s/g, ''))
+    .toBe('￥0.00')
+
+  await tap(page, '设置')
+  await tap(page, '注销账户')
+  await loseAnswer(page, '**/bank/password')
+  await answerBank(page, '确认注销', { 钱包密码: PASSWORD })
+  await isTold()
+  await bank(page).getByRole('button', { name: '确认注销' }).tap()
+  await sees(page, '注销成功')
+})
+
 test('last month’s bill pages on to its end, over a page that failed', async () => {
   const page = await shop.open('/pages/wallet/bill/index', { signedIn: true })
   const rows = top(page).locator('time')
@@ -233,6 +278,7 @@ test('a wallet is upgraded after a review of the ID photos', async () => {
   await sees(page, '认证失败')
   await sees(page, '照片反光，请在光线均匀处重新拍摄')
   await tap(page, '重新认证')
+  await loseAnswer(page, '**/purseUser/authentication')
   await tap(page, '上传证件')
   await sees(page, '认证成功')
   await tap(page, '确认')

@@ -5,6 +5,7 @@ import { getBankInnerPathQuery, getBankInnerpathSign, getPurse } from '@/api/wal
 import { accountOf } from '@/app/wallet'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
+import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 import { isOff } from '@/utils/values'
 
@@ -48,16 +49,19 @@ export function useTransfer() {
     if (!account) return
     if (!isOff(account.firstInnerFlag)) return openBank()
     const path = (await unwrap(getBankInnerPathQuery()))?.best_path
-    if (!path) return
+    if (!path) return showToast('暂时无法办理，请稍后再试')
+    if (!isOnTop()) return
     bankInnerPath = String(path)
     if (bankInnerPath === WITH_CODE) asksCode.value = true
     else if (await sign('')) openBank()
   })
 
-  const { submit: enterCode } = useSubmit(async (code: string) => {
-    // The user may have closed the pop-up meanwhile.
-    if ((await sign(code)) && asksCode.value) openBank()
-  })
+  async function signWith(code: string) {
+    // The user may have closed the pop-up, or an earlier code was right after all.
+    if (asksCode.value && (await sign(code)) && asksCode.value) openBank()
+  }
+  /** A code that was corrected while the wrong one is still on its way is the next one tried. */
+  const { submit: enterCode } = useSubmit(signWith, { inTurn: true })
 
   return { asksCode, busy, transfer, enterCode }
 }

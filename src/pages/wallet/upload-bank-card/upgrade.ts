@@ -25,6 +25,7 @@ export function useUpgrade() {
     ])
     const { occupation_flag, company_flag, addr_flag } = check ?? {}
     return {
+      hasWallet: Boolean(account),
       mayRise: isOn(account?.openType),
       isReviewed: Boolean(review),
       isInformed: [occupation_flag, company_flag, addr_flag].includes(NOTHING_LEFT),
@@ -38,7 +39,8 @@ export function useUpgrade() {
   scheduleLoad(askAgain, { loadOn: 'show', signedInOnly: true })
 
   const { busy, submit: toUpgrade } = useSubmit(async () => {
-    const { mayRise, isReviewed, isInformed } = (asked && (await attempt(asked))) ?? (await ask())
+    const { hasWallet, mayRise, isReviewed, isInformed } = (asked && (await attempt(asked))) ?? (await ask())
+    if (!hasWallet) return isOnTop() && navigateTo('/pages/wallet/personal-information/index')
     if (!checkForm({ failsIf: !mayRise, message: '当前账户等级已是最高等级，无法继续升级！' })) return
     let next: PageUrl = '/pages/wallet/wallet-artificial/index'
     if (isReviewed) {
