@@ -29,12 +29,34 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   ])
   const { members, wallet } = shop.store.state
   const cells = top(page).getByLabel('六位数字')
+  // A wrong code can be corrected before the bank has refused it.
+  const answer = await hold(page, '**/authorizeBankCard')
   await cells.fill(members.lastCode === '111111' ? '222222' : '111111')
-  await dismiss(page)
   await cells.fill(members.lastCode)
+  answer()
+  await dismiss(page)
   await page.getByText('银行卡添加成功！').waitFor()
   await arrives(page, '/pages/tab-personal/index')
   expect(wallet.of(members.first).quickPayCards).toMatchObject([{ bankName: '中国民生银行' }])
+
+  // The answer to the code was lost, but the card is there. One with the same end is another card.
+  for (const [number, fault, said] of [
+    ['6217000000005678', 'failed', '服务器维护中'],
+    ['6217000000005678', 'lost', '银行卡添加成功！'],
+  ] as const) {
+    const again = await shop.open('/pages/bankpay/add-bank/add-bank', { signedIn: true })
+    await top(again).getByPlaceholder('请输入本人银行卡号').fill(number)
+    await top(again).getByPlaceholder('银行卡预留手机号').fill('13800138000')
+    await top(again).getByPlaceholder('请输入本人证件号').fill('330106199608124821')
+    await top(again).getByPlaceholder('请输入本人银行卡姓名').fill('林小禾')
+    await tap(again, '下一步')
+    await sees(again, '发送验证码至')
+    shop.store.setLine(({ path }) => (path.endsWith('/authorizeBankCard') ? { fault } : {}))
+    await top(again).getByLabel('六位数字').fill(members.lastCode)
+    await again.getByText(said).first().waitFor()
+    shop.store.setLine()
+    expect(wallet.of(members.first).quickPayCards).toHaveLength(fault === 'lost' ? 2 : 1)
+  }
 
   const banks = await shop.open('/pages/bankpay/add-bank/bank-list', { signedIn: true })
   await sees(banks, '单笔 10000 元，每日 50000 元')
