@@ -1,4 +1,4 @@
-import { editPassword, checkSilently, setPassword } from '@/api/pay-code'
+import { checkSilently, editPassword, setPassword } from '@/api/pay-code'
 import { attempt } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
@@ -22,6 +22,8 @@ interface Flow {
   isProven: boolean
   /** The first entry of the new password. */
   password?: string
+  /** An answer to that password was lost, so the server may have it already. */
+  mayBeSaved?: boolean
 }
 
 interface Steps {
@@ -50,7 +52,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
     while (place > 0 && isStep(pages[place - 1])) closePage(pages[--place])
   }
 
-  const holds = async (password?: string) => succeeded(await attempt(checkSilently({ password })))
+  /** There may have been another password before: only the server knows whether this one holds. */
+  const holds = async (password: string) => succeeded(await attempt(checkSilently({ password })))
 
   return {
     /** The member has proved who he is, and goes on to the new password. */
@@ -99,10 +102,12 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
           try {
             await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
           } catch (error) {
-            // The server may have saved the password although no answer came.
-            const isSaved = isUnconfirmed(error) && (await holds(password))
-            if (!isUnconfirmed(error) && isFirstSetting) await meetOlderPassword(flow)
-            if (!isSaved) throw error
+            const isRefused = !isUnconfirmed(error)
+            flow.mayBeSaved ||= !isRefused
+            if (!flow.mayBeSaved || !(await holds(password))) {
+              if (isFirstSetting && isRefused) await meetOlderPassword(flow)
+              throw error
+            }
           }
           updatePaySettings({ isActive: '1' })
           flows.delete(page)

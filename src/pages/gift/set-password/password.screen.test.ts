@@ -62,12 +62,16 @@ test('a first password whose answer was lost is set, and the gate leads to it', 
   await user.sees('请设置您的支付密码')
   await user.types('135790')
   await user.sees('请再输入一次')
-  shop.store.setLine(({ method, path }) =>
-    method === 'POST' && path.endsWith(`/${KEY}`) ? { fault: 'lost' } : {},
-  )
+  shop.store.setLine(({ method, path }) => {
+    if (path.endsWith('/passwordCheck')) return { fault: 'failed' }
+    return method === 'POST' && path.endsWith(`/${KEY}`) ? { fault: 'lost' } : {}
+  })
+  await user.types('135790')
+  await dismiss(user.page)
+  // The server then says that there is a password already: this one.
+  shop.store.setLine()
   await user.types('135790')
   await user.isAt(`${SETTINGS}?success=1`)
-  shop.store.setLine()
   await dismiss(user.page)
 
   // What is stored may be old.
@@ -99,8 +103,10 @@ test('a change and a reset end on the page that opened them, also on a full stac
 
   await user.tap('忘记密码')
   await verifyBySms(user)
+  shop.store.setLine(({ method }) => (method === 'PUT' ? { fault: 'lost' } : {}))
   await enterTwice(user, '202612')
   await user.isAt(SETTINGS)
+  shop.store.setLine()
   expect(payPasswords.of(members.first).password).toBe('202612')
 })
 
