@@ -55,5 +55,11 @@ test('sums are made in cents, and prices are the same whatever their zeros', () 
 })
 
 test('the minus of an amount stands before its sign', () => {
-  expect([12, '-5', '-.5', -0, null].map(yuan)).toEqual(['¥12.00', '−¥5.00', '−¥0.50', '¥0.00', '¥0.00'])
+  expect([12, '-5', '-.5', -0, null].map((amount) => yuan(amount))).toEqual([
+    '¥12.00',
+    '−¥5.00',
+    '−¥0.50',
+    '¥0.00',
+    '¥0.00',
+  ])
 })

@@ -53,10 +53,10 @@ export function splitPrice(price: Money): AmountParts {
   return { integer: wholePart(integer), decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
 }
 
-/** An amount with its sign, where the text around it asks for no other form: "¥12.00", "−¥5.00". */
-export function yuan(amount: Money) {
+/** An amount with its sign: "¥12.00", "−¥5.00". Some texts have the wide "￥". */
+export function yuan(amount: Money, sign: '¥' | '￥' = '¥') {
   const { integer, decimal } = splitPrice(amount)
-  return integer.startsWith('-') ? `−¥${integer.slice(1)}${decimal}` : `¥${integer}${decimal}`
+  return `${integer.startsWith('-') ? '−' : ''}${sign}${integer.replace('-', '')}${decimal}`
 }
 
 /** Keeps an amount's own decimals, cut after the second. */

@@ -1,13 +1,11 @@
-import { computed, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getGoodsInfoByCouponId } from '@/api/coupons'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
 import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
 import { useLatest } from '@/composables/latest'
-import type { Loader } from '@/composables/loader'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
-import { useSettled } from '@/composables/settled'
 import { listOf } from '@/utils/values'
 import { withResponse, type Extras } from './extras'
 import { couponQuery, searchQuery, type Sort } from './query'
@@ -27,7 +25,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const begin = useLatest()
   let isNewKeyword = true
   /** What stands above the goods comes with the first response, and would push their filters away. */
-  const head = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
+  const isHeadKnown = ref(false)
 
   async function search(page: PageRequest) {
     const isLatest = begin()
@@ -60,7 +58,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
 
   watch(
     () => list.entries.length > 0 || list.isEmpty || list.state === 'failed',
-    (answered) => answered && (head.state = 'ready'),
+    (answered) => answered && (isHeadKnown.value = true),
   )
 
   function searchAnew(changes: Pick<GoodsFilters, 'name' | 'searchType'> & Partial<GoodsFilters>) {
@@ -83,7 +81,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     sort,
     extras,
     searchAnew,
-    isHeadKnown: useSettled(head),
+    isHeadKnown,
     goods: computed(() => goodsOf(list.entries.filter((entry) => !entry.isRecommended))),
     recommended: computed(() => goodsOf(list.entries.filter((entry) => entry.isRecommended))),
     hasEndMark: computed(() => isPastFirstPage.value && !extras.value.resultTip),
