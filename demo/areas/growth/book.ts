@@ -17,6 +17,8 @@ import { ENDED, GAMES, type Game, type Prize } from './games'
 
 const EACH = 10
 const RAINS_A_DAY = 3
+/** The list of all prizes has no tab for this game; it opens with this one. */
+const LISTED = 7
 const FRIENDS = 3
 
 export const TASK = { SignIn: 0, Browse: 1, Invite: 2, Order: 3, Brand: 4, Code: 5, Rain: 6 } as const
@@ -108,18 +110,18 @@ export function createGrowth({ catalogue, coupons, members, orders, points, priz
     const won: WaterPrize = { ...record, waterInfoId: game.id }
     if (prize.prizeType === 1) {
       coupons.grant(member, prize.prizeValue)
-      prizes.win(member, 1, { ...listed, prizeType: 3, prizeValue: prize.prizeValue, status: '1' })
+      prizes.win(member, LISTED, { ...listed, prizeType: 3, prizeValue: prize.prizeValue, status: '1' })
     } else if (prize.prizeType === 3 && skuId) {
-      won.userPrizeId = prizes.win(member, 1, { ...listed, prizeType: 1, skuId }).id
+      won.userPrizeId = prizes.win(member, LISTED, { ...listed, prizeType: 1, skuId }).id
     } else if (holds) {
       const hidden = { ...holds, waterInfoId: game.id, couponNo: nextCode() }
       redeemable.set(hidden.couponNo, hidden)
-      prizes.win(member, 1, { ...listed, prizeType: 2, waterPrizeId: prize.id, hidden })
+      prizes.win(member, LISTED, { ...listed, prizeType: 2, waterPrizeId: prize.id, hidden })
     } else {
       const { couponNo } = storeCoupons.issue(member, { couponName: prize.name, useType: '03' })
       won.couponNo = couponNo
       redeemable.set(couponNo, won)
-      prizes.win(member, 1, {
+      prizes.win(member, LISTED, {
         ...listed,
         prizeType: 6,
         couponNo,

@@ -46,7 +46,22 @@ export function useGame(entry: Entry) {
   async function fetchState() {
     const state = await unwrap(waterTreeApi(loadQuery(entry)))
     entry.shareUserId = undefined
-    return state && Object.keys(state).length ? state : undefined
+    if (!state || !Object.keys(state).length) return undefined
+    keepResults(state)
+    return state
+  }
+
+  /** What came of a link is said in one answer only, which counts even if a newer load has begun meanwhile. */
+  function keepResults(state: GrowthState) {
+    if (isOn(state.isHelpBox)) {
+      help.value ??= { helpState: Number(state.isHelp), selectPrizeState: Number(isOn(state.isSelectPrize)) }
+    }
+    if (isOn(state.isScanCode)) {
+      scanned.value = {
+        giveWaterNum: state.scanCodeWaterNum,
+        tomorrowWaterNum: state.scanCodeTomorrowWaterNum,
+      }
+    }
   }
 
   const game = useLoader(fetchState, { loadOn: 'demand', onLoaded })
@@ -63,16 +78,7 @@ export function useGame(entry: Entry) {
     }
 
     const mustChoose = isOn(state.isSelectPrize)
-    if (isOn(state.isHelpBox)) {
-      help.value = { helpState: Number(state.isHelp), selectPrizeState: Number(mustChoose) }
-    } else if (!help.value) isSelectPrize.value = mustChoose
-
-    if (isOn(state.isScanCode)) {
-      scanned.value = {
-        giveWaterNum: state.scanCodeWaterNum,
-        tomorrowWaterNum: state.scanCodeTomorrowWaterNum,
-      }
-    }
+    if (!help.value) isSelectPrize.value = mustChoose
 
     if (!mustChoose && barrageLock.value) {
       prizeUsers.value = listOf(state.prizeUsers).map(({ nickname = '', prizeName = '' }) => ({

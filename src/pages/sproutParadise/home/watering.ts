@@ -90,25 +90,39 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     }
   }
 
+  const stage = () => numberOf(game.data?.waterTree?.growthStage)
+
+  async function celebrate() {
+    flags.waterTreeImg = true
+    await delay(CELEBRATION)
+    flags.waterTreeImg = false
+  }
+
   /** A second watering waits until it is known what became of this one. */
   async function send() {
     isSending = true
+    const before = stage()
     const result = await attempt(unwrap(waterApi(waterInfo.value.id ?? '')))
     if (!result) await game.reload()
     isSending = false
     if (result) void apply(result)
+    else if (stage() > before) void findStagePrize()
+  }
+
+  /** The answer that named the new stage's prizes was lost, but the server has filed them. */
+  async function findStagePrize() {
+    await celebrate()
+    void showToast('升级奖励已放入“我的奖品”')
   }
 
   async function apply(result: WateringResult) {
     plussNum.value = numberOf(result.wateredNum)
     const isStageUp = state.applyWatering(result)
-    if (isStageUp) flags.waterTreeImg = true
     if (isOn(result.isNeedReplace)) onReplace()
     void game.reload()
 
     const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
-    await delay(CELEBRATION)
-    if (isStageUp) flags.waterTreeImg = false
+    await (isStageUp ? celebrate() : delay(CELEBRATION))
     if (win) stageWins.value = [...stageWins.value, win]
   }
 

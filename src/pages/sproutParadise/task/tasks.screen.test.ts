@@ -30,7 +30,7 @@ test('the sign-in pays only once the server has said so, also when its dialog wa
   await page.route('**/watertaskuser/done**', (route) => route.abort(), { times: 1 })
   await start(page, '去签到')
   await dismiss(page)
-  await sees(page, '奖励领取失败')
+  await sees(page, '奖励还未确认到账')
   expect(await top(page).getByText(/^x /).count()).toBe(0)
 
   const answer = await hold(page, '**/watertaskuser/done**')

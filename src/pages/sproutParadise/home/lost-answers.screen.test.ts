@@ -1,0 +1,110 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { passTime, passUntil, withClock } from '../../../../tests/clock'
+import { dismiss, watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { loseAnswer, sees, tap, top, watchBodies } from '../../../../tests/steps'
+
+const shop = useShop()
+const SNOWMAN = '3202'
+const BEAST = '3203'
+
+const control = (page: Page, amount?: number) =>
+  top(page).getByRole('button', { name: amount === undefined ? /剩余/ : `剩余${amount}` })
+
+async function openGame(id: string) {
+  const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
+    signedIn: true,
+    before: withClock,
+  })
+  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  return page
+}
+
+async function water(page: Page) {
+  await control(page).tap()
+  await passTime(page, 2000)
+  await passTime(page, 2100)
+}
+
+test('a sign-in, another prize and a new stage show although their answers were lost', async () => {
+  const page = await openGame(BEAST)
+  const signIns = watchQueries(page, '/watertaskuser/done')
+  await loseAnswer(page, '**/watertaskuser/done**')
+  await tap(page, '任务列表')
+  await tap(page, '去签到')
+  await dismiss(page)
+  await sees(page, '奖励已到账')
+  await tap(page, '关闭')
+  await control(page, 170).waitFor()
+  expect(signIns).toHaveLength(1)
+
+  const choices = watchBodies(page, '/water/selectPrize')
+  await loseAnswer(page, '**/water/selectPrize')
+  await tap(page, /更换奖品/)
+  await top(page).getByRole('radio', { name: /丝绒/ }).tap()
+  await tap(page, '确认更换')
+  await dismiss(page)
+  await top(page).getByRole('img', { name: '丝绒哑光口红' }).waitFor()
+  await expect.poll(() => top(page).getByRole('dialog').count()).toBe(0)
+  expect(choices).toHaveLength(1)
+
+  await loseAnswer(page, '**/water/water?**')
+  await water(page)
+  await dismiss(page)
+  await control(page, 160).waitFor()
+  await top(page).getByRole('status', { name: '升级到裂口' }).waitFor()
+  await passTime(page, 3100)
+  await page.getByText('升级奖励已放入“我的奖品”').waitFor()
+})
+
+test('a catch is booked once, and a blind box opened once, while nobody knows what came of it', async () => {
+  const page = await openGame(SNOWMAN)
+  const catches = watchBodies(page, '/redPackage')
+  await tap(page, '任务列表')
+  await tap(page, '去参加')
+  await tap(page, '立即参与')
+  await top(page).locator('.packet button').last().dispatchEvent('pointerdown')
+  await loseAnswer(page, '**/redPackage')
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 2 })
+  await passTime(page, 11_500)
+  await sees(page, '结算失败')
+  await dismiss(page)
+  await tap(page, '重试')
+  await dismiss(page)
+  await tap(page, '重试')
+  await sees(page, '奖励已到账')
+  await sees(page, '今日还可参2次')
+  expect(catches).toHaveLength(1)
+  await tap(page, '去使用')
+
+  await water(page)
+  await water(page)
+  await passUntil(top(page).getByRole('button', { name: '查看奖品' }))
+  await tap(page, '查看奖品')
+  const openings = watchQueries(page, '/water/blindBox')
+  await loseAnswer(page, '**/water/blindBox**')
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
+  const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('waterTree'))
+  await tap(page, '拆盲盒')
+  await isUnknown
+  await dismiss(page)
+  await tap(page, '拆盲盒')
+  await sees(page, '获得青禾小熊公仔商品')
+  expect(openings).toHaveLength(1)
+})
+
+test("a friend's help counts once, and he reads that it does", async () => {
+  const friend = await shop.open(`/pages/sproutParadise/home/index?scene=${BEAST}%26QH1007`, {
+    signedIn: 'second',
+    before: (page) => loseAnswer(page, '**/water/waterTree**'),
+  })
+  await dismiss(friend)
+  await tap(friend, '重新加载')
+  await sees(friend, '已完成助力')
+  const inviter = await openGame(BEAST)
+  await tap(inviter, '任务列表')
+  await tap(inviter, '去邀请')
+  await sees(inviter, '阿澄')
+  expect(await top(inviter).getByText('+', { exact: true }).count()).toBe(2)
+})
