@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { succeeded } from '@/api/parts'
+import { unwrap } from '@/api/request'
 import { onSheetClosed } from '@/components/kit/layout/sheet'
 import { showToast } from '@/platform/dialogs'
 import {
@@ -116,10 +117,10 @@ export function usePaying(host: Host) {
       if (isFree) void asking.then((late) => succeeded(late) && announceSuccess()).catch(() => {})
       return
     }
-    if (!succeeded(response)) return
+    const answer = await unwrap(response)
     if (isFree) return takeFree(order, business)
 
-    const { payData, paymentPrice } = response.data
+    const { payData, paymentPrice } = answer
     // The server knows the price where the host does not.
     if (way !== TRANSFER)
       return openSheet(way, payData, isPriced ? order : { ...order, paymentPrice }, business)

@@ -258,7 +258,7 @@ test('a user who leaves the page while it is paying is sent nowhere', async () =
 test('what the server refuses, or answers unreadably, leaves the page as it is', async () => {
   const { methods } = show()
   const answers = [
-    { code: 90001, data: null },
+    { code: 90001, msg: '暂时不能支付' },
     { code: 1, msg: '订单已关闭' },
     { code: 0, data: { payData: '{' } },
     { code: 0, data: null },
@@ -269,7 +269,8 @@ test('what the server refuses, or answers unreadably, leaves the page as it is',
     expect(here()).toBe(HOST)
   }
   expect(requestPayment).not.toHaveBeenCalled()
-  expect(vi.mocked(showModal).mock.calls).toHaveLength(1)
+  const told = vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
+  expect(told).toEqual(['暂时不能支付', '订单已关闭'])
 })
 
 test('a friend can pay one order, not several or none', async () => {

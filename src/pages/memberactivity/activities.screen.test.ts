@@ -139,6 +139,31 @@ test('a sign-up whose response got lost is found again instead of made twice', a
   expect(book().ordersOf(second())).toHaveLength(1)
 })
 
+test('an order is never taken for that of another time slot', async () => {
+  const page = await open('detail/index?id=411', 'second')
+  const chooseSlot = async (name: RegExp) => {
+    await top(page).getByText('选择场次：').tap()
+    await top(page).getByRole('button', { name }).tap()
+  }
+  const panel = top(page).getByRole('dialog', { name: '确认支付' })
+  await tap(page, '立即报名')
+  await sees(page, book().at('411').sessions[0].activityDate)
+  await chooseSlot(/^10:00/)
+  await tap(page, '确认报名')
+  await panel.getByRole('button', { name: '关闭' }).tap()
+  await chooseSlot(/^14:00/)
+  // This request never arrives, and the earlier sign-up has the same day, price and number.
+  await page.route('**/signUp', (route) => route.abort(), { times: 1 })
+  await tap(page, '确认报名')
+  await confirm(page, '接口请求出错')
+  await tap(page, '确认报名')
+  await pay(page, '确认支付')
+  await confirm(page, '支付成功')
+  await arrives(page, '/application-detail/')
+  await sees(page, '14:00-15:30')
+  book().ordersOf(second())[0].status = 4
+})
+
 test('a refused day empties the time slots, which can be asked for again', async () => {
   const page = await open('detail/index?id=404')
   const [{ activityDate: near }, , { activityDate: far }] = book().at('404').sessions
@@ -202,7 +227,15 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   await card().getByText('已取消').waitFor()
 
   const late = enter()
+  await page.getByRole('tab', { name: '已报名' }).tap()
+  await page.getByRole('tab', { name: '全部' }).tap()
+  await card().getByText('立即支付').tap()
   late.payUntil = '2026-01-01 00:00:00'
+  const panel = top(page).getByRole('dialog', { name: '确认支付' })
+  await panel.getByRole('button', { name: '确定' }).tap()
+  await confirm(page, '该报名已取消')
+  await panel.getByRole('button', { name: '关闭' }).tap()
+  await card().getByText('已取消').waitFor()
   expect(Number(places())).toBe(Number(before) - 2)
 })
 
@@ -249,8 +282,16 @@ test('an invitation code has its own price, and one can go on without', async ()
   await sees(page, '付费报名 | 69元')
   await tap(page, '返回')
   await tap(page, '立即报名')
+  // The code is still being checked: its late response must not open the form again.
+  const release = await hold(page, /getInviteCode/)
+  await tap(page, '确定')
   await tap(page, '我没有邀请码')
   await sees(page, '付费报名 | 99元')
+  const checked = page.waitForResponse(/getInviteCode/)
+  release()
+  await checked
+  await tap(page, '返回')
+  await arrives(page, '/detail/index?id=403')
 })
 
 test('tickets are returned one after another, and a refusal changes nothing', async () => {

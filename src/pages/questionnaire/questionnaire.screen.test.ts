@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
@@ -54,6 +55,45 @@ test('every kind of question is answered and saved once, then its link page foll
   expect(answerTo(7)!.answer).toEqual([null, { name: '，因为', value: '好看' }])
   expect(answerTo(8)!.answer).toBe(4)
   expect(shop.store.state.answers).toHaveLength(1)
+})
+
+test('answers that may have arrived without a response are not simply sent again', async () => {
+  const loseResponse = (page: Page) =>
+    page.route(
+      '**/saveAnswer',
+      async (route) => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  const { answers } = shop.store.state
+  const before = answers.length
+
+  // A questionnaire for a single time says so itself, and leads on.
+  const once = await shop.open('/pages/questionnaire/answer?id=2602', { signedIn: true })
+  await loseResponse(once)
+  await top(once).getByRole('radio', { name: '亲子' }).tap()
+  await tap(once, '提交')
+  await confirm(once, '接口请求出错')
+  await tap(once, '提交')
+  await confirm(once, '您已填写过该问卷')
+  await arrives(once, '/pages/home/index')
+  expect(answers).toHaveLength(before + 1)
+
+  // A guest may answer any number of times, so only he can say.
+  const guest = await shop.open('/pages/questionnaire/answer?id=2602')
+  await loseResponse(guest)
+  await top(guest).getByRole('radio', { name: '运动' }).tap()
+  await tap(guest, '提交')
+  await confirm(guest, '接口请求出错')
+  await tap(guest, '提交')
+  await guest.getByRole('button', { name: '不用了' }).tap()
+  expect(answers).toHaveLength(before + 2)
+  await tap(guest, '提交')
+  await guest.getByRole('button', { name: '再次提交' }).tap()
+  await confirm(guest, '问卷已填写完毕')
+  expect(answers).toHaveLength(before + 3)
 })
 
 test('a refused questionnaire leads home, and one that did not load can not be sent', async () => {

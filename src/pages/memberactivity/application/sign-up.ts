@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { activityEvents } from '@/analytics/activity'
-import { attempt, isReported, unlessRefused, type ReportedError } from '@/api/errors'
+import { attempt, unlessRefused } from '@/api/errors'
 import {
   getsession,
   memberactivityDetail,
@@ -12,6 +12,7 @@ import {
 } from '@/api/member-activities'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { isUnconfirmed } from '@/app/unconfirmed'
 import type { PayParams } from '@/components/payment/businesses'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
@@ -108,9 +109,6 @@ export function useSignUpForm(activity: HandOver) {
   return { form, days, slots, slot, most, choose, chooseDate, entry }
 }
 
-/** Without a code, no response came: the server may have acted all the same. */
-const isLost = (error: unknown) => isReported(error) && (error as ReportedError).code === undefined
-
 /** What the user has filled in. The places left also change by the sign-up itself. */
 const choicesOf = ({ activityResidualNum: _places, ...choices }: SignUp) => JSON.stringify(choices)
 const isSame = (one: SignUp, other: SignUp) => choicesOf(one) === choicesOf(other)
@@ -141,8 +139,11 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
     const id = found?.activityOrderId
     const order = id ? await unlessRefused(unwrap(memberactivityorder(id))) : undefined
     unclear = undefined
+    // An earlier form may have signed up for another time slot at the same price.
     const isOurs =
       order &&
+      order.id !== made.value?.order.id &&
+      (!order.activityId || String(order.activityId) === String(sent.activityId)) &&
       isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) &&
       order.phone === sent.phone &&
       Number(order.peopleNum) === sent.peopleNum &&
@@ -156,7 +157,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
     try {
       return (await unwrap(signUp(sent))) ?? (await findLost(sent))
     } catch (error) {
-      if (!isLost(error)) throw error
+      if (!isUnconfirmed(error)) throw error
       unclear = sent
       const order = await attempt(findLost(sent))
       if (!order) throw error
