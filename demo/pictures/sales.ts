@@ -116,6 +116,23 @@ const relayBanner = (title: string) =>
     art('honey-pot', 600, 250, 96, 8),
   )
 
+const CLOTH = ['#e3742f', '#fff4e6']
+
+/** A striped cloth whose scallops hang down from a beam: the stall of which the hall's goods are the wares. */
+const awning = (height: number) =>
+  Array.from({ length: 9 }, (_, index) => {
+    const x = index * 78
+    return `<path d="M${x} 12h78V${height - 40}a39 36 0 0 1-78 0Z" fill="${CLOTH[index % 2]}"/>`
+  }).join('') + shaded(0, 0, 702, 18, ['#f0a03c', '#b84f06'], 9)
+
+const stallCounter = () =>
+  picture(
+    702,
+    72,
+    shaded(0, 0, 702, 20, ['#f0a03c', '#b84f06'], 10),
+    ...Array.from({ length: 9 }, (_, index) => box(16 + index * 75, 20, 70, 44, CLOTH[index % 2], 6)),
+  )
+
 const STEPS = [
   ['shopping-cart', '下单接龙'],
   ['package', '统一配货'],
@@ -177,6 +194,8 @@ export default {
   'relay/banner': () => relayBanner('邻里接龙'),
   'relay/share': () => relayBanner('邻里接龙'),
   'live/jielong/banner': () => relayBanner('青禾接龙'),
+  'live/jielong/top': () => picture(702, 92, awning(92)),
+  'live/jielong/bottom': stallCounter,
   'live/jielong/flow-path': relaySteps,
   'vipmine/ljcy': collageBanner,
 } satisfies Pictures
