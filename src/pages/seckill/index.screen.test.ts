@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { passUntil, withClock } from '../../../tests/clock'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, sees, tap, top } from '../../../tests/steps'
@@ -15,15 +16,15 @@ const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { 
 const handOver = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown)
 
-/** Lets the hall that is about to begin do so in a few seconds. */
+/** Sets when the hall begins that the store's clock would otherwise open. */
 function beginIn(seconds: number) {
   const begins = dayjs().add(seconds, 'second')
   shop.store.state.flashSales.hall('802').hours = () => ({ begins, ends: begins.add(1, 'hour') })
 }
 
 test('a hall begins on screen, and what is bought at its price counts as sold', async () => {
-  beginIn(8)
-  const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, workshop: true })
+  beginIn(60)
+  const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, workshop: true, before: withClock })
   await row(page, '跑鞋').getByText('95%').waitFor()
   expect(await smallControls(page)).toEqual([])
   await tab(page, '鲜选').tap()
@@ -33,7 +34,8 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
 
   await tab(page, /即将开始/).tap()
   await row(page, '口红').getByText('0%').waitFor()
-  await expect.poll(() => tab(page, /抢购中/).count()).toBe(2)
+  beginIn(-1)
+  await passUntil(tab(page, /抢购中/).nth(1))
   await row(page, '羽毛球拍').tap()
   await sees(page, '距离结束')
   await tap(page, '立即购买')
