@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/result'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
+import { globalData } from '@/store/global-data'
 import { dayjs } from '@/utils/date'
 import { difference, exactly } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
@@ -13,6 +14,9 @@ export const DETAIL = '/pages/bargain/bargain-detail/index'
 
 /** A hall's id is sent to the detail page under this name. */
 export const detailUrl = (id: Id, hallId?: Id) => pageUrl(DETAIL, { id, conferencehall: hallId || undefined })
+
+/** A sign-in that follows counts for the bargain that brought the friend. */
+export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
 
 /** Milliseconds until a moment of the server's; 0 without one, negative once it has passed. */
 export const timeUntil = (moment?: string) => (moment ? dayjs(moment).diff(dayjs()) || 0 : 0)

@@ -5,13 +5,9 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useLoader, type Loader } from '@/composables/loader'
 import { pageUrl, type Query } from '@/platform/pages'
-import { globalData } from '@/store/global-data'
 import { getUserInfo } from '@/store/user'
 import { numberOf } from '@/utils/values'
-import { DETAIL, detailUrl } from '../bargain'
-
-/** A sign-in that follows counts for the bargain that brought the friend. */
-export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
+import { creditBargain, DETAIL, detailUrl } from '../bargain'
 
 /** The bargain that the page shows: one that a link names, or the viewer's own on an item. */
 export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) {
