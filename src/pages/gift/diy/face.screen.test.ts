@@ -75,6 +75,15 @@ test('a face is decorated by touch, printed as it was seen, and saved once', asy
     { content: facesIn(shop.store).at(-1), cardType: 2, cardFaceId: '7006' },
   ])
 
+  // The heart of the next page takes it out again.
+  await tap(user.page, '去选礼物送TA')
+  await user.top.getByLabel('取消收藏').tap()
+  await user.isTold('取消成功')
+  await user.page.goBack()
+  await arrives(user.page, 'add-widget')
+  await tap(user.page, '收藏卡面')
+  await user.isTold('收藏成功')
+
   await user.follows(`${DIY}my-cardface/index`)
   await user.top.locator('.face').nth(9).waitFor()
   expect(await user.top.locator('.face img').first().getAttribute('src')).toContain('/pictures/mall/')
