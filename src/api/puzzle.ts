@@ -1,5 +1,6 @@
 import type { Flag } from './records/design'
 import type { Id } from './records/result'
+import type { Redemption } from './records/water-tree'
 import { requestApi } from './request'
 
 /* The puzzle game of the marketing service. */
@@ -67,15 +68,7 @@ export interface PuzzleWin {
 export interface WriteOff {
   /** What the QR code says. */
   qrCode?: string
-  puzzlePrize?: {
-    prizeStartTime?: string
-    prizeEndTime?: string
-    prizeTime?: string
-    prizePlace?: string
-    prizePeople?: string
-    prizePhone?: string
-    detail?: string
-  } | null
+  puzzlePrize?: Redemption | null
 }
 
 export interface HelpSummary {

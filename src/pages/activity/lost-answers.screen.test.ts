@@ -1,7 +1,8 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseAnswer, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, loseAnswer, sees, signInAgain, tap, top } from '../../../tests/steps'
 
 /* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
 
@@ -71,19 +72,33 @@ test('a puzzle piece whose answer was lost is found, with the prize that it comp
   expect(won().filter(({ game }) => game === 5)).toHaveLength(1)
 })
 
-test('a quiz whose answer was lost is reported once, and its prizes are found', async () => {
-  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
-  const sent = watchQueries(page, '/game/lotteries')
-  await loseAnswer(page, '**/game/lotteries*')
+async function playQuiz(page: Page) {
   await tap(page, '开始答题')
   for (const option of [1, 0, 2]) {
     await top(page).locator(`[id="audioGameOption-${option}"]:not(.right)`).tap()
     await top(page).locator('.right').waitFor({ state: 'detached' })
   }
+}
+
+const seesDraw = (page: Page) => top(page).getByRole('dialog').getByAltText('立即抽奖').waitFor()
+
+test('a quiz whose answer was lost is reported once, and its prizes are found', async () => {
+  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
+  const sent = watchQueries(page, '/game/lotteries')
+  await loseAnswer(page, '**/game/lotteries*')
+  await playQuiz(page)
   await confirm(page, NO_ANSWER)
   await tap(page, '重新提交')
-  await top(page).getByRole('dialog').getByAltText('立即抽奖').waitFor()
+  await seesDraw(page)
   expect(sent).toHaveLength(1)
+})
+
+test('the wins of a quiz outlast a sign-in that runs out', async () => {
+  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
+  await page.route('**/game/lotteries*', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await playQuiz(page)
+  await signInAgain(page)
+  await seesDraw(page)
 })
 
 test('a prize whose claim or order was lost is claimed once', async () => {

@@ -3,6 +3,7 @@ import { getDongbeiPop, shareEnterDongBeiHua, type AudioQuizActivity } from '@/a
 import { ReportedError } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { keepOverLogin } from '@/composables/expired-login'
 import { usePlayer } from '@/composables/player'
 import { useSubmit } from '@/composables/submit'
 import { createPlayer } from '@/platform/audio'
@@ -109,6 +110,22 @@ export function useQuiz({ shareId, ended, close }: Options) {
     stop()
   }
 
+  // Whoever must sign in again to report his wins still has them afterwards.
+  let isReported = false
+  keepOverLogin(
+    'quiz',
+    () =>
+      currentStep.value === 'result' && !isReported
+        ? { activity: activityInfo.value!, wins: quizTotalNum.value }
+        : undefined,
+    ({ activity, wins }) => {
+      activityInfo.value = activity
+      quizTotalNum.value = wins
+      currentStep.value = 'result'
+      ended(activity)
+    },
+  )
+
   function continueQuiz() {
     clearAnswer()
     if (currentIndex.value + 1 < questions.value.length) {
@@ -116,6 +133,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
       return playQuestion()
     }
     stop()
+    isReported = false
     currentStep.value = 'result'
     ended(activityInfo.value!)
   }
@@ -153,6 +171,8 @@ export function useQuiz({ shareId, ended, close }: Options) {
   }
 
   return {
+    /** The server has the wins of this attempt. */
+    reported: () => void (isReported = true),
     currentStep,
     activityStatus,
     activityInfo,
