@@ -15,14 +15,16 @@ const won = (member: 'first' | 'second' = 'first') => {
 }
 
 test.each([
-  ['lottery', 3101, '10元券', 20],
-  ['nineGrid', 3102, '50积分', 0],
-])('a draw of the %s that was counted stands in the list', async (route, id, prize, costs) => {
+  ['activity/lottery', 3101, '10元券', 20],
+  ['activity/nineGrid', 3102, '50积分', 0],
+  // A pop-up with the first of them.
+  ['micro-page', 3112, '积分红包', 20],
+])('a draw on %s that was counted stands in the list', async (route, id, prize, costs) => {
   const { members, points } = shop.store.state
   const [balance, count] = [points.balance(members.first), won().length]
-  const page = await shop.open(`/pages/activity/${route}/index?id=${id}`, {
+  const page = await shop.open(`/pages/${route}/index?id=${id}`, {
     signedIn: true,
-    before: (phone) => loseAnswer(phone, new RegExp(`/actmarket/${id}`)),
+    before: (phone) => loseAnswer(phone, /actmarket\/\d/),
   })
   await tap(page, '立即抽奖')
   if (costs) await confirm(page, '是否继续')

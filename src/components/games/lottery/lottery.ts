@@ -77,8 +77,9 @@ export function useLottery({ kind, props, close, play }: Options) {
   onBeforeUnmount(() => leave())
 
   const begin = useLatest()
+  let loading: Promise<void> | undefined
 
-  async function load() {
+  async function fetchAll() {
     const isLatest = begin()
     state.value = 'loading'
     prizes.value = []
@@ -107,6 +108,7 @@ export function useLottery({ kind, props, close, play }: Options) {
     void loadInvitation()
   }
 
+  const load = () => (loading = fetchAll())
   watch(lotteryId, (id) => id && load(), { immediate: true })
 
   async function loadWinners(isLatest: () => boolean) {
@@ -160,7 +162,9 @@ export function useLottery({ kind, props, close, play }: Options) {
   }
 
   const { submit: draw, busy: prizeing } = useSubmit(async () => {
-    if (state.value !== 'ready' || !(await mayDraw())) return
+    // The nine-grid's button can be tapped before its prizes have come.
+    await loading
+    if (state.value !== 'ready' || isClosed(info.value) || !(await mayDraw())) return
     if (kind === 'nine-grid') click()
     const before = freeNum.value!--
     const prize = drawPrize()
