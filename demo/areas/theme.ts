@@ -16,7 +16,7 @@ const look: Omit<ServerTheme, 'customFiled'> = {
   themeColor: 'red',
   tabbarBackgroundColor: '#ffffff',
   tabbarColor: '#5d5d66',
-  tabbarSelectedColor: '#e53c43',
+  tabbarSelectedColor: '#dd2a33',
   tabbarBorderStyle: 'black',
   tabbarItem: {
     info: [

@@ -3,7 +3,7 @@ import { block, floorOf, goodsOf, head, linked, microPage, page, pictured, pictu
 import { SALE, SEASON } from './links'
 import { goodsBlock, goodsTabs, groups, newPersonGift } from './selling'
 
-const RED = '#e53c43'
+const RED = '#dd2a33'
 const CARD = { marginTopSpacing: 10, marginLeftSpacing: 12, marginRightSpacing: 12 }
 const INSET = { paddingLeftSpacing: 12, paddingRightSpacing: 12 }
 
@@ -144,7 +144,7 @@ const sale = page(2503, '限时特卖', [
     titleColor: '#ffffff',
     subtitle: '一起买，更划算',
     subtitleColor: '#ffe9d6',
-    background: '#d9483b',
+    background: '#c23a2e',
     goodsList: ['5029', '5030', '5031', '5032'].map(offer).map((item, index) => ({
       ...item,
       grouponPrice: Math.round(item.price * 0.7),

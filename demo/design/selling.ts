@@ -40,7 +40,7 @@ export const goodsTabs = () =>
   block('goodsGroupingComponent', {
     background: '#f5f5f7',
     textColor: '#5d5d66',
-    selectTextColor: '#e53c43',
+    selectTextColor: '#dd2a33',
     textSize: 15,
     selectTextSize: 16,
     paddingTopSpacing: 4,
@@ -80,7 +80,7 @@ export const newPersonGift = () =>
     symbolSize: 13,
     priceSize: 26,
     priceHeight: 30,
-    priceColor: '#e53c43',
+    priceColor: '#dd2a33',
     nameSize: 11,
     nameColor: '#7f5d3d',
     nameMargin: 2,
@@ -91,7 +91,7 @@ export const newPersonGift = () =>
     noMarkBg: pictured('campaign/gift/marked'),
     giveWidth: 330,
     bigProBgColor: '#fdeeee',
-    miniProBgColor: '#e53c43',
+    miniProBgColor: '#dd2a33',
     giveList: [
       stage('第一单', 55, 99, { couponName: '首单礼券', amount: 10 }),
       stage('第二单', 165, 199, { couponName: '全场折扣券', amount: 0.85, useType: '04' }),

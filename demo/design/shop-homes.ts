@@ -130,7 +130,7 @@ const beauty = [
   block('goodsGroupingComponent', {
     background: '#f5f5f7',
     textColor: '#5d5d66',
-    selectTextColor: '#e53c43',
+    selectTextColor: '#dd2a33',
     textSize: 15,
     selectTextSize: 16,
     paddingLeftSpacing: 8,

@@ -22,7 +22,7 @@ import {
 import { CAMPAIGNS, GOOD_THINGS, GUIDE, JOURNAL, SEASON } from './links'
 import { ALL_GROUPS, goodsBlock, goodsTabs, homeSettings, newPersonGift } from './selling'
 
-const BRAND = '#e53c43'
+const BRAND = '#dd2a33'
 
 const inPlace = (navName: string, shop?: ShopKey): CategoryTab => ({
   navName,

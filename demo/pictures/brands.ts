@@ -117,7 +117,7 @@ function tabIcon(name: string) {
   return picture(
     96,
     96,
-    state === '002' ? outline(TAB_ICONS[tab], '#e53c43', '#fdeeee') : outline(TAB_ICONS[tab], '#5d5d66'),
+    state === '002' ? outline(TAB_ICONS[tab], '#dd2a33', '#fdeeee') : outline(TAB_ICONS[tab], '#5d5d66'),
   )
 }
 
@@ -169,7 +169,7 @@ export default {
   'live/shop/enter/downloadapp': () => tile('speech-balloon', '#eaf1f8'),
 
   'live/checkout': () =>
-    picture(96, 96, box(0, 0, 96, 96, '#e53c43', 48), outline('M7 12.5l3.5 3.5 6.5-7', '#fff')),
+    picture(96, 96, box(0, 0, 96, 96, '#dd2a33', 48), outline('M7 12.5l3.5 3.5 6.5-7', '#fff')),
   'live/joinfirst': () => disc('wrapped-gift'),
   'live/jointwo': () => disc('gem-stone'),
   'live/jointhress': () => disc('crown'),

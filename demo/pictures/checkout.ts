@@ -8,7 +8,7 @@ export default {
   'gift/secure': icon('locked-with-key'),
   'live/shopping-cart': icon('shopping-cart'),
   'live/bonus-points': icon('coin'),
-  'coupon/give-coupon': () => onGradient(300, 160, ['#f0705a', '#e53c43'], 20),
+  'coupon/give-coupon': () => onGradient(300, 160, ['#f0705a', '#dd2a33'], 20),
   '1/material/cd7b3e12-c17b-4645-89bd-50d0d4860af2': () =>
     picture(
       200,

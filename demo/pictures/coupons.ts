@@ -2,7 +2,7 @@ import type { Pictures } from '.'
 import { art } from './art'
 import { box, gradient, picture, text } from './shapes'
 
-const RED = '#e53c43'
+const RED = '#dd2a33'
 const GREY = '#a9a9b3'
 const GOLD = '#a07a56'
 const GROUNDS = ['#fdf0e4', '#f7e9ec', '#eaf1f8', '#edf3e8']

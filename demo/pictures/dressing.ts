@@ -65,7 +65,7 @@ const store = () =>
   )
 
 const drawings: Partial<Record<string, () => string>> = {
-  'dressing/sky': () => fading('#e53c43'),
+  'dressing/sky': () => fading('#dd2a33'),
   'dressing/forest': () => fading('#26382d'),
   'dressing/night': () => fading('#3b2430'),
   'dressing/open-screen': openScreen,
@@ -83,7 +83,7 @@ const drawings: Partial<Record<string, () => string>> = {
     picture(
       200,
       200,
-      gradient('ground', '#e53c43', '#f0705a'),
+      gradient('ground', '#dd2a33', '#f0705a'),
       box(0, 24, 200, 140, 'url(#ground)', 28),
       text('立省', 100, 76, { size: 40, colour: '#fff', anchor: 'middle', spacing: 6 }),
     ),

@@ -5,7 +5,7 @@ import { box, picture, text } from './shapes'
 
 export const GOLD = '#ffe3a3'
 export const CREAM = '#fff6e6'
-export const RED = '#e53c43'
+export const RED = '#dd2a33'
 export const REDS = ['#ff6a55', '#d92b35']
 export const GOLDS = ['#ffe9ae', '#ffb938']
 

@@ -1,7 +1,7 @@
 import { drawNothing } from './goods'
 import { box, picture, text } from './shapes'
 
-const RED = '#e53c43'
+const RED = '#dd2a33'
 
 /** The leaf of the shop's own icon, on a square of the given size. */
 const leaf = (x: number, y: number, size: number, ground: string) =>

@@ -9,7 +9,7 @@ import { box, centred, gradient, onGradient, picture, text } from './shapes'
 
 /* What the goods page, the categories, the rankings and the share card are dressed with. */
 
-const RED = ['#c8232c', '#e53c43', '#f0705a']
+const RED = ['#c8232c', '#dd2a33', '#f0705a']
 const GOLD = '#fee2bb'
 
 const NEW_YEAR = {

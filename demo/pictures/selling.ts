@@ -9,7 +9,7 @@ const frame = () =>
   picture(
     360,
     360,
-    gradient('ground', '#e53c43', '#f0705a'),
+    gradient('ground', '#dd2a33', '#f0705a'),
     `<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h360v360H0ZM8 8v264q0 12 12 12h320q12 0 12-12V8Z"/>`,
   )
 
@@ -54,8 +54,8 @@ const drawings: Record<string, () => string> = {
 
   'live/no-data': () => picture(400, 300, `<g opacity=".5">${art('shopping-bags', 110, 50, 180)}</g>`),
 
-  'live/goods/list_price_bg': () => strip('#e53c43', '#f0705a'),
-  'live/goods/list_price_bg2': () => strip('#c8232c', '#e53c43', '#f0705a'),
+  'live/goods/list_price_bg': () => strip('#dd2a33', '#f0705a'),
+  'live/goods/list_price_bg2': () => strip('#c8232c', '#dd2a33', '#f0705a'),
   'live/goods/price_bg_big': frame,
   'live/NewYear-RedPacket/a-lucky-draw': () =>
     onGradient(536, 94, ['#f6c453', '#f9e2a2'], 47, centred('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),

@@ -7,7 +7,7 @@ import { box, cut, FONT, picture, text, type Rectangle, type Size } from './shap
 
 const WIDTH = 750
 const EDGE = 24
-const BRAND = '#e53c43'
+const BRAND = '#dd2a33'
 const GREY = '#9b9ba5'
 
 /** The price, and behind it what it was before, when that was more. */

@@ -53,7 +53,7 @@ const drawings: Partial<Record<string, () => string>> = {
   deals: () =>
     picture(
       ...DEALS.size,
-      ...deal(24, '限时秒杀', '整点开抢', '#e53c43', '#fde4e2'),
+      ...deal(24, '限时秒杀', '整点开抢', '#dd2a33', '#fde4e2'),
       ...deal(383, '好友砍价', '一起更省', '#f27a1a', '#feecd9'),
     ),
   tiles: () =>

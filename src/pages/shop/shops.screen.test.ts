@@ -87,6 +87,20 @@ test('a designed shop renders every block, is followed, and shares a poster with
   await sees(page, '青禾美妆馆')
 })
 
+test('floating buttons fold into one while the page scrolls, and a tap on it unfolds them', async () => {
+  const page = await shop.open(`${HOME}?id=301`)
+  const states = () =>
+    top(page)
+      .locator('[data-aside]')
+      .evaluateAll((buttons) => buttons.map((button) => (button as HTMLElement).dataset.aside))
+  await sees(page, '入会即送 20 元专柜券')
+  await scrollTo(page, 200)
+  await expect.poll(states).toEqual(['folded', 'true'])
+  await top(page).locator('[data-aside=true]').tap()
+  await expect.poll(states).toEqual(['false', 'false'])
+  expect(at(page)).toContain(HOME)
+})
+
 test('a record that was read before a follow does not undo it, and an equal one reloads no coupons', async () => {
   const page = await shop.open(`${HOME}?id=309`, { signedIn: 'second' })
   await sees(page, '无门槛')
