@@ -4,9 +4,10 @@ import { getOnePaypayCode, getPaypayCode } from '@/api/pay-code'
 import type { PayCodeInfo } from '@/api/records/gift-card'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
+import { usePayNotices } from '@/composables/pay-notices'
 import { navigateTo } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
-import { STORED_NOTICE, usePayNotices } from '../pay-notices'
+import { STORED_NOTICE } from '../pay-notices'
 
 /** The pay code of one card or of all. While there is a code, a payment with it opens the result page. */
 export function usePayCode(cardNo?: string) {
@@ -16,7 +17,7 @@ export function usePayCode(cardNo?: string) {
   const isLoading = ref(true)
   const begin = useLatest()
 
-  const notices = usePayNotices((content) => {
+  const notices = usePayNotices('GIFTCARD', (content) => {
     writeStorage(STORED_NOTICE, content)
     navigateTo('/pages/gift/success/index')
   })

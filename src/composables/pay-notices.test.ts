@@ -3,8 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pollPayNotice, type PayNotice, type PollResult } from '@/api/payment-listener'
 import { topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
-import { mount, unmountLast } from '../../../tests/mount'
-import { standAllPages, standAtDepth } from '../../../tests/pages'
+import { mount, unmountLast } from '../../tests/mount'
+import { standAllPages, standAtDepth } from '../../tests/pages'
 import { usePayNotices } from './pay-notices'
 
 vi.mock('@/api/payment-listener')
@@ -34,7 +34,7 @@ beforeEach(() => {
   standAtDepth(2)
   mount({
     setup() {
-      notices = usePayNotices((content) => heard.push(content))
+      notices = usePayNotices('GIFTCARD', (content) => heard.push(content))
       return () => null
     },
   })
@@ -46,7 +46,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('one poll runs at a time, a second after the last, and only gift-card notices count', async () => {
+test('one poll runs at a time, a second after the last, and only notices of its kind count', async () => {
   notices.start()
   notices.start()
   await wait(1000)
