@@ -67,9 +67,9 @@ export const LineStatus = { Pending: '0', Received: '1', TimedOut: '4' } as cons
 const KEY_LASTS = 30 * 60_000
 /** A paid gift is ready after so many seconds. */
 const WRAPPING_TAKES = 4
-/** The fee for printing a card, and what it costs to bring them. */
+/** The fee for printing a card, and what the courier takes. The shop's own riders bring them for nothing. */
 const PRINTING = 5
-const FREIGHT: Record<string, number> = { 0: 8, 2: 12 }
+const FREIGHT: Record<string, number> = { 0: 8 }
 /** Prepaid cards of more than this need a buyer whose name is known. */
 const NAMELESS_UP_TO = 10_000
 
