@@ -15,7 +15,7 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   // The button waits for the lookup, or a credit card would slip through.
   const release = await hold(page, '**/getCardDetail/*')
   await fill('请输入本人银行卡号', '6251880000000001')
-  await tap(page, '下一步')
+  await top(page).getByPlaceholder('请输入本人银行卡号').press('Enter')
   release()
   await page.getByText('暂不支持信用卡开通支付！').waitFor()
   expect(bodies).toEqual([])

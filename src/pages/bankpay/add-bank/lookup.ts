@@ -40,8 +40,8 @@ export function useCardLookup() {
     card,
     forget,
     lookUp: (number: string) => (running = find(number)),
-    /** Resolves when no lookup runs any more. */
-    settled: () => running,
+    /** Resolves once the number has been looked up, also one that was sent from its field or came back after a sign-in. */
+    settled: (number: string) => (number ? (running ??= find(number)) : undefined),
   }
 }
 
