@@ -47,6 +47,10 @@ export function useGame(entry: Entry) {
     const state = await unwrap(waterTreeApi(loadQuery(entry)))
     entry.shareUserId = undefined
     if (!state || !Object.keys(state).length) return undefined
+    if (state.waterTemplate) {
+      waterTemplate.value = state.waterTemplate
+      keepSkin(state.waterTemplate)
+    }
     keepResults(state)
     return state
   }
@@ -72,11 +76,6 @@ export function useGame(entry: Entry) {
 
   function onLoaded(state: GrowthState) {
     const isNewest = begin()
-    if (state.waterTemplate) {
-      waterTemplate.value = state.waterTemplate
-      keepSkin(state.waterTemplate)
-    }
-
     const mustChoose = isOn(state.isSelectPrize)
     if (!help.value) isSelectPrize.value = mustChoose
 
