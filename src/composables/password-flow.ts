@@ -15,6 +15,7 @@ import {
   type PageUrl,
 } from '@/platform/pages'
 import { isOn } from '@/utils/values'
+import { returnAfterLogin } from './expired-login'
 
 interface Flow {
   isFirstSetting: boolean
@@ -63,6 +64,11 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
     /** For the two pages after the verification. */
     useStep() {
       const page = usePage()
+      // Signing in again loses what the pages have handed on, so the flow begins anew.
+      returnAfterLogin(() => {
+        const flow = flows.get(page)
+        return flow && (flow.isProven ? verification : newPassword)
+      })
 
       /**
        * The server refuses a first password when there is one already. A proven member replaces that at the next try,

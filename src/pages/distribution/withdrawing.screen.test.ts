@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { answer, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, refuseOnce, sees, signInAgain, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -214,9 +214,21 @@ test('a card or a password whose answer was lost counts, and so does an unbindin
     await sees(page, '请再次输入新交易密码')
     await type(page, password)
   }
+  const prove = async () => {
+    await typeSmsCode(page, (code) => type(page, code))
+    await tap(page, '验证并修改提现密码')
+  }
   await follow(page, `${AREA}password/index`)
-  await typeSmsCode(page, (code) => type(page, code))
-  await tap(page, '验证并修改提现密码')
+  await prove()
+  await enterTwice('246802')
+  // Whoever has to sign in again on the way proves himself anew.
+  shop.store.setLine(({ method }) => (method === 'PUT' ? { fault: 'expired' } : {}))
+  await tap(page, '提交')
+  await arrives(page, '/pages/login/')
+  shop.store.setLine()
+  await signInAgain(page)
+  await arrives(page, `${AREA}password/index`)
+  await prove()
   await enterTwice('246802')
   await losing(page, /^PUT/, () => tap(page, '提交'))
   await sees(page, '交易密码修改成功')
@@ -280,8 +292,11 @@ test('an account that is typed in needs the password too, and a change is no sec
   // All of it: what the withdrawal has taken counts as free.
   await fill(page, '请输入提现金额', '79.20')
   await tap(page, '确认提现')
+  // The answer to the change gets lost.
+  shop.store.setLine(({ method }) => (method === 'PUT' ? { fault: 'lost' } : {}))
   await enterPassword(page, '135790')
-  await page.getByText('修改成功').waitFor()
+  await dismiss(page)
+  shop.store.setLine()
   await sees(page, '￥79.20')
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT'])
   expect(commissions.of(third).withdrawals).toHaveLength(1)
