@@ -50,26 +50,39 @@ export function useRelayCart(hallId: () => Id | undefined) {
     await load()
   }
 
+  /** The line of an item. Until the lines are there, the hall says what is in the cart. */
+  const lineOf = ({ skuId }: GroupPurchaseInfo) =>
+    list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
+
+  /** The line to which an add went whose answer got lost. */
+  async function findAdded(item: GroupPurchaseInfo, earlier: number) {
+    await refresh()
+    const line = lineOf(item)
+    return numberOf(line?.quantity) > earlier ? line : undefined
+  }
+
   const { submit: add } = useSubmit(
     async (item: GroupPurchaseInfo, quantity: number) => {
-      const line = await unwrap(
-        shoppingCartAdd({
-          ...kind(),
-          addPrice: item.groupPrice,
-          picUrl: item.picUrl,
-          quantity,
-          shopId: item.shopId,
-          skuId: item.skuId,
-          specInfo: item.goodsSku?.specInfo,
-          spuId: item.spuId,
-          spuName: item.goodsSpu?.name,
-        }),
-      )
+      if (!list.cart) await refresh()
+      const earlier = numberOf(lineOf(item)?.quantity)
+      const adding = shoppingCartAdd({
+        ...kind(),
+        addPrice: item.groupPrice,
+        picUrl: item.picUrl,
+        quantity,
+        shopId: item.shopId,
+        skuId: item.skuId,
+        specInfo: item.goodsSku?.specInfo,
+        spuId: item.spuId,
+        spuName: item.goodsSpu?.name,
+      })
+      const line = (await attempt(unwrap(adding))) ?? (await findAdded(item, earlier))
+      if (!line) return
       void showToast('已加入购物车')
       await refresh()
-      if (line) selection.tick(line.id)
+      selection.tick(line.id)
     },
-    { onFailed: refresh, inTurn: true },
+    { inTurn: true },
   )
 
   /** Shows the new number at once, and the server's again if the change fails. 0 takes the line out. */
@@ -106,10 +119,6 @@ export function useRelayCart(hallId: () => Id | undefined) {
   })
 
   useEvent(appEvents, 'creatJielongOrder', () => selection.clear())
-
-  /** The line of an item. Until the lines are there, the hall says what is in the cart. */
-  const lineOf = ({ skuId }: GroupPurchaseInfo) =>
-    list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
 
   return reactive({
     list,

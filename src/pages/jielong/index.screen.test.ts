@@ -1,9 +1,10 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -97,6 +98,26 @@ test('the total belongs to the ticked lines, and none shows without an answer', 
   await row(page, '曲奇')
     .getByRole('button', { name: /^加入购物车/, includeHidden: true })
     .waitFor()
+})
+
+test('an add whose answer got lost is found, and a refused one claims nothing', async () => {
+  const { carts, members } = shop.store.state
+  const page = await shop.open(HALL, { signedIn: 'second' })
+  const add = row(page, '蜂蜜').getByRole('button', { name: /^加入购物车/ })
+  await refuseOnce(page, '**/mallapi/shoppingcart')
+  await add.tap()
+  await confirm(page, '暂时不能办理')
+  // A second tap counts once the cart has been read.
+  await apiIdle(page)
+  expect(await page.getByText('已加入购物车').count()).toBe(0)
+
+  await page.route('**/mallapi/shoppingcart', (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await add.tap()
+  await page.getByText('已加入购物车').waitFor()
+  await confirm(page, '网络连接失败')
+  expect(carts.list(members.second, KIND).find(({ skuId }) => skuId === '503101')?.quantity).toBe(1)
 })
 
 test('one item is bought at once, in the number that the pop-up shows', async () => {
