@@ -139,6 +139,28 @@ test('a sign-up whose response got lost is found again instead of made twice', a
   expect(book().ordersOf(second())).toHaveLength(1)
 })
 
+test.each([
+  ['402', '报名成功', '确定', '/application-detail/index'],
+  ['411', '完成支付', '去查看', '/my-application-list/index'],
+])('whoever leaves the form of %s too early is told how it ended', async (id, text, button, url) => {
+  const page = await open(`detail/index?id=${id}`, 'second')
+  await tap(page, '立即报名')
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^10:00/ })
+    .tap()
+  const release = await hold(page, '**/signUp')
+  const sending = page.waitForRequest('**/signUp')
+  await tap(page, '确认报名')
+  await sending
+  await tap(page, '返回')
+  await arrives(page, '/detail/index')
+  release()
+  await page.locator('.van-dialog', { hasText: text }).getByRole('button', { name: button }).tap()
+  await arrives(page, url)
+  book().ordersOf(second())[0].status = 4
+})
+
 test('an order is never taken for that of another time slot', async () => {
   const page = await open('detail/index?id=411', 'second')
   const chooseSlot = async (name: RegExp) => {

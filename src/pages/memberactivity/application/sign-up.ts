@@ -12,7 +12,8 @@ import {
 } from '@/api/member-activities'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { isUnconfirmed } from '@/app/unconfirmed'
+import { toPage } from '@/app/navigate'
+import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import type { PayParams } from '@/components/payment/businesses'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
@@ -20,7 +21,7 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal } from '@/platform/dialogs'
-import { pageUrl } from '@/platform/pages'
+import { onUnload, pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { dayjs } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
@@ -127,7 +128,14 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
   const made = shallowRef<{ order: ActivityOrder; sent: SignUp }>()
   const payment = ref<PayParams>()
 
-  const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
+  /** The user may have gone back before the response arrived. */
+  let isLeft = false
+  onUnload(() => (isLeft = true))
+
+  function openTicket(id: Id) {
+    if (isLeft) toPage(TICKET, { query: { id } })
+    else replaceWith(pageUrl(TICKET, { id }))
+  }
 
   /** A form whose response got lost, until the server has said whether it signed up. */
   let unclear: SignUp | undefined
@@ -194,6 +202,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
         await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
         openTicket(order.id)
       } else if (isCode(order.status, OrderStatus.SignedUp)) await succeed()
+      else if (isLeft) void offerToCheck('报名已提交，请在“我的活动”里完成支付', MY_SIGN_UPS)
       else payment.value = { ...order, ...made.value.sent, paymentPrice: sent.paymentPrice! }
     },
     // The places may have gone to others. Those that this form has taken itself, or may have, don't count.
