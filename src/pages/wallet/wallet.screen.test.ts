@@ -149,6 +149,10 @@ test('whatever the bank did without an answer is found, and done once', async ()
   const { members, wallet } = shop.store.state
   const balance = () => wallet.balance(members.third)
   const isTold = () => bank(page).getByText('网络不给力，请重试').waitFor()
+  const isEmpty = () =>
+    expect
+      .poll(async () => (await top(page).locator('.amount').innerText()).replace(/\s/g, ''))
+      .toBe('￥0.00')
   // Without a wallet, the balance leads to opening one.
   const page = await shop.open(BALANCE, { signedIn: 'third' })
   await arrives(page, '/pages/wallet/personal-information/index')
@@ -158,6 +162,16 @@ test('whatever the bank did without an answer is found, and done once', async ()
   await answerBank(page, '开通钱包', { '新密码（六位数字）': PASSWORD, 再输一次: PASSWORD })
   await isTold()
   await tap(page, '返回')
+  await arrives(page, BALANCE)
+
+  await isEmpty()
+  // It may be closed on another phone.
+  const { account } = wallet.of(members.third)
+  wallet.of(members.third).account = undefined
+  await tap(page, '充值')
+  await sees(page, '填写个人信息')
+  wallet.of(members.third).account = account
+  await page.reload()
   await arrives(page, BALANCE)
 
   await tap(page, '充值')
@@ -177,9 +191,7 @@ test('whatever the bank did without an answer is found, and done once', async ()
   await answerBank(page, '确认提现', { '金额（元）': '30', 钱包密码: PASSWORD })
   await isTold()
   await tap(page, '返回')
-  await expect
-    .poll(async () => (await top(page).locator('.amount').innerText()).replace(/\s/g, ''))
-    .toBe('￥0.00')
+  await isEmpty()
 
   await tap(page, '设置')
   await tap(page, '注销账户')

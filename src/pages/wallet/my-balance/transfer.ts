@@ -20,7 +20,7 @@ const WITH_CODE = '20'
 
 /** Leads to the bank's pay page. Before the first transfer, the way from the bound card to the wallet is signed. */
 export function useTransfer() {
-  const { isOnTop } = useNavigation()
+  const { isOnTop, replaceWith } = useNavigation()
   const asksCode = ref(false)
   let operation = Transfer.TopUp
   let bankInnerPath = ''
@@ -46,7 +46,8 @@ export function useTransfer() {
   const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {
     operation = chosen
     const account = accountOf(await unwrap(getPurse()))
-    if (!account) return
+    // It was closed on another phone since.
+    if (!account) return replaceWith('/pages/wallet/personal-information/index')
     if (!isOff(account.firstInnerFlag)) return openBank()
     const path = (await unwrap(getBankInnerPathQuery()))?.best_path
     if (!path) return showToast('暂时无法办理，请稍后再试')
