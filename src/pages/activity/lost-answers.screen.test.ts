@@ -15,14 +15,13 @@ const won = (member: 'first' | 'second' = 'first') => {
 }
 
 test.each([
-  ['activity/lottery', 3101, '10元券', 20],
-  ['activity/nineGrid', 3102, '50积分', 0],
-  // A pop-up with the first of them.
-  ['micro-page', 3112, '积分红包', 20],
-])('a draw on %s that was counted stands in the list', async (route, id, prize, costs) => {
+  ['its page', '/pages/activity/lottery/index?id=9', 0],
+  ['a pop-up', '/pages/micro-page/index?id=3112', 20],
+  ['the nine-grid', '/pages/activity/nineGrid/index?id=3102', 0],
+])('a draw on %s that was counted stands in the list', async (_where, address, costs) => {
   const { members, points } = shop.store.state
   const [balance, count] = [points.balance(members.first), won().length]
-  const page = await shop.open(`/pages/${route}/index?id=${id}`, {
+  const page = await shop.open(address, {
     signedIn: true,
     before: (phone) => loseAnswer(phone, /actmarket\/\d/),
   })
@@ -30,8 +29,8 @@ test.each([
   if (costs) await confirm(page, '是否继续')
   await confirm(page, NO_ANSWER)
   await sees(page, '- 中奖明细 -')
-  await sees(page, `${prize} * 1`)
   expect(won()).toHaveLength(count + 1)
+  await sees(page, `${won()[0].prizeName} * 1`)
   expect(points.balance(members.first)).toBe(balance - costs)
 
   await loseAnswer(page, '**/actmarket/receive*')
