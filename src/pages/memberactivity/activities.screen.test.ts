@@ -156,6 +156,7 @@ test.each([
   await tap(page, '返回')
   await arrives(page, '/detail/index')
   release()
+  await sees(page, '已报名')
   await page.locator('.van-dialog', { hasText: text }).getByRole('button', { name: button }).tap()
   await arrives(page, url)
   book().ordersOf(second())[0].status = 4

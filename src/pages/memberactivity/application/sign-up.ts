@@ -21,7 +21,7 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal } from '@/platform/dialogs'
-import { onUnload, pageUrl } from '@/platform/pages'
+import { onUnload, pageUrl, refreshShown } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { dayjs } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
@@ -198,6 +198,8 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
       if (!order) return
       if (!earlier) events.click()
       made.value = { order, sent: earlier ? made.value!.sent : sent }
+      // The activity may have been read again before it was signed up for.
+      if (isLeft) refreshShown()
       if (!isAsked(sent.paymentPrice)) {
         await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
         openTicket(order.id)
