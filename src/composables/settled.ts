@@ -3,7 +3,7 @@ import { computed } from 'vue'
 import type { Loader } from './loader'
 
 /** Milliseconds after which a list shows without its head. */
-const PATIENCE = 2500
+const PATIENCE = 8000
 
 /**
  * Whether what stands above or beside a view is known, so that it can show without being pushed away under the user's

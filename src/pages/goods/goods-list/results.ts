@@ -1,11 +1,13 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { getGoodsInfoByCouponId } from '@/api/coupons'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
 import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
 import { useLatest } from '@/composables/latest'
+import type { Loader } from '@/composables/loader'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
+import { useSettled } from '@/composables/settled'
 import { listOf } from '@/utils/values'
 import { withResponse, type Extras } from './extras'
 import { couponQuery, searchQuery, type Sort } from './query'
@@ -25,7 +27,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const begin = useLatest()
   let isNewKeyword = true
   /** What stands above the goods comes with the first response, and would push their filters away. */
-  const isHeadKnown = ref(false)
+  const head = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
 
   async function search(page: PageRequest) {
     const isLatest = begin()
@@ -58,7 +60,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
 
   watch(
     () => list.entries.length > 0 || list.isEmpty || list.state === 'failed',
-    (answered) => answered && (isHeadKnown.value = true),
+    (answered) => answered && (head.state = 'ready'),
   )
 
   function searchAnew(changes: Pick<GoodsFilters, 'name' | 'searchType'> & Partial<GoodsFilters>) {
@@ -81,7 +83,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     sort,
     extras,
     searchAnew,
-    isHeadKnown,
+    isHeadKnown: useSettled(head),
     goods: computed(() => goodsOf(list.entries.filter((entry) => !entry.isRecommended))),
     recommended: computed(() => goodsOf(list.entries.filter((entry) => entry.isRecommended))),
     hasEndMark: computed(() => isPastFirstPage.value && !extras.value.resultTip),
