@@ -14,7 +14,7 @@ const DEFAULT_THEME: Omit<ServerTheme, 'tabbarItem'> = {
   themeColor: 'red',
   tabbarBackgroundColor: '#ffffff',
   tabbarColor: '#666666',
-  tabbarSelectedColor: '#dd2a33',
+  tabbarSelectedColor: '#e53c43',
   tabbarBorderStyle: 'black',
   customFiled: JSON.stringify({
     topTabbarIconColor: '#000000',
