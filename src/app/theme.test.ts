@@ -52,7 +52,7 @@ test('an answer without a theme gives the default one', async () => {
   await wears(null)
   expect(globalData.theme).toMatchObject({
     backgroundColor: 'gradual-scarlet',
-    tabbarSelectedColor: '#dd2a33',
+    tabbarSelectedColor: '#e53c43',
   })
   expect(themeStyles.value.integralTab).toBe('-1')
 })
