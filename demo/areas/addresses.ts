@@ -1,6 +1,6 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
 import { pageOf } from '../paging'
-import { Refusal } from '../protocol'
+import { refuse } from '../protocol'
 import type { Area } from '../routes'
 import { idsAfter } from '../state/basics'
 
@@ -21,10 +21,10 @@ const addressArea: Area = ({ addresses }) => {
     'POST /mallapi/useraddress': ({ member, body }) => {
       const list = addresses.of(member())
       const address = body as unknown as UserAddress
-      if (!address.userName || !(Number(address.latitude) > 0)) throw new Refusal(1, '地址信息不完整')
+      if (!address.userName || !(Number(address.latitude) > 0)) refuse('地址信息不完整')
       if (address.isDefault === '1') for (const each of list) each.isDefault = '0'
       const known = list.find(({ id }) => id === address.id)
-      if (address.id && !known) throw new Refusal(1, '地址不存在')
+      if (address.id && !known) refuse('地址不存在')
       if (known) Object.assign(known, address)
       else list.unshift({ ...address, id: nextId() })
       list.sort((a, b) => Number(b.isDefault) - Number(a.isDefault))
@@ -34,7 +34,7 @@ const addressArea: Area = ({ addresses }) => {
     'DELETE /mallapi/useraddress/:id': ({ member, params }) => {
       const list = addresses.of(member())
       const place = list.findIndex(({ id }) => id === params.id)
-      if (place < 0) throw new Refusal(1, '地址不存在')
+      if (place < 0) refuse('地址不存在')
       list.splice(place, 1)
       return null
     },
