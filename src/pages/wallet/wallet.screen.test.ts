@@ -175,6 +175,7 @@ test('whatever the bank did without an answer is found, and done once', async ()
   await arrives(page, BALANCE)
 
   await tap(page, '充值')
+  await sees(page, '发送验证码至')
   await loseAnswer(page, '**/purse-bankInnerpathSign?*')
   await enterCode(page)
   await dismiss(page)
