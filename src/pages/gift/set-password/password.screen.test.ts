@@ -66,7 +66,9 @@ test('a first password whose answer was lost is set, and the gate leads to it', 
     if (path.endsWith('/passwordCheck')) return { fault: 'failed' }
     return method === 'POST' && path.endsWith(`/${KEY}`) ? { fault: 'lost' } : {}
   })
+  const check = user.page.waitForResponse('**/passwordCheck')
   await user.types('135790')
+  await check
   await dismiss(user.page)
   // The server then says that there is a password already: this one.
   shop.store.setLine()
