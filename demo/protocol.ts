@@ -77,11 +77,11 @@ export function checkCall(call: Call, signWord: string) {
   const { headers } = call
   const timestamp = String(headers.timestamp)
   const requestId = String(headers.requestid)
-  if (headers['client-type'] !== 'APP' || headers['tenant-id'] !== '1') throw new Refusal(1, '请求来源错误')
-  if (!['Android', 'iOS', 'Other'].includes(String(headers.os))) throw new Refusal(1, '请求来源错误')
-  if (!(Math.abs(Date.now() - Number(timestamp)) < 10 * MINUTE)) throw new Refusal(1, '请求已过期')
-  if (!REQUEST_ID.test(requestId)) throw new Refusal(1, '请求编号错误')
+  if (headers['client-type'] !== 'APP' || headers['tenant-id'] !== '1') refuse('请求来源错误')
+  if (!['Android', 'iOS', 'Other'].includes(String(headers.os))) refuse('请求来源错误')
+  if (!(Math.abs(Date.now() - Number(timestamp)) < 10 * MINUTE)) refuse('请求已过期')
+  if (!REQUEST_ID.test(requestId)) refuse('请求编号错误')
 
   const text = `timestamp=${timestamp}&requestId=${requestId}&params=${signedParams(call)}&securityKey=${signWord}`
-  if (createHash('md5').update(text).digest('hex') !== headers.sign) throw new Refusal(1, '签名错误')
+  if (createHash('md5').update(text).digest('hex') !== headers.sign) refuse('签名错误')
 }

@@ -1,6 +1,6 @@
 import { articles, categories } from '../articles'
 import { pageOf } from '../paging'
-import { Refusal } from '../protocol'
+import { refuse } from '../protocol'
 import type { Area } from '../routes'
 
 const articleArea: Area = () => ({
@@ -15,7 +15,7 @@ const articleArea: Area = () => ({
 
   'GET /mallapi/articleinfo/:id': ({ params }) => {
     const found = articles.find(({ id }) => id === params.id)
-    if (!found) throw new Refusal(1, '文章不存在或已下架')
+    if (!found) refuse('文章不存在或已下架')
     return found
   },
 })

@@ -3,7 +3,7 @@ import { campaignPages } from '../design/campaigns'
 import { microPages } from '../design/micro-pages'
 import { homeSettings } from '../design/selling'
 import { tabs } from '../design/tabs'
-import { Refusal } from '../protocol'
+import { refuse } from '../protocol'
 import type { Area } from '../routes'
 
 const withSettings = (page: DesignedPage, settings: PageSettings): DesignedPage => ({
@@ -30,7 +30,7 @@ const design: Area = ({ content, members }) => ({
     if (till?.startsWith('agreeauth?')) return `/pages/pos/agreeauth?q=${encodeURIComponent(query.url)}`
     if (till?.startsWith('loginagree?')) return `/pages/pos/${till}`
     const page = microPages.find(({ id }) => query.url.endsWith(`/p/${id}`))
-    if (!page) throw new Refusal(1, '无法识别这个二维码')
+    if (!page) refuse('无法识别这个二维码')
     return `/pages/micro-page/index?id=${page.id}`
   },
 })

@@ -1,5 +1,5 @@
 import { createDecipheriv, createHash } from 'node:crypto'
-import { Refusal } from '../protocol'
+import { refuse } from '../protocol'
 import type { Area } from '../routes'
 
 const MOBILE = /^1[3-9]\d{9}$/
@@ -17,7 +17,7 @@ function decryptNumber(text: string, passphrase: string) {
     const decipher = createDecipheriv('aes-256-cbc', key, vector)
     return Buffer.concat([decipher.update(cipher), decipher.final()]).toString()
   } catch {
-    throw new Refusal(1, '一键登录失败，请使用验证码登录')
+    refuse('一键登录失败，请使用验证码登录')
   }
 }
 
@@ -25,10 +25,10 @@ const users: Area = ({ members }, env) => ({
   'GET /mallapi/userinfo': ({ user }) => user && members.signIn(user),
 
   'GET /mallapi/phone/code': ({ query: { phone, type, codeSize } }) => {
-    if (!MOBILE.test(phone)) throw new Refusal(1, '手机号码格式错误')
+    if (!MOBILE.test(phone)) refuse('手机号码格式错误')
     const isKnown = members.ofPhone(phone) !== undefined
-    if (type === REGISTER && isKnown) throw new Refusal(1, '该手机号已注册，请直接登录')
-    if (type === NEW_PASSWORD && !isKnown) throw new Refusal(1, '该手机号尚未注册')
+    if (type === REGISTER && isKnown) refuse('该手机号已注册，请直接登录')
+    if (type === NEW_PASSWORD && !isKnown) refuse('该手机号尚未注册')
     members.sendCode(phone, type, Number(codeSize) || undefined)
     return null
   },

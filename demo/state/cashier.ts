@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { refuse, Refusal } from '../protocol'
+import { refuse } from '../protocol'
 import type { Member } from './members'
 
 export interface Bill {
@@ -76,7 +76,7 @@ export class Cashier {
     if (way === 'TRANSFER') {
       return { payData: JSON.stringify({ ...TRANSFER_ACCOUNT, tranamt: bill.amount }), paymentPrice }
     }
-    throw new Refusal(1, '不支持的支付方式')
+    refuse('不支持的支付方式')
   }
 
   /** Asks the chat app's pay score in place of money; returns what its view is opened with. */

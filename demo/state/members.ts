@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import type { UserInfo } from '@/store/user'
-import { Refusal, SESSION_EXPIRED } from '../protocol'
+import { Refusal, refuse, SESSION_EXPIRED } from '../protocol'
 
 interface Counters {
   pointsCurrent: number
@@ -124,7 +124,7 @@ export class Members {
   }
 
   enterByPassword(phone: string, password: string) {
-    if (!password || this.passwords.get(phone) !== password) throw new Refusal(1, '手机号或密码错误')
+    if (!password || this.passwords.get(phone) !== password) refuse('手机号或密码错误')
     return this.enter(phone)
   }
 
@@ -152,7 +152,7 @@ export class Members {
 
   /** The password moves to the new number. */
   changePhone(member: Member, phone: string) {
-    if (this.ofPhone(phone)) throw new Refusal(1, '该手机号已注册')
+    if (this.ofPhone(phone)) refuse('该手机号已注册')
     const password = this.passwords.get(member.phone)
     this.passwords.delete(member.phone)
     if (password) this.passwords.set(phone, password)
@@ -176,8 +176,8 @@ export class Members {
   checkCode(phone: string, type: string, code: unknown) {
     const key = `${phone} ${type}`
     const sent = this.codes.get(key)
-    if (!sent || sent.code !== code) throw new Refusal(1, '验证码错误')
+    if (!sent || sent.code !== code) refuse('验证码错误')
     this.codes.delete(key)
-    if (sent.until < Date.now()) throw new Refusal(1, '验证码已过期，请重新获取')
+    if (sent.until < Date.now()) refuse('验证码已过期，请重新获取')
   }
 }
