@@ -25,6 +25,8 @@ export default defineConfig({
     rolldownOptions: {
       input: process.env.SHOP_PAGES?.split(',') ?? 'index.html',
       output: { entryFileNames: 'assets/entry-[hash].js' },
+      // Drops the plug-ins that Capacitor registers for browsers and the app never calls.
+      treeshake: { manualPureFunctions: ['registerPlugin'] },
     },
   },
   test: {

@@ -1,6 +1,5 @@
-import { md5 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { appConfig } from '@/config/settings'
+import { hexOf, md5 } from '@/utils/md5'
 import { pairsOf } from '@/utils/query'
 
 /** The pairs of a query: those of the URL, overridden by those of the data. */
@@ -26,7 +25,7 @@ export function newRequestId() {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6] & 0x0f) | 0x40
   bytes[8] = (bytes[8] & 0x3f) | 0x80
-  return bytesToHex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+  return hexOf(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
 
 /** Headers that prove a request to come from the app: its time, an id of its own and the signature over both. */
@@ -34,5 +33,5 @@ export function signedHeaders(params: string) {
   const timestamp = String(Date.now())
   const requestId = newRequestId()
   const text = `timestamp=${timestamp}&requestId=${requestId}&params=${params}&securityKey=${appConfig.signWord}`
-  return { timestamp, requestId, sign: bytesToHex(md5(utf8ToBytes(text))) }
+  return { timestamp, requestId, sign: md5(text) }
 }
