@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
 import { ownOrigin } from '@/platform/system'
-import { getUrlParam } from './query'
+import { pairsOf } from './query'
 
 const PATH = '/cfshop-h5/ma/couponActivation'
 
@@ -11,5 +11,6 @@ const PATH = '/cfshop-h5/ma/couponActivation'
 export function couponNumberOfLink(text: string) {
   const hosts = [appConfig.productionUrl, appConfig.basePath].map((host) => host || ownOrigin())
   if (!hosts.some((host) => text.startsWith(host + PATH))) return undefined
-  return getUrlParam(text, 'id') ?? ''
+  // As printed: the server takes it encoded.
+  return pairsOf(text.slice(text.indexOf('?') + 1)).id ?? ''
 }

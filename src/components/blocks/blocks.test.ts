@@ -278,6 +278,7 @@ describe('live goods in hot zones', () => {
 
   test.each([
     ['?from=home&categoryId=12', { categoryId: '12', num: '4' }, '?id=1&seckillHallId=8&categoryId=12'],
+    ['?id=12', { categoryId: '12', num: '4' }, '?id=1&seckillHallId=8&categoryId=12'],
     ['?from=home', { num: '4' }, '?seckillHallId=8'],
     ['', { num: '4' }, '?seckillHallId=8'],
   ])('a flash-sale zone with the query %j', async (query, asked, link) => {

@@ -148,10 +148,11 @@ describe('links', () => {
     const path = '/cfshop-h5/ma/couponActivation'
     const links = [
       `https://shop.example${path}?id=88`,
+      `https://shop.example${path}?from=card&id=8%2F8`,
       `https://shop.example${path}`,
       `https://other.example${path}?id=88`,
     ]
-    expect(links.map(couponNumberOfLink)).toEqual(['88', '', undefined])
+    expect(links.map(couponNumberOfLink)).toEqual(['88', '8%2F8', '', undefined])
   })
 
   test.each([

@@ -3,7 +3,7 @@ import { attempt } from '@/api/errors'
 import { drawApi, inflateApi, taskCompleteApi, type InflateResult } from '@/api/inflation'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { gotoPage } from '@/app/goto-page'
+import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
 import { shareProgramCard } from '@/app/share-program'
 import { useDelay } from '@/composables/delay'
@@ -95,7 +95,7 @@ export function useTaskRunner({ act, events }: SwellGame) {
       if (task.type === TaskType.Invite) await invite(task)
       else if (task.type === TaskType.Points) await exchange(task)
       else if (task.type === TaskType.Browse) toPage(browseUrl(task, page))
-      else gotoPage(task.config.pageUrl)
+      else gotoPage(task.config.pageUrl, ALWAYS_PUSHED)
     },
     { onFailed: act.reload },
   ).submit
