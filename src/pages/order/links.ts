@@ -12,6 +12,10 @@ export const openInvoice = (id?: Id) => toPage('/pages/invoice/invoiceCenter/inv
 export const openAppraisal = (orderId: Id) => toPage('/pages/appraises/form/index', { query: { orderId } })
 export const openRefund = (orderItemId?: Id) => toPage(REFUND_PROGRESS, { query: { orderItemId } })
 
+/** The progress of a single refund, or the list that holds several. */
+export const openAfterSale = (items: OrderItem[]) =>
+  items.length === 1 ? openRefund(items[0].id) : toPage(REFUND_LIST)
+
 export const openLogistics = (logistics?: { id: Id } | null) =>
   toPage('/pages/order/order-logistics/index', { query: { id: logistics?.id } })
 

@@ -70,6 +70,7 @@ test.each<[Partial<OrderInfo>, string]>([
 
 test('links are read with their fallbacks', () => {
   expect(readLink({ scene: 'a=1&status=2', orderType: '2' })).toEqual({ status: '2', orderType: '' })
+  expect(readLink({ scene: 'a%3D1%26status%3D2' })).toEqual({ status: '2', orderType: '' })
   expect(readLink({ status: '', scene: 'status=2', orderType: '6' })).toEqual({ status: '', orderType: 6 })
   expect(
     ['https://a.example/o?id=7', 'https://a.example/o', 'undefined'].map((q) => orderIdOf({ id: '1', q })),

@@ -1,7 +1,8 @@
 import type { OrderFilters } from '@/api/orders'
 import type { Query } from '@/platform/pages'
 import { dateFormat, dayjs } from '@/utils/date'
-import { getUrlParam } from '@/utils/query'
+import { pairsOf } from '@/utils/query'
+import { sceneOf } from '@/utils/scene'
 
 export const ALL = ''
 export const UNPAID = '0'
@@ -21,9 +22,9 @@ export const STATUS_TABS = [
 const RELAY = 6
 
 /** What a link asks the list for. Of the order types, only the group relay has a list of its own. */
-export const readLink = ({ status, scene = '', orderType }: Query) => ({
-  status: status ?? getUrlParam(scene, 'status') ?? ALL,
-  orderType: Number(orderType) === RELAY ? RELAY : '',
+export const readLink = (query: Query) => ({
+  status: query.status ?? pairsOf(sceneOf(query)).status ?? ALL,
+  orderType: Number(query.orderType) === RELAY ? RELAY : '',
 })
 
 export const FILTER_GROUPS = [
