@@ -1,9 +1,9 @@
 import type { Query } from '@/platform/pages'
-import { getUrlParam, pairsOf } from '@/utils/query'
+import { pairsOf } from '@/utils/query'
 
 /** The `id` of a page that printed codes open: from `scene` (pairs), else from `q` (a whole link), else the query's own. */
 export function linkedId({ scene, q, id }: Query) {
-  if (scene) return pairsOf(scene).id ?? ''
-  if (q) return (q.includes('?') && getUrlParam(q, 'id')) || ''
+  // As printed, like a scanned number.
+  if (scene || q) return pairsOf(scene || q.split('?').slice(1).join('?')).id ?? ''
   return id ?? ''
 }

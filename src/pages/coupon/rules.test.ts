@@ -140,7 +140,7 @@ describe('a purchase', () => {
 describe('links', () => {
   test('a scene wins over a link, and that over the id', () => {
     expect(linkedId({ scene: 'a=1&id=7', q: 'https://x/?id=8', id: '9' })).toBe('7')
-    expect(linkedId({ q: 'https://x/?id=8', id: '9' })).toBe('8')
+    expect(linkedId({ q: 'https://x/?id=8%2F8', id: '9' })).toBe('8%2F8')
     expect(linkedId({ q: 'id=8', id: '9' })).toBe('')
   })
 
