@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { signInAsSecond } from '../../../tests/coupons'
 import { dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
   hold,
+  loseAnswer,
   refuseOnce,
   sees,
   signInAgain,
@@ -351,6 +353,43 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   await sees(page, '￥119.7')
   expect(await top(page).getByRole('button', { name: '申请退款' }).count()).toBe(0)
   expect(sent).toMatchObject([{ refundQuantity: 1 }, { refundQuantity: 1 }, { refundQuantity: 2 }])
+})
+
+test('a sign-up or refund without an answer is found again after a new sign-in', async () => {
+  const id = '401'
+  const expire = (page: Page, url: RegExp) =>
+    page.route(url, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  const page = await open(`detail/index?id=${id}`, 'second')
+  const [signUps, refunds] = [watchBodies(page, '/signUp'), watchBodies(page, '/refund')]
+  shop.store.state.points.add(second(), 500, '测试')
+  await tap(page, '立即报名')
+  await top(page).getByText('选择日期：').tap()
+  await chooseDay(page, book().at(id).sessions[0].activityDate)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^10:00/ })
+    .tap()
+  await tap(page, '增加数量')
+  await loseAnswer(page, '**/signUp')
+  await expire(page, /memberactivityinfo\/401/)
+  await tap(page, '确认报名')
+  await signInAsSecond(page)
+  await tap(page, '确认报名')
+  await pay(page, '确认支付')
+  await confirm(page, '支付成功')
+  expect(signUps).toHaveLength(1)
+
+  await tap(page, '申请退款')
+  await tap(page, '减少数量')
+  await loseAnswer(page, '**/memberactivityorder/refund')
+  await expire(page, /memberactivityorder\/\d/)
+  await tap(page, '提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await signInAsSecond(page)
+  await tap(page, '提交')
+  await arrives(page, '/my-application-list/index')
+  expect(refunds).toHaveLength(1)
+  expect(book().ordersOf(second())[0].usableNum).toBe(1)
 })
 
 test('an attended activity is appraised once, and everybody reads it', async () => {

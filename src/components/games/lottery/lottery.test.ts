@@ -102,6 +102,26 @@ describe('a draw of the nine-grid', () => {
     expect(showToast).not.toHaveBeenCalled()
   })
 
+  test('a counted one without an answer is shown before the next, however late the count comes', async () => {
+    let counts = 0
+    let draws = 0
+    const grid = await openGrid({
+      [DRAW]: () => (draws++ ? ok(points(2)) : REFUSED),
+      [COUNT]: () => [ok({ num: 2 }), REFUSED, ok({ num: 1 })][counts++] ?? ok({ num: 1 }),
+      '/mallmarket/actmarket/userprizes': ok([]),
+    })
+    await grid.tap('#nineGridDrawBtn')
+    await pass(300)
+    expect(grid.text()).not.toContain('-中奖明细-')
+    await grid.tap('#nineGridDrawBtn')
+    await pass(5000)
+    expect(grid.text()).toContain('-中奖明细-')
+    expect(grid.draws()).toBe(1)
+    await grid.tap('#nineGridDrawBtn')
+    await pass(5000)
+    expect([grid.hasResult(), grid.draws()]).toEqual([true, 2])
+  })
+
   test('an unknown count is asked for by the tap, a used-up one is told', async () => {
     let asked = 0
     const grid = await openGrid({ [COUNT]: () => (asked++ ? ok({ num: 0 }) : REFUSED) })

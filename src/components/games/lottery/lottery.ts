@@ -78,12 +78,15 @@ export function useLottery({ kind, props, close, play }: Options) {
 
   const begin = useLatest()
   let loading: Promise<void> | undefined
+  /** The draws that were left before one without an answer, until it is known whether that was counted. */
+  let unclear: number | undefined
 
   async function fetchAll() {
     const isLatest = begin()
     state.value = 'loading'
     prizes.value = []
     freeNum.value = undefined
+    unclear = undefined
     invitation.value = {}
     if (props.showPrizeListProp) popUps.value.add('prizes')
     await attempt(initPage())
@@ -161,17 +164,29 @@ export function useLottery({ kind, props, close, play }: Options) {
     return prize
   }
 
+  /** Shows the user's list if the draw stands there. Says whether another one may begin. */
+  async function findLostDraw() {
+    if (unclear === undefined) return true
+    const left = await countDraws()
+    if (left === undefined) return false
+    const wasCounted = left < unclear
+    unclear = undefined
+    if (wasCounted) popUps.value.add('prizes')
+    return !wasCounted
+  }
+
   const { submit: draw, busy: prizeing } = useSubmit(async () => {
     // The nine-grid's button can be tapped before its prizes have come.
     await loading
-    if (state.value !== 'ready' || isClosed(info.value) || !(await mayDraw())) return
+    if (state.value !== 'ready' || isClosed(info.value)) return
+    if (!(await findLostDraw()) || !(await mayDraw())) return
     if (kind === 'nine-grid') click()
     const before = freeNum.value!--
     const prize = drawPrize()
     await play(prize)
-    if (await prize) result.value = 'drawn'
-    // A draw that was counted although its answer got lost stands in the user's list.
-    else if (((await countDraws()) ?? before) < before) popUps.value.add('prizes')
+    if (await prize) return void (result.value = 'drawn')
+    unclear = before
+    await findLostDraw()
   })
 
   /** The wheel counts every tap, the nine-grid only the draws. */
