@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
 import { ownOrigin } from '@/platform/system'
-import { pairsOf } from './query'
+import { getUrlParam } from './query'
 
 const PATH = '/cfshop-h5/ma/couponActivation'
 
@@ -11,6 +11,5 @@ const PATH = '/cfshop-h5/ma/couponActivation'
 export function couponNumberOfLink(text: string) {
   const hosts = [appConfig.productionUrl, appConfig.basePath].map((host) => host || ownOrigin())
   if (!hosts.some((host) => text.startsWith(host + PATH))) return undefined
-  // As printed: the server takes it encoded.
-  return pairsOf(text.slice(text.indexOf('?') + 1)).id ?? ''
+  return getUrlParam(text, 'id') ?? ''
 }

@@ -144,6 +144,15 @@ test('a guest mutes and closes an advert, and reads the new-person rules on a ta
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
+test('the back key closes the dialog that shows, not one that waits behind it', async () => {
+  const page = await shop.open(MICRO(2009), { signedIn: 'second' })
+  await page.locator('#new-customer-close').waitFor()
+  await page.locator('#dialog-close-btn').waitFor({ state: 'attached' })
+  await page.keyboard.press('Escape')
+  await page.locator('#new-customer-close').waitFor({ state: 'detached' })
+  await page.locator('#dialog-close-btn').waitFor()
+})
+
 test('a coupon is inflated through all its stages and taken', async () => {
   const friend = await shop.open(`${MICRO(2505)}&shareId=10070`, { signedIn: 'second' })
   await sees(friend, '好友【小禾】喊你助力')

@@ -152,7 +152,7 @@ describe('links', () => {
       `https://shop.example${path}`,
       `https://other.example${path}?id=88`,
     ]
-    expect(links.map(couponNumberOfLink)).toEqual(['88', '8%2F8', '', undefined])
+    expect(links.map(couponNumberOfLink)).toEqual(['88', '8/8', '', undefined])
   })
 
   test.each([

@@ -5,6 +5,7 @@ import { topPage, type Page } from './stack'
 interface Overlay {
   page: Page
   show: Ref<boolean>
+  element?: () => HTMLElement | null
 }
 
 /** The open pop-ups of all pages, the newest last. */
@@ -12,7 +13,13 @@ const open: Overlay[] = []
 /** How to close each open dialog and action sheet. They belong to no page and lie over all pop-ups. */
 const dialogs: (() => void)[] = []
 
-const topOverlay = () => open.findLast(({ page }) => page === topPage.value)
+/** A dialog may wait, hidden behind one that opened before it. */
+function isSeen({ element }: Overlay) {
+  const own = element?.()
+  return !own || getComputedStyle(own).visibility === 'visible'
+}
+
+const topOverlay = () => open.findLast((overlay) => overlay.page === topPage.value && isSeen(overlay))
 
 export const hasOverlay = () => dialogs.length > 0 || topOverlay() !== undefined
 
@@ -31,9 +38,9 @@ export function takeBackKey<Answer>(answer: Promise<Answer>, close: () => void) 
   return answer.finally(() => dialogs.splice(dialogs.indexOf(close), 1))
 }
 
-/** Makes the back key close this pop-up before its page. */
-export function closesByBack(show: Ref<boolean>, page = usePage()) {
-  const overlay = { page, show }
+/** Makes the back key close this pop-up before its page. One that may wait behind another names its `element`. */
+export function closesByBack(show: Ref<boolean>, page = usePage(), element?: Overlay['element']) {
+  const overlay = { page, show, element }
   const drop = () => {
     const index = open.indexOf(overlay)
     if (index >= 0) open.splice(index, 1)
