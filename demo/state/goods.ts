@@ -143,7 +143,7 @@ export function makeGoods(draft: GoodsDraft): DemoGoods {
     picUrls,
     shopId: shops[shop].id,
     shopName: shops[shop].name,
-    shopCode: `S${shops[shop].id}`,
+    shopCode: shops[shop].id,
     floor: shops[shop].floor,
     priceDown: Math.min(...prices).toFixed(2),
     priceUp: Math.max(...prices).toFixed(2),

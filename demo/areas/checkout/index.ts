@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { perMember } from '../../state/basics'
+import type { Order } from '../../state/order-records'
 import type { OrderRequest } from './lines'
 import { placeOrders, type Submit } from './placing'
 import { preOrderView } from './pre-order'
@@ -21,7 +22,17 @@ const contentOf = ({ lines, mode, coupons }: Pricing) =>
   JSON.stringify([lines.map(({ sku, quantity }) => [sku.id, quantity]), mode, coupons.usedIds])
 
 const checkout: Area = (state) => {
-  const { coupons, giftOrders, orders, points } = state
+  const { catalogue, coupons, giftOrders, orders, points } = state
+
+  /** The buyer's app reports each item with the place of its goods in the store. */
+  function withPlaces(order: Order) {
+    const listOrderItem = order.listOrderItem.map((item) => {
+      const { shopCode, floor, categoryId } = catalogue.sku(item.skuId).goods
+      return { ...item, shopCode, floor, categoryId }
+    })
+    return { ...order, listOrderItem }
+  }
+
   const quotes = perMember(() => new Map<string, Quote>())
   /** The main ids of the purchases that were paid, oldest first. */
   const rewarded = perMember<string[]>(() => [])
@@ -45,7 +56,7 @@ const checkout: Area = (state) => {
       const priced = priceOrder(state, member(), quote.request)
       if (contentOf(priced) !== contentOf(priceOrder(state, member(), submit)))
         refuse('订单已变化，请重新确认')
-      const listOrderInfo = placeOrders(state, member(), submit, priced)
+      const listOrderInfo = placeOrders(state, member(), submit, priced).map(withPlaces)
       quote.isUsed = true
       return { listOrderInfo, paymentType: String(submit.paymentType), paymentPrice: priced.total.toFixed(2) }
     },
