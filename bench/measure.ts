@@ -12,6 +12,7 @@ import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
 import { phone, signIn } from './phone'
 import { purchase } from './purchase'
+import { rain } from './rain'
 import { waterfall } from './waterfall'
 import { wheel } from './wheel'
 
@@ -29,7 +30,7 @@ export interface Figure {
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
 
-const GROUPS = ['face', 'opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game'] as const
+const GROUPS = ['face', 'opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game', 'rain'] as const
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
@@ -62,6 +63,7 @@ export async function measure(named: string[]) {
         ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
         ...(wants('wheel') ? await wheel(browser, shop, SLOWED) : []),
         ...(wants('game') ? await game(browser, shop, SLOWED) : []),
+        ...(wants('rain') ? await rain(browser, shop, SLOWED) : []),
       ])),
       ...(wants('waterfall')
         ? await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))
