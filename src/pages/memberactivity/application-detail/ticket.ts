@@ -34,24 +34,21 @@ export const isRefundable = ({ status, memberActivityInfo }: ActivityOrder) =>
   isCode(status, OrderStatus.SignedUp, OrderStatus.Ended) && !isFree(memberActivityInfo?.registrationMethod)
 
 /** The lines of the ticket. What was refunded takes the place of what was paid. */
-export function factsOf(order: ActivityOrder): [label: string, value: unknown][] {
+export function factsOf(order: ActivityOrder) {
   const activity = order.memberActivityInfo
   const isRefunded = isCode(order.status, OrderStatus.Refunded)
   const price = isRefunded ? order.hasRefundPrice : order.paymentPrice
-  const isPaid = !isFree(activity?.registrationMethod)
-  return [
-    ['订单编码：', order.id],
-    ['下单时间：', order.createTime],
-    ['购 票 人：', order.name],
-    ['手 机 号：', order.phone],
-    ['参与场次：', order.memberActivitySessions],
-    ...(activity ? [['报名方式：', methodLabel(activity.registrationMethod)] as [string, unknown]] : []),
-    ...(isPaid
-      ? ([
-          ['使用积分：', isRefunded ? order.hasRefundPoints : order.paymentPoints],
-          ['付款金额：', `￥${isAsked(price) ? price : 0}`],
-        ] as [string, unknown][])
-      : []),
-    ['门票数量：', order.usableNum],
-  ]
+  return {
+    '订单编码：': order.id,
+    '下单时间：': order.createTime,
+    '购 票 人：': order.name,
+    '手 机 号：': order.phone,
+    '参与场次：': order.memberActivitySessions,
+    ...(activity && { '报名方式：': methodLabel(activity.registrationMethod) }),
+    ...(!isFree(activity?.registrationMethod) && {
+      '使用积分：': isRefunded ? order.hasRefundPoints : order.paymentPoints,
+      '付款金额：': `￥${isAsked(price) ? price : 0}`,
+    }),
+    '门票数量：': order.usableNum,
+  }
 }
