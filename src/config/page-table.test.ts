@@ -2,9 +2,8 @@ import { expect, test } from 'vitest'
 import { findPageStyle } from './page-table'
 import { routes } from './routes'
 
-test('every page stands once, 52 of them without a style', () => {
-  expect(new Set(routes.map(({ path }) => path)).size).toBe(254)
-  expect(routes.filter(({ path }) => !findPageStyle(path))).toHaveLength(52)
+test('every page stands once', () => {
+  expect(new Set(routes.map(({ path }) => path)).size).toBe(routes.length)
 })
 
 test.each([

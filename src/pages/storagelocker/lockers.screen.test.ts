@@ -21,7 +21,10 @@ const box = (page: Page, name: string) => top(page).getByRole('button', { name, 
 test('a box opens by its size, but not when the store refuses', async () => {
   const page = await shop.open(CHOICE, { signedIn })
   const rentals = watchBodies(page, '/mallapi/lockerorder')
-  const medium = top(page).locator('.size', { hasText: '中柜' }).getByRole('button')
+  const medium = top(page)
+    .locator('.size', { hasText: '中柜' })
+    .getByRole('button')
+    .and(page.locator(':not([aria-busy=true])'))
   await refuseOnce(page, '**/mallapi/lockerorder')
   await medium.tap()
   await confirm(page, '暂时不能办理')
