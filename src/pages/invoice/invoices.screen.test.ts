@@ -114,6 +114,16 @@ test('receipts are told apart by their store, and only the store knows what they
   })
 })
 
+test('a worth that could not be fetched is asked for again by the button', async () => {
+  const page = await shop.open(centre('offlineOrder'), { signedIn })
+  await page.route('**/offline/getBills*', (route) => route.abort(), { times: 1 })
+  await check(page, 0)
+  await dismiss(page)
+  await tap(page, '申请开票')
+  await arrives(page, centre('writeInvoice'))
+  await sees(page, /￥\d/)
+})
+
 test('a failed invoice is asked for again in its place', async () => {
   const page = await shop.open(parking('history'), { signedIn })
   const requests = watchBodies(page, '/onlineOrderInvoice')

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -89,6 +89,30 @@ test('without a pay score a deposit is paid, once', async () => {
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
   await sees(page, '充电宝租借中...')
   expect(running('second')).toHaveLength(1)
+})
+
+test('a rental that began unseen is shown, not begun again', async () => {
+  const page = await shop.open(CABINET, { signedIn })
+  const before = running('first').length
+  const agree = async () => {
+    await tap(page, '立即租借')
+    await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
+  }
+  const order = /powerbankorder\/\d+$/
+  await page.route(order, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await agree()
+  await signInAgain(page)
+  await sees(page, '充电宝租借中...')
+  expect(running('first')).toHaveLength(before + 1)
+
+  await page.evaluate((hash) => void (location.hash = hash), tab('code=QH000003'))
+  await page.route(order, (route) => route.abort(), { times: 1 })
+  await agree()
+  await sees(page, '请先支付押金再租充电宝')
+  await page.goBack()
+  await tap(page, '立即租借')
+  await sees(page, '充电宝租借中...')
+  expect(running('first')).toHaveLength(before + 2)
 })
 
 test('an empty cabinet says so, and can be left for another', async () => {
