@@ -115,8 +115,8 @@ export interface GoodsSpu {
   /** Code of the member level that may buy it. */
   memberLevelLimit?: string
   goodsMarkInfoVo?: GoodsMarks | null
-  /** `type` "2": sent free of charge. */
-  freightTemplat?: { type?: string } | null
+  /** `type` 2: sent free of charge. */
+  freightTemplat?: { type?: Code } | null
   /** The state of the pre-sale. */
   presaleState?: string
   /** What a user earns by sharing it. */

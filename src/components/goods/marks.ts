@@ -41,6 +41,10 @@ export function goodsLabel(goods: GoodsSpu) {
   return hasAmount(price) ? `${name}，${Number(price)}元` : name
 }
 
+/** By the terms of its delivery. */
+export const isSentFree = ({ freightTemplat }: Pick<GoodsSpu, 'freightTemplat'>) =>
+  Number(freightTemplat?.type) === 2
+
 /** The entry to the gift cards that users design themselves. */
 export const isDiy = ({ spuCode }: GoodsSpu) => spuCode === 'diy'
 
