@@ -114,7 +114,11 @@ test('the first top-up is signed by code, and balance, tab and bill agree', asyn
   ])
   await answerBank(page, '确认充值', { '金额（元）': '100', 钱包密码: PASSWORD })
   await sees(page, '充值成功')
+  // The earlier balance would read as if the top-up had failed.
+  const release = await hold(page, '**/purse-accountQuery')
   await tap(page, '确认')
+  await sees(page, '￥--')
+  release()
   await sees(page, '158')
 
   await tap(page, '提现')

@@ -24,10 +24,20 @@ export function useTransfer() {
   const asksCode = ref(false)
   let operation = Transfer.TopUp
   let bankInnerPath = ''
+  let wasAtBank = false
 
   function openBank() {
     asksCode.value = false
-    if (isOnTop()) navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
+    if (!isOnTop()) return
+    wasAtBank = true
+    navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
+  }
+
+  /** Whether the bank's page has been open since the last call, and may have moved money. */
+  function endVisit() {
+    const wasThere = wasAtBank
+    wasAtBank = false
+    return wasThere
   }
 
   async function isSigned() {
@@ -64,5 +74,5 @@ export function useTransfer() {
   /** A code that was corrected while the wrong one is still on its way is the next one tried. */
   const { submit: enterCode } = useSubmit(signWith, { inTurn: true })
 
-  return { asksCode, busy, transfer, enterCode }
+  return { asksCode, busy, transfer, enterCode, endVisit }
 }
