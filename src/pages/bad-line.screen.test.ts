@@ -167,3 +167,18 @@ test('a card that is given after the back key is announced, and leaves the list'
   await page.getByText('礼品卡已送出').waitFor()
   await sees(page, `礼品卡数量：${count - 1}张`)
 })
+
+test('wallet change whose SMS code was taken without an answer can pay', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn })
+  await tap(page, '立即购买')
+  await top(page).getByRole('button', { name: '去使用' }).tap()
+  await tap(page, '获取验证码')
+  await sees(page, '秒后重试')
+  breakCalls({ authorizeAgreementPayment: ['lost'] })
+  await top(page).getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
+  await tap(page, '验证')
+  await confirm(page, NO_RESPONSE)
+  await top(page)
+    .getByRole('button', { name: /^零钱.*−/ })
+    .waitFor()
+})
