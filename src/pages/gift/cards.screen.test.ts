@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { choose } from '../../../tests/coupons'
 import { answer, GIFT, giftUser } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { confirm, loseAnswer } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -174,6 +176,14 @@ test('scanned cards are bound once, and only code 0 says so', async () => {
   await close()
   await scan(user, '继续绑卡', link(660002))
   await user.tap('查看我的礼品卡')
+  await user.isAt(MY_CARDS)
+
+  // Bound, but the answer gets lost.
+  await user.follows(`${GIFT}new-card/index`)
+  await loseAnswer(user.page, '**/giftCard/bind?*')
+  await scan(user, '继续绑卡', link(660004))
+  await confirm(user.page, '网络连接失败')
+  await choose(user.page, '礼品卡可能已绑定', '去查看')
   await user.isAt(MY_CARDS)
 })
 

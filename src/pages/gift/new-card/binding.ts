@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { attempt } from '@/api/errors'
 import { bindCardCode } from '@/api/gift-cards'
 import { succeeded } from '@/api/parts'
+import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { useNavigation } from '@/composables/navigation'
 import { navigateTo, pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
@@ -25,7 +26,13 @@ export function useBinding() {
       if (isOnTop()) navigateTo(pageUrl('/pages/login/index', { reUrl }))
       return
     }
-    const response = await attempt(bindCardCode({ cardpwd: id }))
+    const response = await attempt(
+      bindCardCode({ cardpwd: id }).catch((error: unknown) => {
+        // Scanned again, a card that was bound without an answer would be refused as taken.
+        if (isUnconfirmed(error)) void offerToCheck('礼品卡可能已绑定，请先查看我的礼品卡', MY_CARDS)
+        throw error
+      }),
+    )
     if (!response) return
     const isBound = succeeded(response)
     result.value = { isBound, message: isBound ? '绑定成功！' : response.msg || '绑定失败', shopid }
