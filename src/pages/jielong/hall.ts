@@ -19,10 +19,10 @@ import { onHide, onShow, onUnload, usePage } from '@/platform/pages'
 import { pairsOf } from '@/utils/query'
 import { listOf, numberOf } from '@/utils/values'
 
-const STATUSES = { 0: 'announced', 1: 'running', 2: 'ended' } as const
+const STATUSES: Record<string, 'announced' | 'ended' | undefined> = { 0: 'announced', 2: 'ended' }
 
-export const statusOf = ({ status }: GroupPurchaseHall) =>
-  STATUSES[numberOf(status) as keyof typeof STATUSES] ?? 'running'
+/** Only a hall that is said to be closed is covered; one without a status is not. */
+export const statusOf = ({ status }: GroupPurchaseHall) => STATUSES[String(status)] ?? 'running'
 
 /** An ended hall is left for the home tab after so many ms. */
 const FAREWELL = 5000
