@@ -15,6 +15,11 @@ export class ReportedError extends Error {
   }
 }
 
+/** The codes that ask for a sign-in: it has run out, or there was none. */
+export const EXPIRED = [60001, 60002]
+export const LOGIN_FIRST = 60003
+const asksForLogin = (code: number) => [...EXPIRED, LOGIN_FIRST].includes(code)
+
 export const isReported = (error: unknown) => error instanceof ReportedError
 
 /** For a call that the code can go on without: a reported failure becomes `undefined`, a bug still throws. */
@@ -27,12 +32,15 @@ export async function attempt<Result>(call: Promise<Result> | undefined): Promis
   }
 }
 
-/** For a record that may be gone: the server's refusal becomes `undefined`, any other failure still throws. */
+/**
+ * For a record that may be gone: the server's refusal becomes `undefined`. Any other failure still throws, also a
+ * sign-in that has run out, which says nothing about the record.
+ */
 export async function unlessRefused<Result>(call: Promise<Result>): Promise<Result | undefined> {
   try {
     return await call
   } catch (error) {
-    if (!(error instanceof ReportedError) || error.code === undefined) throw error
+    if (!(error instanceof ReportedError) || error.code === undefined || asksForLogin(error.code)) throw error
     return undefined
   }
 }

@@ -3,15 +3,13 @@ import { hideLoading, showLoading as showLoadingSign, showModal } from '@/platfo
 import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
-import { ReportedError } from './errors'
+import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
 import type { ApiResult } from './records/result'
 import { canonicalText, mergeQuery, signedHeaders } from './signature'
 
 const JSON_TYPE = 'application/json'
 const NO_CONNECTION = '网络连接错误'
 
-const EXPIRED = [60001, 60002]
-const LOGIN_FIRST = 60003
 /** Success, and the refusals that resolve because some callers give them a meaning. */
 const HANDED_OVER = [0, 90000, 90001, 90002, 90003, 50009]
 

@@ -15,7 +15,7 @@ import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import type { PayParams } from '@/components/payment/businesses'
-import { keepOverLogin } from '@/composables/expired-login'
+import { returnAfterLogin } from '@/composables/expired-login'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
@@ -142,14 +142,8 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
   let unclear: SignUp | undefined
   const isUnclear = (sent: SignUp) => Boolean(unclear && isSame(unclear, sent))
 
-  keepOverLogin(
-    `sign-up ${activity.activity_id ?? ''}`,
-    () => (made.value || unclear) && { made: made.value, unclear },
-    (draft) => {
-      made.value = draft.made
-      unclear = draft.unclear
-    },
-  )
+  // The form would count its own places as taken, and sign up again for fewer people.
+  returnAfterLogin(() => (made.value || unclear ? MY_SIGN_UPS : undefined))
 
   /** The order of a sign-up whose response got lost, or came without it. */
   async function findLost(sent: SignUp) {
