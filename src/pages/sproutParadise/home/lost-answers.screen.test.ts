@@ -27,6 +27,13 @@ async function water(page: Page) {
   await passTime(page, 2100)
 }
 
+/** Breaks the next load of the game. The returned function waits until it has failed. */
+async function loseTree(page: Page) {
+  const failed = page.waitForEvent('requestfailed', (request) => request.url().includes('waterTree'))
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
+  return () => failed
+}
+
 test('a sign-in, another prize and a new stage show although their answers were lost', async () => {
   const page = await openGame(BEAST)
   const signIns = watchQueries(page, '/watertaskuser/done')
@@ -50,10 +57,11 @@ test('a sign-in, another prize and a new stage show although their answers were 
   expect(choices).toHaveLength(1)
 
   await loseAnswer(page, '**/water/water?**')
-  await water(page)
+  await control(page).tap()
+  await passTime(page, 2000)
+  await top(page).getByRole('status', { name: '升级到裂口' }).waitFor()
   await dismiss(page)
   await control(page, 160).waitFor()
-  await top(page).getByRole('status', { name: '升级到裂口' }).waitFor()
   await passTime(page, 3100)
   await page.getByText('升级奖励已放入“我的奖品”').waitFor()
 })
@@ -78,16 +86,23 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   expect(catches).toHaveLength(1)
   await tap(page, '去使用')
 
+  // Nobody knows at first that the second watering has filled the last level.
+  const waterings = watchQueries(page, '/water/water')
   await water(page)
+  await loseAnswer(page, '**/water/water?**')
+  const isLost = await loseTree(page)
+  await water(page)
+  await isLost()
+  await dismiss(page)
   await water(page)
   await passUntil(top(page).getByRole('button', { name: '查看奖品' }))
+  expect(waterings).toHaveLength(2)
   await tap(page, '查看奖品')
   const openings = watchQueries(page, '/water/blindBox')
   await loseAnswer(page, '**/water/blindBox**')
-  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
-  const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('waterTree'))
+  const isUnknown = await loseTree(page)
   await tap(page, '拆盲盒')
-  await isUnknown
+  await isUnknown()
   await dismiss(page)
   await tap(page, '拆盲盒')
   await sees(page, '获得青禾小熊公仔商品')

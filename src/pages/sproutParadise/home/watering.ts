@@ -98,15 +98,32 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     flags.waterTreeImg = false
   }
 
+  /** The stage before a watering without an answer, until it is known what became of that. */
+  let unclear: number | undefined
+
+  /** Asks the server, and shows a stage that the watering has reached. Says whether it answered. */
+  async function findOut() {
+    if (unclear === undefined) return true
+    if (!(await game.reload())) return false
+    if (stage() > unclear) void findStagePrize()
+    unclear = undefined
+    return true
+  }
+
   /** A second watering waits until it is known what became of this one. */
   async function send() {
     isSending = true
-    const before = stage()
-    const result = await attempt(unwrap(waterApi(waterInfo.value.id ?? '')))
-    if (!result) await game.reload()
+    const isKnown = await findOut()
+    if (isKnown && !fullLevel.value) {
+      const before = stage()
+      const result = await attempt(unwrap(waterApi(waterInfo.value.id ?? '')))
+      if (result) void apply(result)
+      else {
+        unclear = before
+        await findOut()
+      }
+    }
     isSending = false
-    if (result) void apply(result)
-    else if (stage() > before) void findStagePrize()
   }
 
   /** The answer that named the new stage's prizes was lost, but the server has filed them. */
