@@ -1,15 +1,13 @@
-import { useTimeoutFn } from '@vueuse/core'
-import { computed } from 'vue'
+import { readonly, ref, watch } from 'vue'
 import type { Loader } from './loader'
-
-/** Milliseconds after which a list shows without its head. */
-const PATIENCE = 8000
 
 /**
  * Whether what stands above or beside a view is known, so that it can show without being pushed away under the user's
- * finger. A response that takes long is not waited for.
+ * finger. A failure settles a loader too, and a later reload takes nothing back.
  */
 export function useSettled(...loaders: Pick<Loader<unknown>, 'state'>[]) {
-  const { isPending } = useTimeoutFn(() => {}, PATIENCE)
-  return computed(() => !isPending.value || loaders.every(({ state }) => state !== 'loading'))
+  const areKnown = () => loaders.every(({ state }) => state !== 'loading')
+  const isSettled = ref(areKnown())
+  watch(areKnown, (known) => (isSettled.value ||= known), { flush: 'sync' })
+  return readonly(isSettled)
 }

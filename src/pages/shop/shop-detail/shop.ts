@@ -13,6 +13,7 @@ import { shopBlocks } from '@/components/blocks/shop-blocks'
 import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
 import { useLoader } from '@/composables/loader'
+import { useSettled } from '@/composables/settled'
 import { useSubmit } from '@/composables/submit'
 import { hideLoading, showLoading, showToast } from '@/platform/dialogs'
 import { isOff, listOf, numberOf } from '@/utils/values'
@@ -60,6 +61,12 @@ export function useShop(shopId: string) {
     },
     { loadOn: 'demand', onLoaded: () => (hasJustJoined.value = false) },
   )
+  /** It is asked for once the shop is known, so without a shop there is nothing to wait for. */
+  const isMembershipKnown = useSettled({
+    get state() {
+      return record.state === 'failed' ? 'failed' : membership.state
+    },
+  })
   /** A join was accepted. The membership record that follows then decides. */
   const hasJustJoined = ref(false)
   // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
@@ -101,6 +108,7 @@ export function useShop(shopId: string) {
     settings: computed(() => design.data?.pageComponent),
     record,
     membership,
+    isMembershipKnown,
     hasJustJoined,
     isJoining,
     join,
