@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../tests/clock'
+import { choose } from '../../../tests/coupons'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, loseAnswer, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -122,6 +123,21 @@ test('a worth that could not be fetched is asked for again by the button', async
   await tap(page, '申请开票')
   await arrives(page, centre('writeInvoice'))
   await sees(page, /￥\d/)
+})
+
+test('a request that may have been taken leads to the history, also when it is sent again', async () => {
+  const page = await shop.open(centre('offlineOrder'), { signedIn })
+  await check(page, 0)
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  await loseAnswer(page, '**/offlineOrderInvoice')
+  await send(page)
+  await confirm(page, '接口请求出错')
+  await choose(page, '开票申请可能已提交', '留在此页')
+  await send(page)
+  await confirm(page, '所选订单已开票')
+  await choose(page, '开票申请可能已提交', '去查看')
+  await top(page).getByText('开票中').first().waitFor()
 })
 
 test('a failed invoice is asked for again in its place', async () => {

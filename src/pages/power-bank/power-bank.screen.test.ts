@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -113,6 +114,20 @@ test('a rental that began unseen is shown, not begun again', async () => {
   await tap(page, '立即租借')
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 2)
+})
+
+test('whoever has left the cabinet is not asked for his pay score', async () => {
+  const page = await shop.open('/pages/power-bank/deposit/index', { signedIn })
+  await sees(page, '押金变动明细')
+  await page.evaluate((hash) => void (location.hash = hash), CABINET)
+  await sees(page, '立即租借')
+  const release = await hold(page, '**/payPowerbankOrder')
+  await Promise.all([page.waitForRequest('**/payPowerbankOrder'), tap(page, '立即租借')])
+  await page.goBack()
+  await sees(page, '押金变动明细')
+  await Promise.all([page.waitForResponse('**/payPowerbankOrder'), release()])
+  await apiIdle(page)
+  expect(await provider(page, '微信支付分').count()).toBe(0)
 })
 
 test('an empty cabinet says so, and can be left for another', async () => {
