@@ -23,12 +23,7 @@ function passesGate(url: string | undefined, reUrl = url): url is string {
   return false
 }
 
-/** Follows a link from the server that needs a signed-in user. */
-export function openGatedLink(link?: string) {
-  if (passesGate(link, link && returnUrlOf(link))) gotoPage(link, ALWAYS_PUSHED)
-}
-
-/** Opens the app's own pages that need a signed-in user. */
+/** Opens what needs a signed-in user. */
 export function useLoginGate() {
   const { isOnTop } = useNavigation()
 
@@ -39,6 +34,7 @@ export function useLoginGate() {
     if (isOnTop() && passesGate(url)) navigateTo(url)
   })
 
+  /** For the app's own pages. */
   function checkLogin(url?: PageUrl) {
     if (!passesGate(url)) return
     const type = TEMPLATES[url]
@@ -46,5 +42,12 @@ export function useLoginGate() {
     else navigateTo(url)
   }
 
-  return { checkLogin, openAfterTemplates }
+  /** For links from the server, which may lead anywhere. */
+  function openGatedLink(link?: string) {
+    if (!passesGate(link, link && returnUrlOf(link))) return
+    if (link in TEMPLATES) checkLogin(link as PageUrl)
+    else gotoPage(link, ALWAYS_PUSHED)
+  }
+
+  return { checkLogin, openAfterTemplates, openGatedLink }
 }
