@@ -90,7 +90,7 @@ export function useGame(entry: Entry) {
       void delay(BOX_SHOWS_AFTER).then(() => (isPrizeBoxShuow.value = true))
     }
 
-    if (!mustChoose && !help.value && fristRedEnvelopeRain && state.redPacket) openRedEnvelope()
+    if (!mustChoose && fristRedEnvelopeRain && state.redPacket) openRedEnvelope()
   }
 
   function openRedEnvelope() {

@@ -19,6 +19,9 @@ export function stageWinOf(result: WateringResult, stageName = ''): StageWin | u
   return finishNum && (gifts.length || drawPath) ? { gifts, drawPath, finishNum, stageName } : undefined
 }
 
+/** The chosen prize has run out. Only the number 0 says that it has not. */
+export const mustReplace = ({ isNeedReplace }: WateringResult) => (isNeedReplace ?? 0) !== 0
+
 /** The server writes "no final prize" in several ways. */
 export function finalPrizeOf(prize: WaterPrize | string | null | undefined): WaterPrize | undefined {
   return prize && typeof prize === 'object' && Object.keys(prize).length ? prize : undefined

@@ -3,7 +3,7 @@ import { buildEnvelopes, catchOf } from './dialogs/envelopes'
 import { helpResult } from './dialogs/help-results'
 import { taskRow, taskTarget } from './dialogs/tasks'
 import { entryOf, loadQuery } from './entry'
-import { finalPrizeOf, stageWinOf } from './results'
+import { finalPrizeOf, mustReplace, stageWinOf } from './results'
 import { tierLines } from '../task/tiers'
 
 test('links, codes and cards name the activity and the inviter', () => {
@@ -45,6 +45,17 @@ test("a stage's prize opens only for what this very watering has won", () => {
     expect(stageWinOf(result, '小树')).toEqual(expected)
   }
   expect([null, undefined, '', 'null', {}].map(finalPrizeOf)).toEqual(Array(5).fill(undefined))
+})
+
+test('the chosen prize stays unless the server says anything but the number 0', () => {
+  const answers = [
+    {},
+    { isNeedReplace: 0 },
+    { isNeedReplace: 1 },
+    { isNeedReplace: 2 },
+    { isNeedReplace: '0' },
+  ]
+  expect(answers.map(mustReplace)).toEqual([false, false, true, true, true])
 })
 
 test('tasks say what they want, and lead on', () => {

@@ -6,9 +6,9 @@ import { waterApi } from '@/api/water-tree'
 import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { showToast } from '@/platform/dialogs'
-import { isOn, numberOf } from '@/utils/values'
+import { numberOf } from '@/utils/values'
 import type { Game } from './game'
-import { stageWinOf, type StageWin } from './results'
+import { mustReplace, stageWinOf, type StageWin } from './results'
 
 /** What the scene shows of a watering. */
 export interface WateringFlags {
@@ -135,7 +135,7 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
   async function apply(result: WateringResult) {
     plussNum.value = numberOf(result.wateredNum)
     const isStageUp = state.applyWatering(result)
-    if (isOn(result.isNeedReplace)) onReplace()
+    if (mustReplace(result)) onReplace()
     void game.reload()
 
     const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
