@@ -375,6 +375,9 @@ test('a sign-up or refund without an answer is found again after a new sign-in',
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await signInAsSecond(page)
+  // Its ticket leads back to the payment.
+  await top(page).getByText('冬日花环手作课').tap()
+  await tap(page, '待付款，去支付')
   await tap(page, '立即支付')
   await pay(page, '确认支付')
   await page.getByRole('button', { name: '去使用' }).tap()
