@@ -24,16 +24,14 @@ test('a web page shows in a frame that cannot reach the app', async () => {
   expect(reached).toBe('nothing')
 })
 
-test.each([
-  'javascript:document.body.remove()',
-  'file:///etc/hosts',
-  'data:text/html,x',
-  '',
-])('%j is no web address', async (url) => {
-  const page = await shop.open(webPage(url))
-  await page.getByText('这个网页打不开').waitFor()
-  expect(await page.locator('iframe').count()).toBe(0)
-})
+test.each(['javascript:document.body.remove()', 'file:///etc/hosts', 'data:text/html,x', ''])(
+  '%j is no web address',
+  async (url) => {
+    const page = await shop.open(webPage(url))
+    await page.getByText('这个网页打不开').waitFor()
+    expect(await page.locator('iframe').count()).toBe(0)
+  },
+)
 
 test('only the lottery is told who the user is', async () => {
   const other = '/cfshop-h5/agreement/user.html?from=/cfshop-h5/activities/LuckyDraw/nineGrid/index.html'
@@ -52,6 +50,23 @@ test.each([WEB, '/pages/public/activity/webview'])('%s names the host of a stran
   // What has no room is its beginning.
   expect(await end(heading)).toBeLessThan((await end(page.locator('header'))) + 1)
   expect(await page.locator('header').getByText('账号登录').count()).toBe(0)
+})
+
+test('sharing an activity loads its page again, with what the share has earned; an agreement stays', async () => {
+  const asked: (string | null)[] = []
+  for (const url of ['/cfshop-h5/agreement/user.html', '/cfshop-h5/agreement/user.html?id=9']) {
+    const page = await shop.open(webPage(url), { signedIn: true })
+    await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+    page.on('request', (request) => {
+      const { pathname, searchParams } = new URL(request.url())
+      if (pathname.endsWith('/actmarket/share')) asked.push(searchParams.get('actId'))
+    })
+    await page.frameLocator('iframe').getByText('我们收集什么').waitFor()
+    await page.getByRole('button', { name: '分享' }).tap()
+    if (url.includes('id=')) await page.locator('iframe[src*="id=9&times="]').waitFor()
+    else await page.getByText('链接已复制').waitFor()
+  }
+  expect(asked).toEqual(['9'])
 })
 
 /** Opens the lottery from the home tab, as a banner does. */
