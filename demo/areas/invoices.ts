@@ -95,7 +95,8 @@ function tellHistory({ invoices, members }: State) {
     )
   }
   const failures: Partial<Invoice>[] = [
-    { scene: 1, covers: ['9326'], remark: '纳税人识别号与单位名称不符' },
+    // What the order is worth after its refund.
+    { scene: 1, covers: ['9326'], invoiceAmount: 88, remark: '纳税人识别号与单位名称不符' },
     { scene: 2, covers: ['201-60260110'], remark: '税控系统繁忙，请重新申请' },
     { scene: 3, covers: ['1873000000000000001'], remark: '停车订单已由他人开票' },
   ]

@@ -128,7 +128,7 @@ export function createInvoices({ orders, parking }: Books) {
     if (!notifyPhone) refuse('手机号码不能为空')
   }
 
-  /** `again` names the failed invoice whose place the new one takes. */
+  /** `again` names the failed invoice whose place and number the new one takes. */
   function ask(
     member: Member,
     body: Record<string, unknown>,
@@ -141,7 +141,12 @@ export function createInvoices({ orders, parking }: Books) {
     const invoiceAmount = amountFor(member, scene, failed?.covers ?? covers)
     if (invoiceAmount !== Number(body.invoiceAmount)) refuse('可开票金额已变动，请重新选择')
     if (failed) removeFrom(kept(member), (invoice) => invoice === failed)
-    return file(member, body, { scene, invoiceAmount, covers: failed?.covers ?? covers })
+    return file(member, body, {
+      scene,
+      invoiceAmount,
+      covers: failed?.covers ?? covers,
+      ...(failed && { id: failed.id }),
+    })
   }
 
   function file(
@@ -149,14 +154,19 @@ export function createInvoices({ orders, parking }: Books) {
     { listOrderInfo: _orders, licensePlateNum: _plates, ...body }: Record<string, unknown>,
     fields: Pick<Invoice, 'scene' | 'invoiceAmount' | 'covers'> & Partial<Invoice>,
   ) {
-    const id = nextId()
-    const invoice: Invoice = { ...body, id, askedAt: Date.now(), createTime: timeText(), ...fields }
+    const invoice: Invoice = {
+      ...body,
+      id: nextId(),
+      askedAt: Date.now(),
+      createTime: timeText(),
+      ...fields,
+    }
     invoice.callbackParameter = invoice.scene === 1 ? undefined : invoice.covers.join()
     kept(member).unshift(invoice)
     for (const order of orders.of(member)) {
       if (invoice.scene !== 1 || !invoice.covers.includes(order.id)) continue
       order.orderInvoice = {
-        id,
+        id: invoice.id,
         get status() {
           return statusOf(invoice)
         },

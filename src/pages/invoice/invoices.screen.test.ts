@@ -154,6 +154,10 @@ test('a failed invoice is asked for again in its place', async () => {
   await send(page)
   // The form knows the record by its id, not by whatever was ticked before.
   await expect.poll(() => requests[0]).toMatchObject({ id: record.id, listOrderInfo: [] })
+  await arrives(page, centre('applyFinish'))
+  await page.goBack()
+  await sees(page, '开票中')
+  expect(await top(page).getByRole('button', { name: '申请开票' }).count()).toBe(0)
 })
 
 test('parking charges are invoiced together, and the history says which', async () => {
