@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref, shallowRef, useTemplateRef, watch } from 'vue'
+import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { activityEvents } from '@/analytics/activity'
 import {
   getActivityInfo,
@@ -15,7 +15,6 @@ import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { initPage } from '@/app/session'
-import type CouponNotification from '@/components/sharing/CouponNotification.vue'
 import { useLatest } from '@/composables/latest'
 import { useSubmit } from '@/composables/submit'
 import { showLoading, showModal, showToast } from '@/platform/dialogs'
@@ -35,7 +34,6 @@ export interface LotteryProps {
 }
 
 const GUEST = -1
-const COUPON_NOTICE = { trigger: 1, stays: 5000 }
 
 const isClosed = ({ status }: LotteryInfo) => [1, 3].includes(Number(status))
 
@@ -66,7 +64,6 @@ export function useLottery({ kind, props, close, play }: Options) {
   const prizeInfo = shallowRef<DrawnPrize>()
   const result = ref<ResultMode>()
   const popUps = ref(new Set<PopUp>())
-  const notice = useTemplateRef<InstanceType<typeof CouponNotification>>('notice')
 
   const {
     leave,
@@ -158,7 +155,6 @@ export function useLottery({ kind, props, close, play }: Options) {
     const prize = await attempt(unwrap(getPrizeInfo(lotteryId.value!)))
     if (!prize) return undefined
     prizeInfo.value = prize
-    void notice.value?.setMessage(COUPON_NOTICE.trigger, COUPON_NOTICE.stays)
     void loadInvitation()
     reportPrize({ is_obtain_prize: Boolean(prize.id), prize_name: prize.prizeName, prize_id: prize.id })
     return prize
@@ -195,6 +191,13 @@ export function useLottery({ kind, props, close, play }: Options) {
     void draw()
   }
 
+  /** Says whether one was open. */
+  function closeResult() {
+    const wasOpen = Boolean(result.value)
+    result.value = undefined
+    return wasOpen
+  }
+
   const shown = computed(() => (result.value === 'invitation' ? invitation.value : (prizeInfo.value ?? {})))
   const helpedPrize = computed(() => {
     const { userPrizeId, actInfoHelpVO } = invitation.value
@@ -218,6 +221,8 @@ export function useLottery({ kind, props, close, play }: Options) {
   }
 
   return {
+    kind,
+    lotteryId,
     info,
     prizes,
     state,
@@ -227,9 +232,9 @@ export function useLottery({ kind, props, close, play }: Options) {
     prizeInfo,
     prizeing,
     result,
+    closeResult,
     shown,
     popUps,
-    notice,
     load,
     tapDraw,
     shareMessage,
