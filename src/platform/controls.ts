@@ -9,4 +9,36 @@ import 'vant/es/dialog/index.css'
 import 'vant/es/action-sheet/index.css'
 import '@/styles/controls.css'
 
-export { ActionSheet, closeDialog, closeToast, showDialog, showToast } from 'vant'
+import {
+  closeDialog as close,
+  showDialog as show,
+  showToast as toast,
+  type DialogOptions,
+  type ToastOptions,
+} from 'vant'
+import { effectScope, ref, type EffectScope } from 'vue'
+import { holdsFocus } from './pages/dialog-focus'
+
+export { watchArrowKeys } from './arrow-keys'
+export { ActionSheet, closeToast } from 'vant'
+
+/** Read out at once. Vant makes it a dialog without a name. */
+export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })
+
+let focus: EffectScope | undefined
+
+/** The dialog has the focus while it shows. Vant gives it an id for a name, which no element has. */
+export function showDialog(options: DialogOptions) {
+  const name = {
+    'aria-label': [options.title, options.message].filter(Boolean).join('，'),
+    'aria-labelledby': undefined,
+  }
+  const mine = (focus = effectScope(true))
+  mine.run(() => holdsFocus(ref(true), () => document.querySelector<HTMLElement>('#overlays .van-dialog')))
+  return show({ ...options, ...name }).finally(() => mine.stop())
+}
+
+export function closeDialog() {
+  focus?.stop()
+  close()
+}

@@ -10,8 +10,8 @@ const teleport = '#overlays'
 /** Resolves with undefined when their chunk can't be loaded. */
 const controls = () => import('./controls').catch(() => undefined)
 
-/** Fetches the controls ahead, so that a dialog about a lost connection can still show. */
-export const preloadDialogs = () => void controls()
+/** Fetches the controls ahead, so that a dialog about a lost connection can still show. The arrow keys come with them. */
+export const preloadDialogs = () => void controls().then((loaded) => loaded?.watchArrowKeys())
 
 const sleep = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))
 

@@ -15,11 +15,11 @@ let hidden: Element[] = []
 const isSeen = ({ element }: Dialog) => getComputedStyle(element).visibility === 'visible'
 const hasFocus = ({ element }: Dialog) => element.contains(document.activeElement)
 
-/** Everything on the dialog's page but the dialog itself. */
+/** Everything on the dialog's page but the dialog itself; for one that belongs to no page, everything in the app. */
 function* around(dialog: HTMLElement) {
   for (
     let inner = dialog;
-    inner.parentElement && !inner.matches('.page-view, #overlays');
+    inner.parentElement && !inner.matches('.page-view, #app');
     inner = inner.parentElement
   ) {
     for (const sibling of inner.parentElement.children) if (sibling !== inner) yield sibling
@@ -69,15 +69,19 @@ export function holdsFocus(show: Ref<boolean>, find: () => HTMLElement | null | 
   let mine: Dialog | undefined
 
   // One frame late, because giving the focus lays the page out.
-  const take = () =>
+  function take() {
+    const before = document.activeElement
     afterNextFrame(() => {
       const element = show.value && !mine ? find() : undefined
       if (!element?.isConnected) return
-      mine = { element, opener: document.activeElement }
+      // Some dialogs have taken the focus themselves by now.
+      const { activeElement } = document
+      mine = { element, opener: element.contains(activeElement) ? before : activeElement }
       open.push(mine)
       element.addEventListener('keydown', keepInside)
       settle()
     })
+  }
 
   function release() {
     if (!mine) return
@@ -87,7 +91,8 @@ export function holdsFocus(show: Ref<boolean>, find: () => HTMLElement | null | 
     mine = undefined
     element.removeEventListener('keydown', keepInside)
     settle()
-    if (returns && !current && mayReturnTo(opener)) opener.focus({ preventScroll: true })
+    const isReachable = !current || current.element.contains(opener)
+    if (returns && isReachable && mayReturnTo(opener)) opener.focus({ preventScroll: true })
   }
 
   watch(show, (shown) => (shown ? take() : release()), { immediate: true })

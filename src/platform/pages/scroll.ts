@@ -11,6 +11,8 @@ export function hasRoomBelow(element: Element) {
 
 let glide = 0
 
+const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+
 /**
  * Scrolls the page until an element stands at the top of what it shows: under its bar, when it has one. The element
  * is looked at again in every frame, since pictures above it may still be arriving. A finger ends the move.
@@ -20,7 +22,7 @@ export function scrollToElement(element: Element, duration: number) {
   if (!scroller) return
   const bar = scroller.querySelector('[data-bar]')
   const from = scroller.scrollTop
-  const start = performance.now()
+  const start = performance.now() - (isCalm() ? duration : 0)
 
   const step = () => {
     const done = Math.min(1, (performance.now() - start) / duration)
