@@ -92,7 +92,9 @@ test('a start or a cut whose answer got lost is found, not sent again', async ()
     await top(page).locator('.kit-card').first().waitFor()
     await page.route(`**/mallapi/${call}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
     await page.route(/mallapi\/bargaininfo/, (route) => route.abort())
+    const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('/bargaininfo'))
     return async () => {
+      await isUnknown
       await confirm(page, '网络连接失败')
       await page.unroute(/mallapi\/bargaininfo/)
     }
