@@ -57,7 +57,12 @@ const BY_FLOOR: ShopKey[] = ['food', 'beauty', 'women', 'sport', 'kids', 'tech',
 
 const guide = page(2008, '楼层导览', [
   head('楼层导览', '#2c2a3f'),
-  block('imageComponent', { imageUrl: pictured('dressing/store'), height: 170, canLongPress: 1 }),
+  block('imageComponent', {
+    imageUrl: pictured('dressing/store'),
+    height: 170,
+    canLongPress: 1,
+    pageUrl: '/pages/shop/shop-list/index',
+  }),
   notices({ ...HOURS, pageUrl: '' }, OFFER),
   block('shopComponent', {
     titleShow: '1',

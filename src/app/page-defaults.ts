@@ -38,7 +38,7 @@ export async function sharePage() {
     if (copied || !ownCard) void showToast(copied ?? '分享成功')
     else card.success?.()
   } catch (reason) {
-    if (ownCard) card.fail?.()
+    if (card.fail) card.fail()
     else if (!isDismissed(reason)) void showToast('分享失败')
   }
 }
