@@ -304,14 +304,16 @@ describe('live goods in hot zones', () => {
 
   test('a ranking shows six goods with their rounded savings; another record brings its own layout', async () => {
     const goodsSpu = { name: '名', estimatedPriceVo: { originalPrice: 199, estimatedPrice: 169.5 } }
-    useBackend({
-      '/mallapi/rankInfo/4': ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }),
-    })
+    let answer!: (ranking: object) => void
+    useBackend({ '/mallapi/rankInfo/4': () => new Promise<object>((resolve) => (answer = resolve)) })
     const value = shallowRef<object>({
       advertType: 'tabSwiper',
       swiperList: [{ contentType: 'pop', rankingGoodsId: [{ id: 4 }] }],
     })
     root = mount(() => h(DivAdvert, { value: value.value })).root
+    await vi.waitFor(() => expect(all('.ranking .bone')).toHaveLength(6))
+    expect(root.textContent).not.toContain('请先配置排行榜')
+    answer(ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }))
     await settled()
     expect(all('.rank').map(({ textContent }) => textContent)).toEqual(['', '', '', '4', '5', '6'])
     expect(all('.prices')[0].textContent).toMatch(/省30\s*￥169.5/)
