@@ -73,6 +73,20 @@ const agent = (id: string, nickName: string, art?: string) => ({
   avatar: art && pictured(`orders/avatars/${art}`),
 })
 
+/** By the shop's id. */
+const AGENTS: Record<string, [nickName: string, art: string]> = {
+  301: ['美妆顾问 小棠', 'tulip'],
+  302: ['运动导购 阿跃', 'running-shoe'],
+  303: ['搭配顾问 青羽', 'coat'],
+  304: ['育儿顾问 果果', 'teddy-bear'],
+  305: ['家居顾问 山竹', 'potted-plant'],
+  306: ['食集管家 橙子', 'tangerine'],
+  307: ['数码顾问 小声', 'headphone'],
+  308: ['礼品卡专员 小礼', 'wrapped-gift'],
+  309: ['茶生活顾问 兰溪', 'teapot'],
+  310: ['文创店长 拾光', 'pencil'],
+}
+
 /** Each member's own messages, those that are published to all, and the customer-service agents. */
 const area: Area = ({ members }) => {
   const inbox = perMember<InternalMessage[]>(() => [])
@@ -118,8 +132,8 @@ const area: Area = ({ members }) => {
       ),
 
     'GET /mallapi/customerservice/list/:shopId': ({ params }) =>
-      params.shopId === '301'
-        ? [agent('2411', '美妆顾问 小棠', 'tulip'), agent('2412', '售后专员 阿黎')]
+      AGENTS[params.shopId]
+        ? [agent(`24${params.shopId}`, ...AGENTS[params.shopId]), agent('2412', '售后专员 阿黎')]
         : [],
 
     'GET /mallapi/customerservice/platformList': () => [

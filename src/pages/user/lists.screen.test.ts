@@ -50,7 +50,7 @@ test.each(['/pages/user/user-collect/index', '/pages/user/mycardbag/mycardbag'])
 
 test.each([
   ['?shopId=301', '美妆顾问 小棠'],
-  ['?shopId=302', '该店铺暂无客服'],
+  ['?shopId=311', '该店铺暂无客服'],
   ['?shopId=0', '青禾客服 禾苗'],
 ])('the agents of %s', async (query, text) => {
   await sees(await shop.open(`/pages/customer-service/customer-service-list/index${query}`), text)
