@@ -29,6 +29,9 @@ function matches(goods: DemoGoods, query: Record<string, string | undefined>) {
   )
 }
 
+/** A goods list that nothing was searched in hands its title on as the keyword. Every shop has such goods. */
+const LIST_TITLES = ['热销', '热销单品', '新品首发']
+
 /** What the shops sell: their sorted goods lists, their category trees, and the list of shops. */
 const goods: Area = (state) => {
   seedStock(state)
@@ -60,7 +63,7 @@ const goods: Area = (state) => {
     },
 
     'GET /mallapi/shopinfo/getShopList': ({ query, user }): ShopRow[] => {
-      const { keyword = '' } = query
+      const keyword = LIST_TITLES.includes(query.keyword) ? '' : (query.keyword ?? '')
       const hasWord = ({ name }: { name?: string }) => name?.includes(keyword)
       const found = catalogue.shops.filter(
         (shop) => shop.id !== CLOSED && (hasWord(shop) || soldBy(shop.id).some(hasWord)),
