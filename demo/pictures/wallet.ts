@@ -147,16 +147,7 @@ export default {
   'wallet/banks/*': logo,
 
   'wallet/head-img': () => onGradient(750, 180, BROWN, 0, rings(640, 40, 150, 100)),
-  'wallet/bimg': () =>
-    onGradient(
-      750,
-      435,
-      BROWN,
-      0,
-      rings(640, -120, 330, 260, 190),
-      art('purse', 580, 250, 120, 8),
-      art('coin', 520, 330, 62, -10),
-    ),
+  'wallet/bimg': () => onGradient(750, 435, BROWN, 0, rings(640, -120, 330, 260, 190)),
   'wallet/balance': round('purse', '#f7e7d4'),
   'wallet/coupon': round('admission-tickets', '#fbe0dd'),
   'wallet/integral': round('coin', '#fdf0cc'),
