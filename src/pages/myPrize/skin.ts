@@ -5,3 +5,6 @@ const GROUNDS: Record<string, string | undefined> = { 1: '#F4FAF1', 2: '#DDFDFF'
 
 /** The page's colour under the growth game's skin, or without one. */
 export const groundOf = (skin: WaterTemplate) => GROUNDS[skinType(skin)] ?? '#f2f2f2'
+
+/** Only the sky of the third skin is a night. */
+export const barInkOf = (skin: WaterTemplate) => (skinType(skin) === '3' ? '#ffffff' : '#1c1c1f')
