@@ -1,5 +1,6 @@
 import type { ActivityOrder } from '@/api/member-activities'
 import type { CouponBaseData } from '@/api/records/store-coupon'
+import { yuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
 import { isAsked } from '../fees'
@@ -47,7 +48,7 @@ export function factsOf(order: ActivityOrder) {
     ...(activity && { '报名方式：': methodLabel(activity.registrationMethod) }),
     ...(!isFree(activity?.registrationMethod) && {
       '使用积分：': isRefunded ? order.hasRefundPoints : order.paymentPoints,
-      '付款金额：': `￥${isAsked(price) ? price : 0}`,
+      '付款金额：': yuan(isAsked(price) ? price : 0, '￥'),
     }),
     '门票数量：': order.usableNum,
   }
