@@ -41,5 +41,5 @@ export function useSignIn() {
     void rewards.reload()
   })
 
-  return { signRecord, signConfigList, signConfig, showModal, busy, getUserSign }
+  return { signRecord, rewards, signConfigList, signConfig, showModal, busy, getUserSign }
 }
