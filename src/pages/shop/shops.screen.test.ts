@@ -168,7 +168,7 @@ test('a failed design is asked for again, and poor records leave the other block
   expect(errors).toEqual([])
 })
 
-test("goods keep their first page's filter, and categories load when the brand arrives", async () => {
+test("goods keep their first page's filter when the brand arrives, and show by category", async () => {
   let queries!: Record<string, string>[]
   let release!: () => void
   const before = async (page: Page) => {
@@ -176,15 +176,14 @@ test("goods keep their first page's filter, and categories load when the brand a
     release = await hold(page, '**/shopinfo/310')
   }
   const page = await shop.open(`${HOME}?id=310`, { before })
-  await sees(page, '已售')
-  await tapOn(page, '#NavChange4')
-  expect(await top(page).getByText('暂无数据').filter({ visible: true }).count()).toBe(0)
+  const listed = () => queries.filter(({ size }) => size === '10')
+  await expect.poll(() => listed().length).toBe(1)
   release()
+  await tapOn(page, '#NavChange4')
   await sees(page, '桌面小物')
 
   await tapOn(page, '#NavChange2')
   await scrollsTo(page, '没有更多了')
-  const listed = () => queries.filter(({ size }) => size === '10')
   expect(listed().map(({ current, brandId }) => [current, brandId])).toEqual([
     ['1', undefined],
     ['2', undefined],

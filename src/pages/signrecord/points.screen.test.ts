@@ -38,7 +38,7 @@ test('the exchange area opens once on the tab of the theme, and filters goods an
     before: (visit) => (goods = watchQueries(visit, '/pointsShoppingMallPage')),
   })
   const select = (name: string) => page.getByRole('tab', { name, exact: true }).tap()
-  const names = () => page.locator('.points-goods h3').allInnerTexts()
+  const names = () => page.locator('.points-goods h2').allInnerTexts()
   await sees(page, '2D 电影通兑券')
   expect(goods).toEqual([
     { current: '1', size: '10', searchCount: 'false', descs: 'create_time', spuType: '5' },
