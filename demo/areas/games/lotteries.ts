@@ -232,7 +232,9 @@ const lotteryArea: Area = ({ coupons, members, points, prizes, wallet }) => {
       }
     },
 
-    'GET /mallmarket/actmarket/share': () => '分享成功，多得一次抽奖机会',
+    // The app asks for every web page of the shop's own that is shared.
+    'GET /mallmarket/actmarket/share': ({ query }) =>
+      String(query.actId) in lotteries ? '分享成功，多得一次抽奖机会' : null,
 
     'POST /mallmarket/actuser': ({ member, body }) => ({ num: left(member(), String(body.actId)) }),
 
