@@ -8,7 +8,7 @@ export function watchArrowKeys() {
   window.addEventListener('keydown', (event) => {
     const step = STEPS[event.key]
     const control = event.target as HTMLElement
-    const role = control.role
+    const role = control.getAttribute('role')
     if (!step || (role !== 'radio' && role !== 'tab') || event.defaultPrevented) return
     const group = control.closest('[role=radiogroup], [role=tablist]')
     const controls = [...(group?.querySelectorAll<HTMLElement>(`[role=${role}]:not(:disabled)`) ?? [])]
