@@ -32,14 +32,16 @@ test('goods are bought without a pointer', async () => {
 })
 
 test('a question has the focus, hides the page, and gives the focus back', async () => {
-  const page = await shop.open('/pages/parkinglot/parking-home/index', { signedIn: true })
-  const remove = top(page).getByRole('button', { name: '删除 浙A8F62K' })
-  await press(page, '删除 浙A8F62K')
-  const question = page.getByRole('dialog', { name: /提示/ })
+  const before = (page: Page) =>
+    page.addInitScript(() => localStorage.setItem('shop.searchHistory', JSON.stringify([{ name: '口红' }])))
+  const page = await shop.open('/pages/base/search/index', { before })
+  const clear = top(page).getByRole('button', { name: '清空历史搜索' })
+  await press(page, '清空历史搜索')
+  const question = page.getByRole('dialog', { name: '确认删除全部历史记录？' })
   await question.waitFor()
-  await expect.poll(() => remove.count()).toBe(0)
+  await expect.poll(() => clear.count()).toBe(0)
   expect(await question.evaluate((dialog) => dialog.contains(document.activeElement))).toBe(true)
   await page.keyboard.press('Escape')
-  await remove.waitFor()
-  expect(await remove.evaluate((button) => button === document.activeElement)).toBe(true)
+  await clear.waitFor()
+  expect(await clear.evaluate((button) => button === document.activeElement)).toBe(true)
 })

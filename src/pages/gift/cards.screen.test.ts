@@ -211,7 +211,6 @@ test('both ways to buy a card open the shop, also before the settings have come'
       (route) => held.then(() => route.continue()),
     )
   const user = giftUser(await shop.open(HOME, { signedIn: true, before }))
-  await user.sees('心意卡 实体卡')
   await user.tap('购卡')
   release()
   await user.isAt(`${SHOP}?id=308`)

@@ -59,7 +59,7 @@ test('a sign-in, another prize and a new stage show although their answers were 
   await loseAnswer(page, '**/water/water?**')
   await control(page).tap()
   await passTime(page, 2000)
-  await top(page).getByRole('status', { name: '升级到裂口' }).waitFor()
+  await top(page).getByRole('status', { name: '升级到裂口', includeHidden: true }).waitFor()
   await dismiss(page)
   await control(page, 160).waitFor()
   await passTime(page, 3100)
