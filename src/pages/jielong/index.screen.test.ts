@@ -143,8 +143,9 @@ test('one item is bought at once, in the number that the pop-up shows', async ()
 test('an announced hall opens by itself, and an ended one is left for the home tab', async () => {
   const { relays } = shop.store.state
   const text = (seconds: number) => dayjs().add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
-  const hours = { beginTime: text(6), endTime: text(3600) }
-  relays.hall('7301').hours = () => hours
+  // The seconds run from the page's first question, however slowly it opens.
+  let hours: { beginTime: string; endTime: string } | undefined
+  relays.hall('7301').hours = () => (hours ??= { beginTime: text(6), endTime: text(3600) })
   const page = await shop.open(`${HALL}?scene=id%3D7301`)
   await sees(page, '距离活动开始还有')
   await top(page).getByRole('dialog').waitFor({ state: 'detached' })
