@@ -38,7 +38,7 @@ const medal = (place: number) => {
 }
 
 const coupon = (colour: string) =>
-  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 150, 140, 170))
+  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 195, 182, 125))
 
 const LEVELS: Record<string, string[]> = {
   102: ['#e9c27d', '#f7e2b8'],
