@@ -177,7 +177,7 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await box(page, '010号小柜').tap()
   await tap(page, '确定')
   await confirm(page, '接口请求出错')
-  await box(page, '010号小柜，不可用').waitFor()
+  await top(page).locator('[aria-label="010号小柜，不可用"]').waitFor()
   await page.getByRole('button', { name: '去查看' }).tap()
 
   await top(page).locator('.order', { hasText: 'BOX010' }).getByRole('button', { name: '取包' }).tap()

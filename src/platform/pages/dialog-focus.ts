@@ -15,11 +15,11 @@ let hidden: Element[] = []
 const isSeen = ({ element }: Dialog) => getComputedStyle(element).visibility === 'visible'
 const hasFocus = ({ element }: Dialog) => element.contains(document.activeElement)
 
-/** Everything on the dialog's page but the dialog itself; for one that belongs to no page, everything in the app. */
+/** Everything on the dialog's page but the dialog itself. One that belongs to no page is `aria-modal` instead. */
 function* around(dialog: HTMLElement) {
   for (
     let inner = dialog;
-    inner.parentElement && !inner.matches('.page-view, #app');
+    inner.parentElement && !inner.matches('.page-view, #overlays');
     inner = inner.parentElement
   ) {
     for (const sibling of inner.parentElement.children) if (sibling !== inner) yield sibling
