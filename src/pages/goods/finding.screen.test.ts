@@ -94,11 +94,12 @@ test('a late response to an older sort is dropped, with its extras', async () =>
   const held = new Promise<void>((resolve) => (release = resolve))
   const late = { result: { tip: '旧的提示', items: [{ goodsInfo: { id: '1', name: '旧的商品' } }] } }
   const holdFirst = vi.fn((route: Route) => held.then(() => route.fulfill({ json: { code: 0, data: late } })))
-  const page = await shop.open(`${LIST}?name=跑鞋`, {
-    before: (page) => page.route('**/getSearchList?*', holdFirst, { times: 1 }),
-  })
-  await expect.poll(() => holdFirst).toHaveBeenCalled()
+  const page = await shop.open(`${LIST}?name=跑鞋`)
+  await page.getByText('轻量缓震跑鞋').waitFor()
+  await page.route('**/getSearchList?*', holdFirst, { times: 1 })
   await button(page, '销量').tap()
+  await expect.poll(() => holdFirst).toHaveBeenCalled()
+  await button(page, '价格').tap()
   await page.getByText('轻量缓震跑鞋').waitFor()
   const arrived = page.waitForEvent('requestfinished', (request) => request.url().includes('getSearchList'))
   release()
