@@ -23,6 +23,7 @@ interface ImportMetaEnv {
   readonly VITE_CASHIER_URL: string
   readonly VITE_ALIPAY_ICON: string
   readonly VITE_RECEIPT_MAILBOX: string
+  readonly VITE_HOME_PAGE_ID: string
   readonly VITE_MEMBER_RIGHTS_PAGE_ID: string
   readonly VITE_SIGN_RULES_PAGE_ID: string
   readonly VITE_CODE_LOADING_PICTURE: string

@@ -14,6 +14,7 @@ import { watchLogin } from '@/app/session'
 import { storedTabItem } from '@/app/theme'
 import { fetchDesignAhead } from '@/components/designed/design'
 import { manifest } from '@/config/manifest'
+import { appConfig } from '@/config/settings'
 import { routes, type RouteSettings } from '@/config/routes'
 import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
@@ -61,9 +62,12 @@ async function prefetchPages() {
 
 const QUICK = 250
 
-/** The theme names the home tab's design. That seldom changes, so the last run's is requested beside the theme. */
+/**
+ * The theme names the home tab's design. That seldom changes, so the last run's is requested beside the theme, at the
+ * first start the one that was current when the app was built.
+ */
 async function fetchFirstDesign(route: string, options?: RequestOptions) {
-  const id = storedTabItem(0)?.pagePathId
+  const id = storedTabItem(0)?.pagePathId ?? appConfig.homePageId
   if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id, options))
 }
 

@@ -81,7 +81,8 @@ export const appConfig = {
   teacherDeliveryShopId: env.VITE_TEACHER_DELIVERY_SHOP_ID,
   storeAddresses: { xilin: env.VITE_XILIN_STORE_ADDRESS, eastgate: env.VITE_EASTGATE_STORE_ADDRESS },
 
-  /** Ids of designed pages. */
+  /** Ids of designed pages. The home tab's only lets the first start ask for it early; it may be empty. */
+  homePageId: env.VITE_HOME_PAGE_ID,
   memberRightsPageId: env.VITE_MEMBER_RIGHTS_PAGE_ID,
   signRulesPageId: env.VITE_SIGN_RULES_PAGE_ID,
   /** Paths on the image host. */
