@@ -7,7 +7,7 @@ const shop = useShop()
 
 const MEMBER_CODE = '/pages/user/user-qrcode/index'
 
-test('the page listens only while it shows, and stores a payment at a till', async () => {
+test('the page listens only while it shows, and shows a payment at a till', async () => {
   const { members, notices } = shop.store.state
   const isListening = () => notices.isListening(members.first)
   const page = await shop.open(MEMBER_CODE, {
@@ -25,9 +25,8 @@ test('the page listens only while it shows, and stores a payment at a till', asy
   await expect.poll(isListening).toBe(true)
 
   await page.request.get(new URL('/mallapi/demo/member-till?amount=12.8', page.url()).href)
-  await expect
-    .poll(() => page.evaluate(() => localStorage.getItem('shop.qrPayNotifyContent')))
-    .toContain('1280')
+  await arrives(page, '/pages/qrcodepay/success/index')
+  await sees(page, '12.80')
 })
 
 test('a member who has not signed is offered one-code pay, and a damaged card shows no code', async () => {
