@@ -11,14 +11,17 @@ const DIY = '/pages/gift/diy/'
 const CANVAS = '#giftCardCanvas'
 const WHITE = 240
 
+/** Until the canvas stands, the editor turns stickers and its buttons away. */
+const canvasStands = ({ top }: ReturnType<typeof giftUser>) =>
+  top.locator('.face[aria-busy=false]').waitFor()
+
 /** Opens the editor on the plain ground, which is light everywhere. */
 async function decorate(query = '') {
   const ground = encodeURIComponent('/pictures/gift/diy/grounds/paper.png')
   const address = `${DIY}create-gift-card/add-widget?cardImage=${ground}&id=7006&diyCardType=2${query}`
   const user = giftUser(await shop.open(address, { signedIn: true }))
   await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
-  // The stickers may be there before the canvas is, which turns them away.
-  await user.top.locator('.face[aria-busy=false]').waitFor()
+  await canvasStands(user)
   return {
     ...user,
     async addSticker(place: number) {
@@ -81,6 +84,7 @@ test('a face is decorated by touch, printed as it was seen, and saved once', asy
   await user.isTold('取消成功')
   await user.page.goBack()
   await arrives(user.page, 'add-widget')
+  await canvasStands(user)
   await tap(user.page, '收藏卡面')
   await user.isTold('收藏成功')
 
@@ -174,6 +178,7 @@ test('a photo is uploaded again after a refusal, cropped, decorated and sent on 
   expect(face).toMatchObject({ width: 2012, height: 1280 })
   expect([isLight(face.colours[0]), isGreen(face.colours[1])]).toEqual([true, true])
 
+  await canvasStands(user)
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')
   const query = new URLSearchParams(new URL(user.page.url()).hash.split('?')[1])
