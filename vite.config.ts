@@ -33,8 +33,10 @@ export default defineConfig({
     silent: 'passed-only',
     // The rules run beside the screen tests, whose browser keeps the machine busy.
     testTimeout: 30_000,
-    // As in the app, a failure that the user was told of may go unhandled.
-    onUnhandledError: (error) => error.name !== 'ReportedError',
+    // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
+    // its page closes: the test itself has passed by then, or failed.
+    onUnhandledError: ({ name, message }) =>
+      name !== 'ReportedError' && !/browser has been closed|while running route callback/.test(message),
     projects: [
       {
         extends: true,

@@ -41,12 +41,6 @@ function keepCopies() {
   clipboard.readText = () => Promise.resolve(copied)
 }
 
-/** Ends a visit. What a test still fetches for one of its pages then fails, which is no fault of the test. */
-async function end(visit: BrowserContext) {
-  await Promise.all(visit.pages().map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })))
-  await visit.close()
-}
-
 /** A demo store and a phone for the tests of one file; every visit is a new phone. */
 export function useShop({ concurrent = false } = {}) {
   let browser: Browser
@@ -63,7 +57,7 @@ export function useShop({ concurrent = false } = {}) {
   afterEach(async () => {
     // Tests that run side by side close their own pages.
     if (concurrent) return
-    await Promise.all(visits.map(end))
+    await Promise.all(visits.map((visit) => visit.close()))
     visits = []
   })
 

@@ -12,8 +12,7 @@ const CANVAS = '#giftCardCanvas'
 const WHITE = 240
 
 /** Until the canvas stands, the editor turns stickers and its buttons away. */
-const canvasStands = ({ top }: ReturnType<typeof giftUser>) =>
-  top.locator('.face[aria-busy=false]').waitFor()
+const canvasStands = ({ top }: ReturnType<typeof giftUser>) => top.locator('.face[aria-busy=false]').waitFor()
 
 /** Opens the editor on the plain ground, which is light everywhere. */
 async function decorate(query = '') {
