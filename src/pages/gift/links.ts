@@ -17,5 +17,4 @@ export function openCardShop(id: Id | undefined, query?: QueryValues) {
   else void showToast('礼品卡店铺不存在！')
 }
 
-export const SCAN_NOTICE =
-  '扫描礼品卡上的二维码需要相机权限，识别本地图片需要照片权限。不授权不影响APP其他功能使用。'
+export const CARD_SCAN_NEEDS = '扫描礼品卡上的二维码需要相机权限，识别本地图片需要照片权限'

@@ -6,9 +6,6 @@ import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 import { scanH5ToMaPage } from '@/utils/links'
 
-export const SCAN_NOTICE =
-  '当您使用APP时，扫一扫查看相关商品功能需要授权相机权限，获取本地图片需要获取访问设备照片权限，不授权上述权限，不影响APP其他功能使用。'
-
 async function openBarCode(text: string, sourceModule: string) {
   const { ok, data: found } = await goodsGetCode(text)
   if (!ok) return

@@ -8,16 +8,16 @@ const SOURCES = [
   { source: 'album', name: '从相册选择', permission: 'photos', failure: '选择图片失败' },
 ] as const
 
-/** Lets the user take or choose a photo. Show `notice` while `asking`. */
+/** Lets the user take or choose a photo. A `PermissionNotice` says what it `needs` while `asking`. */
 export function usePhotoChoice() {
   const { asking, may } = usePermission()
-  const notice = ref('')
+  const needs = ref('')
 
   async function choosePhoto() {
     const choice = await showActionSheet(SOURCES.map(({ name }) => name))
     if (choice === undefined) return undefined
     const { source, name, permission, failure } = SOURCES[choice]
-    notice.value = `${name}作为礼品卡背景，需要授权${source === 'camera' ? '相机' : '照片'}权限，不授权不影响APP其他功能使用。`
+    needs.value = `${name}作为礼品卡背景，需要授权${source === 'camera' ? '相机' : '照片'}权限`
     const isAllowed = await may({
       permissions: [permission],
       again: [permission],
@@ -27,5 +27,5 @@ export function usePhotoChoice() {
     return chooseImage(source).catch(() => void showToast(failure))
   }
 
-  return { asking, notice, choosePhoto }
+  return { asking, needs, choosePhoto }
 }
