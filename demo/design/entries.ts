@@ -2,7 +2,7 @@ import type { DesignedPage, PageBlock, PageSettings } from '@/api/records/design
 import type { GoodsSpu } from '@/api/records/goods'
 import type { AdvertPicture, HotZone } from '@/components/blocks/advert/value'
 import type { BlockName, BlockValue } from '@/components/blocks/blocks'
-import type { Corners } from '@/components/blocks/records'
+import type { Corners } from '@/api/records/blocks'
 import { goods } from '../goods'
 import { shops, type ShopKey } from '../shops'
 import type { Rectangle, Size } from '../pictures/shapes'

@@ -26,8 +26,8 @@ export const dialogs: Partial<Record<DialogName, Component>> = {
   divPop: defineAsyncComponent(() =>
     afterFirstScreen().then(() => import('@/components/pop-ups/DivPop.vue')),
   ),
-  divRedPacketDialog: defineAsyncComponent(() => import('@/components/pop-ups/rain/DivRedPacketDialog.vue')),
-  divRuleDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivRuleDialog.vue')),
+  divRedPacketDialog: defineAsyncComponent(() => import('@/components/games/rain/DivRedPacketDialog.vue')),
+  divRuleDialog: defineAsyncComponent(() => import('@/components/blocks/new-person/DivRuleDialog.vue')),
   divSeckillDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivSeckillDialog.vue')),
   PopLottery: defineAsyncComponent(() => import('@/components/games/lottery/PopLottery.vue')),
 }

@@ -1,5 +1,5 @@
 import type { FloatingButton } from '@/api/records/design'
-import { designed, px, sizeOf } from '@/components/blocks/spacing'
+import { designed, px, sizeOf } from '@/utils/spacing'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
 import { numberOf } from '@/utils/values'

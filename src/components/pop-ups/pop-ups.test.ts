@@ -12,8 +12,8 @@ import DivAdvertDialog from './DivAdvertDialog.vue'
 import DivNewCostomerDialog from './DivNewCostomerDialog.vue'
 import DivPop from './DivPop.vue'
 import DivSeckillDialog from './DivSeckillDialog.vue'
-import DivRedPacketDialog from './rain/DivRedPacketDialog.vue'
-import { buildRain, catchOf, PacketType } from './rain/packets'
+import DivRedPacketDialog from '@/components/games/rain/DivRedPacketDialog.vue'
+import { buildRain, catchOf, PacketType } from '@/components/games/rain/packets'
 
 vi.mock('@/platform/dialogs', () => ({
   showModal: vi.fn(async () => true),

@@ -1,4 +1,4 @@
-import type { Ground, Spacing, Units } from '../records'
+import type { Ground, Spacing, Units } from '@/api/records/blocks'
 
 /** Only the look: the articles come from the server. Its paddings are in px. */
 export interface ArticleListValue extends Spacing, Pick<Ground, 'background'> {

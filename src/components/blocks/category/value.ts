@@ -1,5 +1,5 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing, Units } from '../records'
+import type { Ground, Spacing, Units } from '@/api/records/blocks'
 
 export interface CategoryTab {
   /** Several words between semicolons roll by, each a link of its own. */

@@ -1,5 +1,5 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing } from '../records'
+import type { Ground, Spacing } from '@/api/records/blocks'
 
 export interface GiftCardValue extends Spacing, Ground {
   title?: string

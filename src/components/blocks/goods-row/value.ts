@@ -1,6 +1,6 @@
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
-import type { Ground, Spacing } from '../records'
+import type { Ground, Spacing } from '@/api/records/blocks'
 
 /** A titled row of goods; a shop that was found beside goods is one too. */
 export interface GoodsRowValue extends Spacing, Ground {

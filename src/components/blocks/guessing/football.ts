@@ -6,7 +6,7 @@ import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
-import { accepted } from '@/components/games/accepted'
+import { accepted } from '@/app/accepted'
 
 /** The matches, the one that is shown, and guessing on it. */
 export function useFootball() {

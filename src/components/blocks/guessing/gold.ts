@@ -6,7 +6,7 @@ import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
-import { accepted } from '@/components/games/accepted'
+import { accepted } from '@/app/accepted'
 import { listOf } from '@/utils/values'
 
 const GAME = '金牌竞猜'

@@ -1,4 +1,4 @@
-import type { Spacing } from '../records'
+import type { Spacing } from '@/api/records/blocks'
 
 export interface GuessValue extends Spacing {
   /** "football" or "goldMedal". */

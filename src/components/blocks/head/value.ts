@@ -1,4 +1,4 @@
-import type { Units } from '../records'
+import type { Units } from '@/api/records/blocks'
 
 export interface HeadValue {
   title?: string

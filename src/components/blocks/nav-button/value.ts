@@ -1,4 +1,4 @@
-import type { Corners, Ground, Spacing, Units } from '../records'
+import type { Corners, Ground, Spacing, Units } from '@/api/records/blocks'
 
 export interface NavButton {
   imageUrl?: string

@@ -1,4 +1,4 @@
-import { sizeOf, textSizeOf } from '../spacing'
+import { sizeOf, textSizeOf } from '@/utils/spacing'
 import type { NewPersonValue, TextName } from './value'
 
 export const textStyle = (value: NewPersonValue, name: TextName) => ({

@@ -1,6 +1,6 @@
 import type { Amount } from '@/api/records/result'
 import { accMul } from '@/utils/money'
-import type { Units } from '../records'
+import type { Units } from '@/api/records/blocks'
 
 /** The look and the lines of the rule notice. */
 export interface RuleLook {

@@ -1,4 +1,4 @@
-import type { Ground, Units } from '../records'
+import type { Ground, Units } from '@/api/records/blocks'
 
 export interface Notice {
   /** A word in a red badge. */

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/records/result'
-import type { Spacing, Units } from '../records'
+import type { Spacing, Units } from '@/api/records/blocks'
 
 /** The card of a flash-sale, bargain or group-buy block. Its sizes are in px. */
 export interface SaleCardValue {

@@ -1,5 +1,5 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing, Units } from '../records'
+import type { Ground, Spacing, Units } from '@/api/records/blocks'
 
 /** Tablets render its lengths smaller, but for the field's radius and border. */
 export interface SearchValue extends Spacing, Ground {

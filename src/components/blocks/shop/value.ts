@@ -1,6 +1,6 @@
 import type { Flag } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import type { Ground, Spacing } from '../records'
+import type { Ground, Spacing } from '@/api/records/blocks'
 
 export interface ShopValue extends Spacing, Ground {
   shopInfoData?: { id: Id; imgUrl?: string; name?: string }[]

@@ -1,4 +1,4 @@
-import type { Ground, Spacing, Units } from '../records'
+import type { Ground, Spacing, Units } from '@/api/records/blocks'
 
 export interface TitleTextValue extends Spacing, Ground {
   title?: string

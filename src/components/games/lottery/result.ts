@@ -5,7 +5,7 @@ import { toPage } from '@/app/navigate'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { isOff, isOn, listOf } from '@/utils/values'
-import { accepted } from '../accepted'
+import { accepted } from '@/app/accepted'
 import { usedAt } from '../prizes'
 
 /** The lotteries' seventh kind. Other games have gift cards there. */

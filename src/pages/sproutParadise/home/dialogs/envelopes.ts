@@ -1,6 +1,6 @@
 import type { RedPacketTask } from '@/api/records/water-tree'
 import type { EnvelopeCatch } from '@/api/water-tree'
-import { PACKET_WIDTH, STRIP_WIDTH, type FallingPacket } from '@/components/pop-ups/rain/packets'
+import { PACKET_WIDTH, STRIP_WIDTH, type FallingPacket } from '@/components/games/rain/packets'
 import { numberOf } from '@/utils/values'
 
 export interface Envelope extends FallingPacket {

@@ -1,4 +1,4 @@
-import type { Flag } from '@/api/records/design'
+import type { Flag } from './design'
 
 /*
  * The fields that all blocks' records share. The page designer may send numbers as texts, and omits fields that
