@@ -7,11 +7,7 @@ import { couponUserSave, getCouponInfo } from './coupons'
 import * as offlineCoupons from './offline-coupons'
 import { getActiveDetails, getEvtscdList, getTypeDetail, submitInfo } from './store-coupons'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const events: [string, Record<string, unknown>][] = []
 const names = () => events.map(([name]) => name)

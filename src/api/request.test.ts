@@ -7,11 +7,7 @@ import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../tests/backend'
 import { loginHooks, request, requestApi, unwrap, uploadRequest } from './request'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const PATH = '/mallapi/test'
 

@@ -9,11 +9,7 @@ import { batchAdd, defaultAdd, shoppingCartAdd, shoppingCartCount } from './cart
 import { goodsGet, goodsGetCode } from './goods'
 import { orderCancel, payOrder } from './orders'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 beforeEach(() => {
   removeSharerUserCode()

@@ -10,12 +10,7 @@ import { useBackend } from '../../tests/backend'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { gotoCategoryPage, gotoPage } from './goto-page'
 
-vi.mock('@/platform/dialogs', () => ({
-  showToast: vi.fn(),
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const GOODS = '/pages/goods/goods-detail/index'
 const WEB = '/pages/public/webview/webview?url='

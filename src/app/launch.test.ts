@@ -11,7 +11,7 @@ import { standAllPages } from '../../tests/pages'
 import { onLaunch, onShow } from './launch'
 import { setGlobalSize } from './metrics'
 
-vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
+vi.mock('@/platform/dialogs')
 
 const phone = vi.hoisted(() => ({ windowWidth: 375, windowHeight: 800, statusBarHeight: 20 }))
 vi.mock('@/platform/system', async (original) => ({

@@ -14,11 +14,7 @@ import { shoppingCartCount } from './cart-badge'
 import { doLogin, initPage, isLogin, isUser, loopUser, watchLogin } from './session'
 import { signOut } from './sign-out'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const GOODS = '/pages/goods/goods-detail/index?id=5'
 const LOGIN = `/pages/login/index?reUrl=${encodeURIComponent(GOODS)}`

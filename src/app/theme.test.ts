@@ -7,7 +7,7 @@ import { useBackend } from '../../tests/backend'
 import { $onLaunched } from './launched'
 import { setGlobalStyle, setTabBar, storedTabItem, themeState } from './theme'
 
-vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
+vi.mock('@/platform/dialogs')
 vi.mock('@/platform/system', async (original) => ({
   ...(await original<object>()),
   setStyleTokens: vi.fn(),

@@ -4,7 +4,7 @@ import { system } from '@/platform/system'
 import { useBackend } from '../../tests/backend'
 import { getServerNo } from './update'
 
-vi.mock('@/platform/dialogs', () => ({ showToast: vi.fn(), showModal: vi.fn(async () => true) }))
+vi.mock('@/platform/dialogs')
 
 beforeEach(() => void vi.clearAllMocks())
 

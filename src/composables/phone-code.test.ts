@@ -4,12 +4,7 @@ import { showToast } from '@/platform/dialogs'
 import { useBackend } from '../../tests/backend'
 import { usePhoneCode } from './phone-code'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const CODE = '/mallapi/phone/code'
 

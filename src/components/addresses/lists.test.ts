@@ -10,11 +10,7 @@ import { standAllPages } from '../../../tests/pages'
 import AddressList from './AddressList.vue'
 import TakeAddressList from './TakeAddressList.vue'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const PAGE = '/mallapi/useraddress/page'
 const chosen = vi.fn()

@@ -24,12 +24,7 @@ import { pushesOf } from './swiper/banner'
 import { useSwiperGoods } from './swiper/goods'
 import type { SwiperValue } from './swiper/value'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 vi.mock('@/platform/scanner')
 vi.mock('@/platform/permissions')
 

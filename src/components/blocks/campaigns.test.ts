@@ -16,12 +16,7 @@ import ShowRedPackage from './red-pack/ShowRedPackage.vue'
 import DivSwell from './swell/DivSwell.vue'
 import SwellBrandAssistance from './swell/SwellBrandAssistance.vue'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 useMicroPage()
 
 const refusalShown = () =>

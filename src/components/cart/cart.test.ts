@@ -8,11 +8,7 @@ import { cardGroupsOf, presaleText } from './lines'
 import { useCartList } from './list'
 import { useSelection } from './selection'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const line = (id: string, quantity: number, goods: object = {}): CartLine => ({
   id,

@@ -8,12 +8,7 @@ import { useBackend } from '../../../tests/backend'
 import { usePricing } from './pricing'
 import { useOrderSubmit } from './submit'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => false),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const PRICE = '/mallapi/orderinfo/orderGenerate'
 const SUBMIT = '/mallapi/orderinfo/orderSubGeneral'

@@ -17,11 +17,7 @@ import { dialogs, type DialogName } from './dialogs'
 import MicroHost from './micro/DivComponents.vue'
 import TabHost from './tab/DivComponents.vue'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 
 const ok = (data: unknown) => ({ code: 0, data })
 const REFUSED = { code: 1 }

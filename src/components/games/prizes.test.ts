@@ -7,12 +7,7 @@ import { callsTo, ok, opened, place, REFUSED, useMicroPage } from '../../../test
 import PrizeRow from './PrizeRow.vue'
 import { usePrizeActions } from './user-prizes'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 useMicroPage()
 
 const openLottery = vi.fn()

@@ -13,7 +13,7 @@ import GoodsRow from './GoodsRow.vue'
 import GoodsWaterfall from './GoodsWaterfall.vue'
 import RecommendComponents from './RecommendComponents.vue'
 
-vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
+vi.mock('@/platform/dialogs')
 
 const HOST = '/pages/home/index'
 const goods = (id: number, more: Partial<GoodsSpu> = {}): GoodsSpu => ({

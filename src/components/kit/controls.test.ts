@@ -7,7 +7,7 @@ import BaseStepper from './controls/BaseStepper.vue'
 import CodePage from './forms/CodePage.vue'
 import CountDown from './controls/CountDown.vue'
 
-vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn() }))
+vi.mock('@/platform/dialogs')
 
 beforeEach(() => vi.mocked(showModal).mockClear())
 afterEach(() => {

@@ -11,12 +11,7 @@ import { standAllPages } from '../../../tests/pages'
 import type { BusinessType, PayParams } from './businesses'
 import PayComponents from './PayComponents.vue'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
 

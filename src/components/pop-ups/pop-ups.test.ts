@@ -15,12 +15,7 @@ import DivSeckillDialog from './DivSeckillDialog.vue'
 import DivRedPacketDialog from '@/components/games/rain/DivRedPacketDialog.vue'
 import { buildRain, catchOf, PacketType } from '@/components/games/rain/packets'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 useMicroPage()
 
 describe('dialogs', () => {

@@ -11,7 +11,7 @@ import CouponNotification from './CouponNotification.vue'
 import { wrap } from './poster'
 import { linkOf } from './targets'
 
-vi.mock('@/platform/dialogs', () => ({ showModal: vi.fn(async () => true), hideLoading: vi.fn() }))
+vi.mock('@/platform/dialogs')
 
 const POP = '/mallapi/scenefeed/pop'
 const coupon = { couponNo: 'C1', couponName: '停车券', status: '02' }

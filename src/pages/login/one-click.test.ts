@@ -7,12 +7,7 @@ import { useBackend } from '../../../tests/backend'
 import { standAllPages } from '../../../tests/pages'
 import { useOneClickLogin } from './one-click'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 vi.mock('@/platform/carrier', () => ({
   OTHER_NUMBER: 30002,
   CLOSED: 30003,

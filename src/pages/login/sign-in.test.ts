@@ -9,7 +9,7 @@ import { useBackend } from '../../../tests/backend'
 import { standAllPages } from '../../../tests/pages'
 import { channelOf, completeSignIn } from './sign-in'
 
-vi.mock('@/platform/dialogs', () => ({ showLoading: vi.fn(), hideLoading: vi.fn(), showModal: vi.fn() }))
+vi.mock('@/platform/dialogs')
 
 const user = { id: '7', erpCid: 3, thirdSession: 'token' }
 

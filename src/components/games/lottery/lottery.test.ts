@@ -14,12 +14,7 @@ import PopRules from './PopRules.vue'
 import { angleOf, restAfter } from './wheel/turning'
 import { winnerLines } from './winners'
 
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 useMicroPage()
 
 beforeEach(() => {

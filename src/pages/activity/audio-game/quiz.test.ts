@@ -12,12 +12,7 @@ vi.mock('@/analytics/track', async (original) => ({
   ...(await original<typeof import('@/analytics/track')>()),
   senTrack: vi.fn(),
 }))
-vi.mock('@/platform/dialogs', () => ({
-  showModal: vi.fn(async () => true),
-  showToast: vi.fn(),
-  showLoading: vi.fn(),
-  hideLoading: vi.fn(),
-}))
+vi.mock('@/platform/dialogs')
 useMicroPage()
 
 const GAME = '/mallmarket/audioquizactivity/game/'

@@ -4,7 +4,7 @@ import { getLocation } from '@/platform/location'
 import { useBackend } from '../../../../../tests/backend'
 import { usePlacedAddress } from './placing'
 
-vi.mock('@/platform/dialogs', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/dialogs')
 vi.mock('@/platform/location', () => ({ getLocation: vi.fn() }))
 
 const SEARCH = '/map/ws/place/v1/suggestion'

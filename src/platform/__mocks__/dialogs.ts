@@ -1,0 +1,8 @@
+import { vi } from 'vitest'
+import type * as dialogs from '../dialogs'
+
+/** For tests that call `vi.mock('@/platform/dialogs')`: nothing shows, and every question is confirmed. */
+export const showModal = vi.fn<typeof dialogs.showModal>(async () => true)
+export const showToast = vi.fn<typeof dialogs.showToast>()
+export const showLoading = vi.fn<typeof dialogs.showLoading>()
+export const hideLoading = vi.fn<typeof dialogs.hideLoading>()
