@@ -1,7 +1,7 @@
 import { appConfig } from '@/config/settings'
 import { chatApp } from '../chat-app'
-import { onAppHide, onAppShow } from '../launch'
 import { isNative, nativePlugin } from '../native'
+import { resultTimeout } from './result-timeout'
 
 /** The order of the chat app's payment, as the server signed it. */
 export type ChatOrder = Record<string, unknown>
@@ -55,36 +55,12 @@ async function payInBrowser(order: PaymentSheetOrder) {
   await (await import('./stand-in')).pay(order)
 }
 
-/**
- * A user who switches back from the provider's app by hand leaves its sheet without a result, whether he has paid,
- * cancelled, or still means to return there. After this long in our app we stop waiting.
- */
-const PATIENCE = 3000
-
-function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  let isGivenUp = false
-  const stopTimer = () => clearTimeout(timer)
-
-  return new Promise<void>((resolve, reject) => {
-    function giveUp() {
-      isGivenUp = true
-      reject(new PaymentFailure('暂未收到支付结果，请以订单状态为准', undefined, true))
-    }
-    const stops = [
-      onAppHide(stopTimer),
-      onAppShow(() => {
-        stopTimer()
-        timer = setTimeout(giveUp, PATIENCE)
-      }),
-    ]
-    void sheet
-      .then(() => (isGivenUp ? onLateSuccess?.() : resolve()), reject)
-      .finally(() => {
-        stopTimer()
-        for (const stop of stops) stop()
-      })
+async function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
+  const timeout = resultTimeout(sheet).then(() => {
+    void sheet.then(onLateSuccess, () => {})
+    throw new PaymentFailure('暂未收到支付结果，请以订单状态为准', undefined, true)
   })
+  await Promise.race([sheet, timeout])
 }
 
 const PAID = 9000

@@ -1,0 +1,23 @@
+import { onAppHide, onAppShow } from '../launch'
+
+const TIMEOUT = 3000
+
+/**
+ * A user who switches back from the provider's app by hand leaves the call without a result, whatever he did there or
+ * still means to do. Resolves when he has been back in our app for three seconds and no result has come.
+ */
+export const resultTimeout = (call: Promise<unknown>) =>
+  new Promise<void>((resolve) => {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const stopTimer = () => clearTimeout(timer)
+    const stops = [
+      stopTimer,
+      onAppHide(stopTimer),
+      onAppShow(() => {
+        stopTimer()
+        timer = setTimeout(resolve, TIMEOUT)
+      }),
+    ]
+    const stop = () => stops.forEach((stopOne) => stopOne())
+    call.then(stop, stop)
+  })
