@@ -21,11 +21,11 @@ export function watchKeyboard() {
 export function onKeyboardHeight(listener: (height: number) => void) {
   const view = window.visualViewport
   const app = document.getElementById('app')
-  const fireAndForget = () => {
+  const report = () => {
     const seen = view ? view.offsetTop + view.height : window.innerHeight
     listener(Math.max(0, Math.round((app?.getBoundingClientRect().bottom ?? 0) - seen)))
   }
-  fireAndForget()
-  view?.addEventListener('resize', fireAndForget)
-  return () => view?.removeEventListener('resize', fireAndForget)
+  report()
+  view?.addEventListener('resize', report)
+  return () => view?.removeEventListener('resize', report)
 }

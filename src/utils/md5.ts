@@ -12,7 +12,10 @@ const ADDENDS = Uint32Array.from({ length: 64 }, (_, step) => Math.abs(Math.sin(
 export const hexOf = (bytes: Uint8Array) =>
   Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
 
-/** The MD5 digest of a text in hexadecimal: for the signatures that the server checks so, not for keeping secrets. */
+/**
+ * The MD5 digest of a text in hexadecimal: for the signatures that the server checks so, not for keeping secrets.
+ * `@noble/hashes` has one too, but the first request needs a signature, and the launch loads less this way.
+ */
 export function md5(text: string) {
   const bytes = new TextEncoder().encode(text)
   // A bit and the text's length follow it, in the last of its blocks of 64 bytes or in one more.
