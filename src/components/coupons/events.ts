@@ -1,4 +1,5 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { clockText } from '@/utils/clock'
 import { dateFormat, dayjs } from '@/utils/date'
 import { imgUrl } from '@/utils/pictures'
 import { plainAmount } from './face'
@@ -89,7 +90,5 @@ export function grabEnd({ eventEffDatetime, eventExpDatetime, eventExpTime }: Co
 
 export function timeLeftText(milliseconds: number) {
   if (!(milliseconds > 0)) return GRAB_OVER
-  const seconds = Math.trunc(milliseconds / 1000)
-  const parts = [seconds / 3600, (seconds / 60) % 60, seconds % 60]
-  return `剩余 ${parts.map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':')}`
+  return `剩余 ${clockText(milliseconds / 1000)}`
 }

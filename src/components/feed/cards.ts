@@ -3,6 +3,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import { RANKED } from '@/components/goods/columns'
 import type { SwiperItem, WaterfallLook } from '@/components/goods/records'
 import { pageUrl } from '@/platform/pages'
+import { clockText } from '@/utils/clock'
 import { isOn, listOf, numberOf } from '@/utils/values'
 
 type Designed = number | string | boolean
@@ -93,10 +94,8 @@ export function estimateHeight(card: FeedCard) {
 
 /** 75 seconds are "01:15", 3725 are "01:02:05". */
 export function formatTime(duration: number | string) {
-  const seconds = Math.floor(numberOf(duration))
-  const hours = Math.floor(seconds / 3600)
-  const parts = [...(hours ? [hours] : []), Math.floor(seconds / 60) % 60, seconds % 60]
-  return parts.map((part) => String(part).padStart(2, '0')).join(':')
+  const seconds = numberOf(duration)
+  return clockText(seconds, { hours: seconds >= 3600 })
 }
 
 const LEVELS = ['First', 'Second', 'Third', 'Fourth', 'Fifth']

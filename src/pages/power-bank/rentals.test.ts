@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { clockText, keepPrice, lengthOf, orderRule, rentStateOf, timeOf } from './rentals'
+import { keepPrice, lengthOf, orderRule, rentStateOf, timeOf } from './rentals'
 import { markersOf, zoomFor } from './stores'
 
 test('a start is read however the server writes it', () => {
@@ -13,14 +13,10 @@ test('a start is read however the server writes it', () => {
   expect([timeOf(''), timeOf('soon'), timeOf(undefined)]).toEqual([undefined, undefined, undefined])
 })
 
-test('clocks count hours beyond a day, and never below zero', () => {
-  const hour = 3_600_000
-  expect(clockText(hour + 5 * 60_000 + 7000)).toBe('1:05:07')
-  expect(clockText(26 * hour + 9000)).toBe('26:00:09')
-  expect(clockText(-5000)).toBe('0:00:00')
-  expect(lengthOf({ orderNo: '1', rentTime: '2026-01-06 10:00:00', returnTime: '2026-01-10 14:00:00' })).toBe(
-    '100:00:00',
-  )
+test('the length of a rental counts hours beyond a day', () => {
+  const rentTime = '2026-01-06 10:00:00'
+  expect(lengthOf({ orderNo: '1', rentTime, returnTime: '2026-01-10 14:00:00' })).toBe('100:00:00')
+  expect(lengthOf({ orderNo: '1', rentTime })).toBe('00:00:00')
 })
 
 test('an order is billed by the rule of its tier', () => {

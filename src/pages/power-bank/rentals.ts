@@ -1,5 +1,6 @@
 import type { FeeRule, PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
+import { clockText } from '@/utils/clock'
 import { parseJson } from '@/utils/values'
 
 /* Fees */
@@ -62,18 +63,9 @@ export function timeOf(value: unknown): number | undefined {
   return new Date(year, month - 1, ...rest).getTime()
 }
 
-const two = (number: number) => String(number).padStart(2, '0')
-
-/** Hours are not wrapped at a day. `padded` gives them two digits too. */
-export function clockText(milliseconds: number, { padded = false } = {}) {
-  const seconds = Math.max(0, Math.floor(milliseconds / SECOND))
-  const hours = Math.floor(seconds / 3600)
-  return [padded ? two(hours) : hours, two(Math.floor((seconds % 3600) / 60)), two(seconds % 60)].join(':')
-}
-
 export function lengthOf({ rentTime, returnTime }: PowerbankOrder) {
   const [from, to] = [timeOf(rentTime), timeOf(returnTime)]
-  return from === undefined || to === undefined ? '00:00:00' : clockText(to - from, { padded: true })
+  return clockText(from === undefined || to === undefined ? 0 : (to - from) / SECOND)
 }
 
 /** The price of keeping a power bank: the deposit, also where none was paid. */
