@@ -105,9 +105,9 @@ test('a tap on the cart adds the goods and stays; points goods and cards to desi
 })
 
 test('shops found beside goods stand above a grid, and after the sixth row', async () => {
-  const otherShopInfos = [{ id: 301, name: '青禾美妆馆', goodsList: [goods(8)] }]
+  const shop = () => h(DivGoodsRow, { value: { id: 301, name: '青禾美妆馆', goodsList: [goods(8)] } })
   const shops = async (component: typeof GoodsRow | typeof GoodsCard, count: number) => {
-    const { root } = mount(component, { goodsList: many(count), otherShopInfos })
+    const { root } = mount(() => h(component, { goodsList: many(count) }, { shops: shop }))
     await settled()
     const found = root.querySelectorAll('#goods-row-shop-link').length
     unmountLast()
