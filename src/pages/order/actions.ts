@@ -10,7 +10,7 @@ import { toPage } from '@/app/navigate'
 import { useNavigation } from '@/composables/navigation'
 import { switchTab } from '@/platform/pages'
 import type { ActionKey } from './buttons'
-import { confirmStep } from './confirm'
+import { confirmStep } from '@/app/dialogs'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
 import { itemsOf } from './orders'
 
