@@ -1,25 +1,33 @@
+import { onScopeDispose } from 'vue'
+import { onShow, onUnload } from '@/platform/pages'
 import { getCurrentTitle } from './titles'
 import { senTrack, type Properties } from './track'
 
 /**
- * The events of a marketing activity, whose stay begins with this call. `activity` gives its id and name, and may
- * override the page's names; each event takes further properties of its own.
+ * The events of a marketing activity on the current page. `activity` gives its id and name, and may override the page's
+ * name and level; each event takes further properties of its own.
  */
 export function activityEvents(type: string, activity: () => Properties) {
-  const enteredAt = Date.now()
+  // Read now: when the page is being left, the stack has changed already.
+  const title = getCurrentTitle()
+  let enteredAt = Date.now()
 
   const common = () => ({
-    page_name: getCurrentTitle(),
+    page_name: title,
     activity_type_first: '营销活动',
     activity_type_second: type,
     ...activity(),
   })
-  const onPage = () => ({ ...common(), page_level: '一级' })
-  const trackParams = () => ({ ...onPage(), forward_source: getCurrentTitle() })
+  const onPage = () => ({ page_level: '一级', ...common() })
+  const trackParams = () => ({ ...onPage(), forward_source: title })
   const stay = () => ({ stay_duration: Math.floor((Date.now() - enteredAt) / 1000) })
 
   return {
     trackParams,
+    /** Begins a new stay. The first one begins by itself. */
+    enter() {
+      enteredAt = Date.now()
+    },
     exposure: () => senTrack('ActivityGuidePopExposure', common()),
     view: (more?: Properties) => senTrack('ActivityPageView', { ...trackParams(), ...more }),
     click: (more?: Properties) => senTrack('ActivityClick', { ...onPage(), ...more }),
@@ -31,3 +39,38 @@ export function activityEvents(type: string, activity: () => Properties) {
 }
 
 export type ActivityEvents = ReturnType<typeof activityEvents>
+
+interface Stay {
+  /** "show" begins a new stay whenever the page comes on screen. Otherwise there is one, from the setup on. */
+  beginOn?: 'show'
+  /** Further properties of the leaving; undefined while there is no activity to leave. */
+  leaving?: () => Properties | undefined
+}
+
+/** The events of an activity that fills a page or a part of it. Its leaving is reported when that closes. */
+export function useActivityStay(
+  type: string,
+  activity: () => Properties,
+  { beginOn, leaving = () => ({}) }: Stay = {},
+) {
+  const events = activityEvents(type, activity)
+  let isInside = true
+
+  function enter() {
+    isInside = true
+    events.enter()
+  }
+
+  function leave() {
+    const more = isInside ? leaving() : undefined
+    isInside = false
+    if (more) events.leave(more)
+  }
+
+  if (beginOn === 'show') onShow(enter)
+  // A closed page still slides out before its components go.
+  onUnload(leave)
+  onScopeDispose(leave)
+
+  return { ...events, enter, leave }
+}

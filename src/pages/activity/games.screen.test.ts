@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { at, drag, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
@@ -61,6 +62,26 @@ test('a wheel pops up over a designed page, and one that is not open does not', 
     await tap(closed, '返回首页')
     await arrives(closed, '/pages/home/index')
   }
+})
+
+test('coming to a lottery and leaving it are reported under its own name', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open('/pages/user/user-footprint/index', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+  })
+  const phone = nativeSide(page)
+  await top(page).locator('img').first().waitFor()
+  await phone.openLink(`yuexuan:/${LOTTERY(9)}`)
+  await byId(page, 'lotteryMainDrawBtn').waitFor()
+  await phone.pressBack()
+  const lottery = { page_name: '大转盘', forward_source: '大转盘', activity_id: '9' }
+  await expect
+    .poll(() => phone.calls(SDK, 'track'))
+    .toMatchObject([
+      { event: 'ActivityPageView', properties: lottery },
+      { event: 'ActivityPageLeave', properties: { ...lottery, activity_type_second: '幸运大转盘' } },
+    ])
 })
 
 test('a friend helps a prize by its code, and goes on to draw', async () => {

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { activityEvents } from '@/analytics/activity'
-import { getCurrentTitle } from '@/analytics/titles'
+import { useActivityStay } from '@/analytics/activity'
 import {
   groupPurchaseHallList,
   groupRecords,
@@ -15,7 +14,7 @@ import { goHome } from '@/app/navigate'
 import { useLatest } from '@/composables/latest'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
-import { onHide, onShow, onUnload, usePage } from '@/platform/pages'
+import { onHide, onShow, usePage } from '@/platform/pages'
 import { pairsOf } from '@/utils/query'
 import { listOf, numberOf } from '@/utils/values'
 
@@ -82,19 +81,11 @@ export function useHall(onLoaded: () => unknown) {
   onShow(sayFarewell)
   onHide(() => clearTimeout(farewell))
 
-  /* Analytics */
-
-  // Read now: when the page is being left, the stack has changed already.
-  const pageName = getCurrentTitle()
-  const begin = () =>
-    activityEvents('拼团购', () => ({
-      page_name: pageName,
-      activity_id: loader.data?.id,
-      activity_name: loader.data?.hallName,
-    }))
-  let events = begin()
-  onShow(() => void (events = begin()))
-  onUnload(() => events.leave({ forward_source: pageName }))
+  const events = useActivityStay(
+    '拼团购',
+    () => ({ activity_id: loader.data?.id, activity_name: loader.data?.hallName }),
+    { beginOn: 'show' },
+  )
 
   return {
     loader,

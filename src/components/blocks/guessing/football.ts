@@ -1,6 +1,5 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { activityEvents } from '@/analytics/activity'
-import { getCurrentTitle } from '@/analytics/titles'
+import { computed, ref, shallowRef } from 'vue'
+import { useActivityStay } from '@/analytics/activity'
 import { getCompetitionBetting, getCompetitionGame, type CompetitionMatch } from '@/api/activities'
 import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
@@ -27,13 +26,11 @@ export function useFootball() {
     },
   })
 
-  const page_name = getCurrentTitle()
   const about = (of?: CompetitionMatch | null) => ({
     activity_id: of?.id ?? '',
     activity_name: of?.name ?? '',
   })
-  const events = activityEvents('足球竞猜', () => ({ page_name, ...about(game.data?.matchInfo) }))
-  onScopeDispose(() => events.leave())
+  const events = useActivityStay('足球竞猜', () => about(game.data?.matchInfo))
 
   const { submit: guess } = useSubmit(
     async (supportTeam: string) => {

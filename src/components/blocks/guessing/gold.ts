@@ -1,6 +1,5 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { activityEvents } from '@/analytics/activity'
-import { getCurrentTitle } from '@/analytics/titles'
+import { computed, ref, shallowRef } from 'vue'
+import { useActivityStay } from '@/analytics/activity'
 import { getGoldGameInfo, getUserGoldGame, type GoldGuessOption } from '@/api/activities'
 import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
@@ -28,9 +27,7 @@ export function useGoldMedal() {
   })
   const isLocked = computed(() => Boolean(game.data?.myGuess))
 
-  const page_name = getCurrentTitle()
-  const events = activityEvents(GAME, () => ({ page_name, activity_name: GAME, activity_id: game.data?.id }))
-  onScopeDispose(() => events.leave())
+  const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: game.data?.id }))
 
   const { busy, submit: confirm } = useSubmit(
     async () => {

@@ -1,6 +1,5 @@
 import { computed, watch } from 'vue'
-import { activityEvents } from '@/analytics/activity'
-import { getCurrentTitle } from '@/analytics/titles'
+import { useActivityStay } from '@/analytics/activity'
 import { actApi, type SwellAct } from '@/api/inflation'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -13,7 +12,6 @@ import { readTask } from './tasks'
 /** The user's state in a campaign, as the server keeps it. `onLoaded` runs with every response. */
 export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: SwellAct) => void) {
   const page = usePage()
-  let title = ''
   let running: Promise<unknown> | undefined
   let waiting: Promise<unknown> | undefined
 
@@ -35,13 +33,11 @@ export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: Sw
 
   const act = useLoader(fetchAct, {
     onLoaded(record) {
-      title = getCurrentTitle()
       events.view()
       onLoaded(record)
     },
   })
-  const events = activityEvents('券膨胀', () => ({
-    page_name: title,
+  const events = useActivityStay('券膨胀', () => ({
     activity_id: act.data?.id,
     activity_name: act.data?.name,
   }))
@@ -64,7 +60,7 @@ export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: Sw
     }
   })
 
-  return { act, state, events, reportLeave: () => events.leave({ forward_source: title }) }
+  return { act, state, events }
 }
 
 export type SwellGame = ReturnType<typeof useSwellAct>

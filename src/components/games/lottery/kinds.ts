@@ -20,8 +20,6 @@ export type LotteryKind = keyof typeof LOTTERIES
 
 /** The properties that every event of a lottery has. */
 export const lotteryProperties = (kind: LotteryKind, id: Id | undefined, name: string | undefined) => ({
-  page_name: getCurrentTitle(),
-  page_level: '一级',
   activity_id: id,
   activity_name: name,
   activity_type_first: '玩法活动',
@@ -29,4 +27,9 @@ export const lotteryProperties = (kind: LotteryKind, id: Id | undefined, name: s
 })
 
 export const trackShare = (kind: LotteryKind, id: Id | undefined, title: string) =>
-  senTrack('ActivityPageShareOrCollect', { ...lotteryProperties(kind, id, title), activity_type: '分享' })
+  senTrack('ActivityPageShareOrCollect', {
+    page_name: getCurrentTitle(),
+    page_level: '一级',
+    ...lotteryProperties(kind, id, title),
+    activity_type: '分享',
+  })

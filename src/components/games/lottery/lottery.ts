@@ -1,5 +1,5 @@
-import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
-import { activityEvents } from '@/analytics/activity'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useActivityStay } from '@/analytics/activity'
 import {
   getActivityInfo,
   getActivityUser,
@@ -66,12 +66,10 @@ export function useLottery({ kind, props, close, play }: Options) {
   const popUps = ref(new Set<PopUp>())
 
   const {
-    leave,
     view,
     click,
     prize: reportPrize,
-  } = activityEvents(LOTTERIES[kind].name, () => lotteryProperties(kind, lotteryId.value, info.value.name))
-  onBeforeUnmount(() => leave())
+  } = useActivityStay(LOTTERIES[kind].name, () => lotteryProperties(kind, lotteryId.value, info.value.name))
 
   const begin = useLatest()
   let loading: Promise<void> | undefined

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { activityEvents, type ActivityEvents } from '@/analytics/activity'
+import { useActivityStay } from '@/analytics/activity'
 import { getCurrentTitle } from '@/analytics/titles'
 import {
   getSeckillCategory,
@@ -13,7 +13,7 @@ import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { scheduleLoad } from '@/composables/load-on'
-import { onUnload, type Query } from '@/platform/pages'
+import type { Query } from '@/platform/pages'
 import { dateFormat } from '@/utils/date'
 import { filterForm } from '@/utils/text'
 import { listOf, numberOf } from '@/utils/values'
@@ -51,26 +51,26 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
   /* Analytics */
 
-  // Read now: when the page is being left, the stack has changed already.
-  const names = { page_name: getCurrentTitle(), forward_source: getCurrentTitle(1) }
-  let events: ActivityEvents | undefined
+  /** The hall whose stay is running. */
+  let entered: SeckillHall | undefined
+  const source = { forward_source: getCurrentTitle(1) }
+  const events = useActivityStay(
+    '秒杀',
+    () => ({ page_level: 1, activity_id: entered?.id, activity_name: entered?.seckillName }),
+    { leaving: () => entered && source },
+  )
 
   function leaveHall() {
-    events?.leave({ page_level: 1, ...names })
-    events = undefined
+    events.leave()
+    entered = undefined
   }
 
-  function enterHall(entered: SeckillHall) {
-    if (numberOf(entered.id) <= 0) return
-    events = activityEvents('秒杀', () => ({
-      page_name: names.page_name,
-      activity_id: entered.id,
-      activity_name: entered.seckillName,
-    }))
-    events.view({ page_level: 1, forward_source: names.forward_source })
+  function enterHall(next: SeckillHall) {
+    if (numberOf(next.id) <= 0) return
+    entered = next
+    events.enter()
+    events.view(source)
   }
-
-  onUnload(leaveHall)
 
   /* Loading */
 
@@ -141,8 +141,8 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     isLoaded,
     phase,
     shareOf: (item: SeckillInfo) => (hasBegun.value ? soldShare(item) : 0),
-    reportClick: () => events?.click({ page_level: 1 }),
-    reportShare: () => events?.share({ page_level: 1, action_type: '分享' }),
+    reportClick: () => entered && events.click(),
+    reportShare: () => entered && events.share(),
 
     chooseHall(next: SeckillHall) {
       leaveHall()
