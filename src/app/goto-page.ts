@@ -71,7 +71,8 @@ function open(url: string, kind: 'page' | 'program', { depth, force }: Caller) {
 function openTab(link: string) {
   const [pair] = (link.split('?')[1] ?? '').split('&')
   const [key, ...value] = pair.split('=')
-  if (value.length) writeStorage(`tab-${key}`, value.join('='))
+  // `selectPoi` is the only pair that a tab reads so far.
+  if (value.length) writeStorage(`tab-${key}` as 'tab-selectPoi', value.join('='))
   switchTab(link)
 }
 

@@ -7,6 +7,7 @@ import { writeStorage } from '@/platform/storage'
 import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
+import type { StoredRecord } from '@/store/stored-records'
 import { getToken, getUserInfo, saveGuest } from '@/store/user'
 import { shoppingCartCount } from './cart-badge'
 import { launchLinkQuery, openLaunchLink, readLaunchQuery } from './launch-link'
@@ -23,7 +24,7 @@ export interface LaunchOptions {
   /** Number of the chat platform's place that the app was opened from. */
   scene?: number
   /** What a launching program hands over. */
-  referrerInfo?: { extraData?: unknown }
+  referrerInfo?: { extraData?: StoredRecord<'school_user_info'> }
   /** Sends what need not wait for the theme's response. */
   onThemeRequested?: () => void
 }

@@ -9,7 +9,7 @@ import { isOff, isOn } from '@/utils/values'
 
 const SETTINGS = 'paypaymentuserpassword'
 
-export const storedPaySettings = () => readStorage<PaymentPassword>(SETTINGS)
+export const storedPaySettings = () => readStorage(SETTINGS)
 
 /** Counts fetches and changes, so that a late response can't overwrite a newer copy. */
 let started = 0

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { themeMobileGet, type ServerTabItem, type ServerTheme } from '@/api/content'
+import { themeMobileGet, type ServerTheme } from '@/api/content'
 import { tabItems } from '@/config/manifest'
 import { setTabBarItem, setTabBarStyle } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
@@ -99,4 +99,4 @@ export function setTabBar() {
 }
 
 /** The designed pages behind the tabs, as the last theme named them. */
-export const storedTabItem = (index: number) => readStorage<ServerTabItem[]>('tabBar')?.[index]
+export const storedTabItem = (index: number) => readStorage('tabBar')?.[index]

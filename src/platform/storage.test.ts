@@ -26,11 +26,11 @@ afterEach(() => vi.unstubAllGlobals())
 test('texts and records come back as what they were', async () => {
   useLocalStorage()
   const { readStorage, writeStorage, removeStorage } = await import('./storage')
-  writeStorage('a', '{"id":null}')
-  writeStorage('b', { id: null })
-  expect([readStorage('a'), readStorage('b')]).toEqual(['{"id":null}', { id: null }])
-  removeStorage('a')
-  expect(readStorage('a')).toBeUndefined()
+  writeStorage('newUser', '{"id":null}')
+  writeStorage('user_info', { id: null })
+  expect([readStorage('newUser'), readStorage('user_info')]).toEqual(['{"id":null}', { id: null }])
+  removeStorage('newUser')
+  expect(readStorage('newUser')).toBeUndefined()
 })
 
 test('a damaged record counts as none', async () => {
@@ -40,13 +40,13 @@ test('a damaged record counts as none', async () => {
 })
 
 test('what a full storage refuses lasts for this run, and its older value is gone', async () => {
-  const content = useLocalStorage({ 'shop.a': '"old"', other: 'x' }, 5)
+  const content = useLocalStorage({ 'shop.newUser': '"old"', other: 'x' }, 5)
   const { clearStorage, readStorage, writeStorage } = await import('./storage')
-  writeStorage('a', 'longer')
-  expect(readStorage('a')).toBe('longer')
+  writeStorage('newUser', 'longer')
+  expect(readStorage('newUser')).toBe('longer')
   expect(content).toEqual({ other: 'x' })
   clearStorage()
-  expect(readStorage('a')).toBeUndefined()
+  expect(readStorage('newUser')).toBeUndefined()
 })
 
 test('a phone brings back what the system cleared', async () => {

@@ -1,3 +1,4 @@
+import type { RecordKey, StoredRecord } from '@/store/stored-records'
 import { isNative, nativePlugin, fireAndForget } from './native'
 
 const PREFIX = 'shop.'
@@ -45,24 +46,24 @@ function dropText(key: string) {
 }
 
 /** The value stored under the key; undefined when there is none or it can no longer be read. */
-export function readStorage<Value = unknown>(key: string): Value | undefined {
+export function readStorage<Key extends RecordKey>(key: Key): StoredRecord<Key> | undefined {
   const text = readText(key)
   if (text === null) return undefined
   try {
-    return (JSON.parse(text) as Value) ?? undefined
+    return (JSON.parse(text) as StoredRecord<Key> | null) ?? undefined
   } catch {
     return undefined
   }
 }
 
-export function writeStorage(key: string, value: unknown) {
+export function writeStorage<Key extends RecordKey>(key: Key, value: StoredRecord<Key> | null | undefined) {
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)
   keepText(key, text)
   fireAndForget(copy?.set({ key: PREFIX + key, value: text }))
 }
 
-export function removeStorage(key: string) {
+export function removeStorage(key: RecordKey) {
   refused.delete(key)
   dropText(key)
   fireAndForget(copy?.remove({ key: PREFIX + key }))
@@ -79,7 +80,7 @@ function storedKeys(): string[] {
 }
 
 export function clearStorage() {
-  for (const key of new Set([...storedKeys(), ...refused.keys()])) removeStorage(key)
+  for (const key of new Set([...storedKeys(), ...refused.keys()])) removeStorage(key as RecordKey)
 }
 
 /** Before the app starts on a phone: brings back what the system cleared since the last run. */

@@ -4,9 +4,14 @@ import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { keepBankCard, lastBankCard, walletCard } from './bank-card'
 import { useBackend } from '../../tests/backend'
 
-const [STUDENT, WALLET, CHECKOUT, PUSH] = ['school_user_info', 'Account', 'param-orderConfirm', 'push_status']
+const [STUDENT, WALLET, CHECKOUT, PUSH] = [
+  'school_user_info',
+  'Account',
+  'param-orderConfirm',
+  'push_status',
+] as const
 const SEARCHES = 'searchHistory'
-const KEYS = [STUDENT, WALLET, 'searchMyOrderList', CHECKOUT, SEARCHES, PUSH]
+const KEYS = [STUDENT, WALLET, 'searchMyOrderList', CHECKOUT, SEARCHES, PUSH] as const
 
 const signIn = (id: number | string) => startSession({ id, thirdSession: 'token' })
 const expire = () => endSession({ expired: true })
@@ -24,7 +29,7 @@ test.each([
   ['is followed by another after his sign-in expired', () => (expire(), signIn(6)), [PUSH]],
 ])('what stays stored when a user %s', (_name, act, kept) => {
   signIn(5)
-  for (const key of KEYS) writeStorage(key, 'his')
+  for (const key of KEYS) writeStorage(key, 'his' as never)
   act()
   expect(KEYS.filter((key) => readStorage(key))).toEqual(kept)
 })

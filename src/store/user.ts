@@ -63,7 +63,7 @@ const FIELDS = `appId birthday cardCode channelId city country couponNum createT
 const GUEST = JSON.stringify({ id: null })
 
 /** What is stored of the user; the guest's text has no fields, so it counts as a record without any. */
-export const getUserInfo = () => readStorage<UserInfo>('user_info')
+export const getUserInfo = () => readStorage('user_info') as UserInfo | undefined
 
 /** Stores the user's record; a value that is not a record is ignored. */
 export function saveUser(user: unknown) {
@@ -80,6 +80,6 @@ export function updateUser(changes: UserInfo) {
 
 export const saveGuest = () => writeStorage('user_info', GUEST)
 
-export const getToken = () => readStorage<string>('third_session') ?? ''
+export const getToken = () => readStorage('third_session') ?? ''
 export const saveToken = (token: string) => writeStorage('third_session', token)
 export const removeToken = () => removeStorage('third_session')

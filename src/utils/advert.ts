@@ -14,8 +14,8 @@ export function isShowAdvert(
   const limit = Number(intervalNumber)
   const span = Number(intervalTime) * HOUR
   if (!limit || !span) return true
-  const key = `advert-shown-${kind}`
-  const recent = (readStorage<number[]>(key) ?? []).filter((time) => time > Date.now() - span)
+  const key = `advert-shown-${kind}` as const
+  const recent = (readStorage(key) ?? []).filter((time) => time > Date.now() - span)
   if (recent.length >= limit) return false
   writeStorage(key, [...recent, Date.now()])
   return true

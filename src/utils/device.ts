@@ -3,6 +3,7 @@ import { topPage } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { store } from '@/store/store'
+import type { RecordKey, StoredRecord } from '@/store/stored-records'
 
 export const isIOS = () => system.platform === 'ios'
 
@@ -24,8 +25,9 @@ export function getPlatformType() {
 }
 
 /** The callers' mode is always 2: a record without a time limit. */
-export const getStorage = (_mode: number, key: string) => readStorage(key)
-export const setStorage = (value: unknown, key: string) => writeStorage(key, value)
+export const getStorage = (_mode: number, key: RecordKey) => readStorage(key)
+export const setStorage = <Key extends RecordKey>(value: StoredRecord<Key>, key: Key) =>
+  writeStorage(key, value)
 
 /** A length of data in design units, 750 to the window's width, for a style. */
 export const rpx = (length: number | string) => `calc(${Number(length) || 0} * var(--rpx))`

@@ -16,7 +16,7 @@ export function openAddressForm(address?: UserAddress, { notify = false } = {}) 
  * The address to edit, or an empty list for a new one. It stays stored while the form is open, because a reload, a
  * rotation or a new sign-in creates the form again.
  */
-export const readHandedOver = () => readStorage<UserAddress | []>(HANDED_OVER)
+export const readHandedOver = () => readStorage(HANDED_OVER)
 
 /** For when the form is done, or its opener shows again. */
 export function clearHandedOver() {

@@ -2,7 +2,7 @@ import type { Id } from '@/api/records/result'
 import { readStorage } from '@/platform/storage'
 
 /** Handed over by a school's program when it launches the app. */
-interface Student {
+export interface Student {
   gender?: string
   name?: string
   student_id?: string
@@ -13,12 +13,7 @@ export type Remarks = Record<string, string | undefined>
 
 /** The remarks of an order's shops as they are sent: what the buyer typed, and for a student who it is for. */
 export function buyerMessage(remarks: Remarks, shopIds: Id[], { alwaysSpaced = false } = {}): Remarks {
-  const {
-    gender = '',
-    name,
-    student_id = '',
-    parent_contact = '',
-  } = readStorage<Student>('school_user_info') ?? {}
+  const { gender = '', name, student_id = '', parent_contact = '' } = readStorage('school_user_info') ?? {}
   const isStudent = Boolean(name) && name !== 'undefined'
   const note = `性别:${gender};姓名:${name};学生Id:${student_id};联系方式:${parent_contact}`
 

@@ -4,7 +4,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 /** What pages and dialogs away from the game's home are dressed in: the skin of the game that was opened last. */
 const KEY = 'waterTemplate'
 
-export const storedSkin = () => readStorage<WaterTemplate>(KEY) ?? {}
+export const storedSkin = (): WaterTemplate => readStorage(KEY) ?? {}
 export const keepSkin = (skin: WaterTemplate) => writeStorage(KEY, skin)
 
 export const skinPicture = (skin: WaterTemplate | null | undefined, name: SkinPicture) =>

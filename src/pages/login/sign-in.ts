@@ -11,14 +11,14 @@ import { getToken, type UserInfo } from '@/store/user'
 import { LOGIN_PAGE } from '@/utils/login'
 
 /** Through which campaign or shop a new customer came; kept until he has signed in or registered with it. */
-export const heldChannel = () => readStorage<string>('newUser') || undefined
+export const heldChannel = () => readStorage('newUser') || undefined
 export const dropHeldChannel = () => removeStorage('newUser')
 
 const OWN_CHANNEL = 'QINGHE'
 
 /** The channel that signing in by code registers a new customer under; the most particular one counts. */
 export const channelOf = (fromChannel?: string) =>
-  heldChannel() || globalData.sf || readStorage<string>('cabinetGroup') || fromChannel || OWN_CHANNEL
+  heldChannel() || globalData.sf || readStorage('cabinetGroup') || fromChannel || OWN_CHANNEL
 
 export const ADDRESS_FORM = '/pages/user/user-address/form/index'
 

@@ -17,9 +17,6 @@ export const AppraisalsOf = { Everyone: '1', User: '2' } as const
 /** A guest has no card level, and sees what the server lists for none. */
 export const cardLevel = () => String(getUserInfo()?.erpCustType ?? '')
 
-/** The storage key of the activity that the detail page hands to the sign-up. */
-export const HAND_OVER = 'memberactivity'
-
 export interface ActivityDay {
   /** "YYYY-MM-DD" */
   date: string
@@ -27,6 +24,7 @@ export interface ActivityDay {
   id: Id
 }
 
+/** What the detail page hands to the sign-up. */
 export interface HandOver {
   activity_id?: Id
   activity_name?: string
@@ -62,6 +60,3 @@ export const handOverOf = (
   registrationPeopleOnec: activity.registrationPeopleOnec,
   ...price,
 })
-
-/** The storage key of the order that the ticket hands to its refund. */
-export const REFUND_INFO = 'refundInfo'

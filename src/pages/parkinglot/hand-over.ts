@@ -7,23 +7,21 @@ import { parseJson } from '@/utils/values'
 
 type FeeAnswer = ApiResult<ParkingOrder | null>
 
-const FEE = 'parkFee'
-const ETC_ORDER = 'openEtc'
-
-function take<Value extends object>(key: string) {
+function take<Value extends object>(key: 'parkFee' | 'openEtc') {
   const value = parseJson<Value>(readStorage(key))
   removeStorage(key)
   return value
 }
 
 /** The car-park home has asked what a car owes. */
-export const keepFeeAnswer = (plateNo: string, answer: FeeAnswer) => writeStorage(FEE, { plateNo, answer })
+export const keepFeeAnswer = (plateNo: string, answer: FeeAnswer) =>
+  writeStorage('parkFee', { plateNo, answer })
 
 export function takeFeeAnswer(plateNo: string) {
-  const kept = take<{ plateNo: string; answer: FeeAnswer }>(FEE)
+  const kept = take<{ plateNo: string; answer: FeeAnswer }>('parkFee')
   return kept?.plateNo === plateNo ? kept.answer : undefined
 }
 
 /** The order for which ETC payment is to be opened. */
-export const keepEtcOrder = (order: ParkingOrder) => writeStorage(ETC_ORDER, JSON.stringify(order))
-export const takeEtcOrder = () => take<ParkingOrder>(ETC_ORDER)
+export const keepEtcOrder = (order: ParkingOrder) => writeStorage('openEtc', JSON.stringify(order))
+export const takeEtcOrder = () => take<ParkingOrder>('openEtc')

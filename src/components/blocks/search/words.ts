@@ -27,7 +27,7 @@ export function useHintWords(value: () => SearchValue) {
     async ({ texts }, _before, onCleanup) => {
       let isStale = false
       onCleanup(() => (isStale = true))
-      const own = [listOf(readStorage<Named>('searchHistory')).slice(0, LAST_SEARCHES), texts]
+      const own = [listOf(readStorage('searchHistory')).slice(0, LAST_SEARCHES), texts]
       words.value = wordsOf(...own)
 
       await new Promise<void>(afterFirstPictures)

@@ -23,7 +23,7 @@ export interface DiyOrderGenerate {
 }
 
 /** Storage guarantees no field. */
-export const readDiyOrder = () => readStorage<Partial<DiyOrderGenerate>>(KEY)
+export const readDiyOrder = () => readStorage(KEY)
 export const forgetDiyOrder = () => removeStorage(KEY)
 
 interface Choice {

@@ -11,9 +11,6 @@ export const Viewer = { Giver: '1', Receiver: '2', Other: '3' } as const
 export const Answer = { Take: 1, SendBack: 2 } as const
 export type OperType = (typeof Answer)[keyof typeof Answer]
 
-/** The storage key under which the give list hands the chosen cards to the give page. */
-export const GIVE_LIST_KEY = 'giveList'
-
 export const statusOf = (transfer: GiftTransferRecord) => String(transfer.status)
 
 export const cardsOf = (transfer: GiftTransferRecord) => listOf(transfer.listUserGiftCardTransferItem)

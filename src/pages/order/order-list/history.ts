@@ -25,8 +25,6 @@ export function useSearchHistory() {
     )
   }
 
-  onShow(
-    () => (history.names = listOf(readStorage<{ name?: string }[]>(KEY)).flatMap(({ name }) => name || [])),
-  )
+  onShow(() => (history.names = listOf(readStorage(KEY)).flatMap(({ name }) => name || [])))
   return history
 }

@@ -2,7 +2,6 @@ import { computed, ref, watch } from 'vue'
 import type { GiftCardItem } from '@/api/records/gift-card'
 import { onShow } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
-import { GIVE_LIST_KEY } from '../transfers'
 
 /** The cards to give, in the order of choosing. They are stored for the give page, and forgotten at every show. */
 export function useCardChoice(loaded: () => GiftCardItem[]) {
@@ -24,10 +23,7 @@ export function useCardChoice(loaded: () => GiftCardItem[]) {
   watch(
     chosen,
     (cards) =>
-      writeStorage(
-        GIVE_LIST_KEY,
-        cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined,
-      ),
+      writeStorage('giveList', cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined),
     { flush: 'sync' },
   )
   onShow(() => (chosen.value = []))

@@ -1,0 +1,99 @@
+import type { ServerTabItem } from '@/api/content'
+import type { OnlineInvoiceOrder } from '@/api/invoices'
+import type { ActivityOrder } from '@/api/member-activities'
+import type { ParkingOrder } from '@/api/parking'
+import type { UserAddress } from '@/api/records/address'
+import type { GiftCardItem, PaymentPassword } from '@/api/records/gift-card'
+import type { ApiResult } from '@/api/records/result'
+import type { WaterTemplate } from '@/api/records/water-tree'
+import type { PurseAccount } from '@/api/wallet'
+import type { StoredHandOver } from '@/components/checkout/hand-over'
+import type { Student } from '@/components/checkout/remarks'
+import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
+import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
+import type { UserInfo } from './user'
+
+/** Whose a record is. This decides when it is removed. */
+export type Owner =
+  /** It stays, whoever uses the phone. */
+  | 'phone'
+  /** It goes with the user's sign-in. */
+  | 'user'
+  /** It outlives a sign-in that expired, so that the same user can go on where he was. The next user never sees it. */
+  | 'returning user'
+
+/** `value` only carries the type. */
+const record = <Value>(owner: Owner): { owner: Owner; value?: Value } => ({ owner })
+
+/** Everything that the app stores on the phone. Phones hold these keys, so a key never changes. */
+export const STORED_RECORDS = {
+  // The installation
+  device_id: record<string>('phone'),
+  push_status: record<boolean>('phone'),
+  /** When adverts were shown, in ms. */
+  'advert-shown-screen': record<number[]>('phone'),
+  'advert-shown-advert': record<number[]>('phone'),
+  image_cache: record<{ imgUrl?: string; localImgUrl?: string }>('phone'),
+
+  // The user. A guest's record is a text.
+  user_info: record<UserInfo | string>('user'),
+  third_session: record<string>('user'),
+  /** The id of the user whose sign-in expired. */
+  expired_user_id: record<UserInfo['id']>('returning user'),
+
+  // Where a new customer came from
+  newUser: record<string>('phone'),
+  cabinetGroup: record<string>('phone'),
+  scene_code: record<string>('phone'),
+
+  // Tabs and categories
+  tabBar: record<ServerTabItem[]>('phone'),
+  'tab-selectPoi': record<string>('phone'),
+  'param-goods-category-index': record<number>('phone'),
+
+  // Search
+  /** Earlier versions stored other records as if they were texts. */
+  searchHistory: record<{ name?: unknown }[]>('returning user'),
+  searchPlaceholderText: record<string>('returning user'),
+  searchPlaceholderRequestid: record<string>('phone'),
+
+  // Checkout
+  'param-orderConfirm': record<StoredHandOver>('returning user'),
+  'param-userAddressForm': record<UserAddress | []>('returning user'),
+  school_user_info: record<Student>('user'),
+
+  // Orders and their invoices
+  searchMyOrderList: record<{ name?: string }[]>('user'),
+  orderInvoice: record<OnlineInvoiceOrder[]>('returning user'),
+
+  // Gift cards and pay codes
+  paypaymentuserpassword: record<PaymentPassword>('user'),
+  isPassword: record<boolean>('phone'),
+  /** Only earlier versions wrote it. */
+  cardNo: record<string>('user'),
+  giveList: record<GiftCardItem[]>('user'),
+  diyOrderGenerate: record<Partial<DiyOrderGenerate>>('returning user'),
+  giftPayNotifyContent: record<string>('user'),
+  qrPayNotifyContent: record<string>('user'),
+
+  // Wallet
+  Account: record<PurseAccount>('user'),
+  WALLET_CLOSE: record<'close'>('user'),
+
+  // Parking
+  parkFee: record<{ plateNo: string; answer: ApiResult<ParkingOrder | null> }>('user'),
+  /** An order as a JSON text. */
+  openEtc: record<string>('user'),
+
+  // Member activities: the sign-up and the refund that were begun
+  memberactivity: record<ActivityHandOver>('returning user'),
+  refundInfo: record<ActivityOrder & { memberActivityInfo?: { marketStoreName?: string } | null }>(
+    'returning user',
+  ),
+
+  // Games
+  waterTemplate: record<WaterTemplate>('phone'),
+}
+
+export type RecordKey = keyof typeof STORED_RECORDS
+export type StoredRecord<Key extends RecordKey> = NonNullable<(typeof STORED_RECORDS)[Key]['value']>
