@@ -10,15 +10,14 @@ export const userInfoQuery = () =>
   request<UserInfo>('/mallapi/userinfo', 'get', undefined, { errModalHide: true })
 
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
-export const userInfoUpdate = (profile: Profile) =>
-  request('/mallapi/userinfo', 'put', profile, { showLoading: true })
+export const userInfoUpdate = (profile: Profile) => requestApi('/mallapi/userinfo', 'put', profile)
 
 /** Takes over what the chat platform's profile prompt returned. */
 export const userInfoUpdateByMa = (detail: object) =>
-  request<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { showLoading: true, errModalHide: true })
+  requestApi<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { errModalHide: true })
 
 export const updateUserPhone = (data: { phone: string; code: string }) =>
-  request('/mallapi/userinfo/phone', 'post', data, { showLoading: true })
+  requestApi('/mallapi/userinfo/phone', 'post', data)
 
 /** Binds a legal name and ID number to the account. The response's `ok` says whether they were accepted. */
 export const usercertified = (form: Certification & { phone: string; code: string }) =>
@@ -33,17 +32,16 @@ export interface PhoneCodeQuery {
 
 /** Sends an SMS code; code "0" means that it went out. */
 export const getPhoneCode = (query: PhoneCodeQuery) =>
-  request<{ message_task_id?: string } | null>('/mallapi/phone/code', 'get', query, { showLoading: true })
+  requestApi<{ message_task_id?: string } | null>('/mallapi/phone/code', 'get', query)
 
 export const register = (form: { phone: string; code: string; password: string; channelId?: string }) =>
-  request('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form), { showLoading: true })
+  requestApi('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form))
 
 /** Returns a fresh guest's record, whose token replaces the user's. */
-export const logout = () =>
-  request<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, { showLoading: true })
+export const logout = () => requestApi<UserInfo>('/mallapi/userinfo/logout', 'post')
 
 export const erpOpenIdBind = (query?: { channelId: string }) =>
-  request('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query, { showLoading: true })
+  requestApi('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query)
 
 export interface MemberCard {
   qrcode?: string

@@ -9,8 +9,7 @@ import { request, requestApi } from './request'
 type Fields = Record<string, unknown>
 
 const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
-const getQuietly = <Data>(path: string, query?: object) =>
-  requestApi<Data>(`/mallmarket/${path}`, 'get', query, { showLoading: false })
+const getQuietly = <Data>(path: string, query?: object) => request<Data>(`/mallmarket/${path}`, 'get', query)
 const post = (path: string, data: object) => requestApi(`/mallmarket/${path}`, 'post', data)
 
 /* Lotteries */
@@ -63,8 +62,7 @@ export const getActShare = (actId: Id) => request<string>('/mallmarket/actmarket
 
 /** How many draws the user has left. */
 export const getActivityUser = (data: { actId: Id }) =>
-  requestApi<{ num: number }>('/mallmarket/actuser', 'post', data, {
-    showLoading: false,
+  request<{ num: number }>('/mallmarket/actuser', 'post', data, {
     contentType: 'application/x-www-form-urlencoded; charset=UTF-8',
   })
 
@@ -249,4 +247,4 @@ export const getTiktokLivingList = () =>
 
 /** A coupon that certain pages announce to the user. */
 export const topPop = (query: { triggerType: Id }) =>
-  requestApi<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query, { showLoading: false })
+  request<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query)

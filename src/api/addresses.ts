@@ -6,8 +6,7 @@ import { request, requestApi } from './request'
 export const userAddressPage = (query: PageQuery & { isDefault?: string }) =>
   request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
 
-export const userAddressSave = (address: UserAddress) =>
-  request('/mallapi/useraddress', 'post', address, { showLoading: true })
+export const userAddressSave = (address: UserAddress) => requestApi('/mallapi/useraddress', 'post', address)
 
 export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segment(id)}`, 'delete')
 
@@ -24,6 +23,4 @@ export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }) =>
 
 /** When an order can be picked up: times by day. */
 export const gettime = () =>
-  request<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get', undefined, {
-    showLoading: true,
-  })
+  requestApi<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get')

@@ -2,7 +2,7 @@ import type { CouponInfo } from './records/coupon'
 import type { MixedFeedItem } from './records/feed'
 import type { GoodsSpu } from './records/goods'
 import type { Amount, Id } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** An advert that an operator placed in the app; `linkUrl` is a designer link. */
 export interface Advert {
@@ -55,15 +55,9 @@ export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
 
 /** The code of the members' chat group. */
 export const wkCode = () =>
-  request<Advert>(
-    '/mallapi/advertisementinfo/detail/',
-    'get',
-    { bigClass: 'WK_QRCODE' },
-    { showLoading: true },
-  )
+  requestApi<Advert>('/mallapi/advertisementinfo/detail/', 'get', { bigClass: 'WK_QRCODE' })
 
-const list = (query: object) =>
-  request<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query, { showLoading: true })
+const list = (query: object) => requestApi<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query)
 
 export const getAdvers = (query: { bigClass: string }) => list(query)
 export const listMineimg = () => list({ bigClass: 'USER_CENTER' })

@@ -1,7 +1,7 @@
 import type { Flag } from './records/design'
 import type { UserPrize } from './prizes'
 import type { Id } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 /* The dialect listening quiz of the marketing service. */
 
@@ -43,4 +43,4 @@ export const submitDongBeiHuaAnswer = (query: { id: Id; winsNum: number; questio
   get<QuizResult | null>('audioquizactivity/game/lotteries', query)
 
 export const getDongbeiQuestions = (query: object) =>
-  requestApi<AudioQuestion[]>('/mallmarket/dongbeihua/game/questions', 'get', query, { showLoading: false })
+  request<AudioQuestion[]>('/mallmarket/dongbeihua/game/questions', 'get', query)

@@ -3,7 +3,7 @@ import type { Flag } from './records/design'
 import type { RoomIds } from './records/feed'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, type RequestOptions } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 import type { ShopInfo } from './shops'
 
 /* Bargains: friends cut the price */
@@ -87,23 +87,23 @@ export interface BargainHall {
 
 /** `id` names the bargain that the page was opened for; without it the viewer's own is returned. */
 export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
-  request<BargainInfo | null>('/mallapi/bargaininfo', 'get', query, { showLoading: true })
+  requestApi<BargainInfo | null>('/mallapi/bargaininfo', 'get', query)
 
 export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
-  request('/mallapi/bargainuser', 'post', data, { showLoading: true })
+  requestApi('/mallapi/bargainuser', 'post', data)
 
 export const bargainUserGet = (id: Id) =>
   request<BargainUser | null>(`/mallapi/bargainuser/${segment(id)}`, 'get')
 
 /** The user's own bargains; an empty `status` stands for all. */
 export const bargainUserPage = (query: PageQuery & { status?: string }) =>
-  request<Records<BargainUser>>('/mallapi/bargainuser/page', 'get', query, { showLoading: true })
+  requestApi<Records<BargainUser>>('/mallapi/bargainuser/page', 'get', query)
 
 export const bargainCutPage = (query: PageQuery & { bargainUserId?: Id }) =>
-  request<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query, { showLoading: true })
+  requestApi<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query)
 
 export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
-  request<BargainCut>('/mallapi/bargaincut', 'post', data, { showLoading: true })
+  requestApi<BargainCut>('/mallapi/bargaincut', 'post', data)
 
 /** The hall that is open now. Its page and its block know it by different names. */
 export const bargainInfoPage1 = () => request<BargainHall | null>('/mallapi/bargainhall/nowlist', 'get')
@@ -167,7 +167,7 @@ export const seckillinfoPage = (query: PageQuery & { seckillHallId: Id; category
   request<Records<SeckillInfo>>('/mallapi/seckillinfo/page', 'get', query)
 
 export const seckillInfoGet = (id: Id) =>
-  request<SeckillInfo | null>(`/mallapi/seckillinfo/${segment(id)}`, 'get', undefined, { showLoading: true })
+  requestApi<SeckillInfo | null>(`/mallapi/seckillinfo/${segment(id)}`, 'get')
 
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
@@ -221,7 +221,7 @@ export interface GroupPurchaseHall {
 
 /** The hall with the given id, or the one that runs now; null when there is none. */
 export const groupPurchaseHallList = (query: { id?: Id }) =>
-  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, { showLoading: true })
+  requestApi<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query)
 
 /** An order in the hall, for all to see. */
 export interface GroupRecord {
@@ -232,9 +232,7 @@ export interface GroupRecord {
 }
 
 export const groupRecords = (query: { id: Id }) =>
-  request<GroupRecord[] | null>('/mallapi/grouppurchasehall/groupRecords', 'get', query, {
-    showLoading: true,
-  })
+  requestApi<GroupRecord[] | null>('/mallapi/grouppurchasehall/groupRecords', 'get', query)
 
 /* Live rooms */
 
@@ -251,9 +249,7 @@ export interface LiveRoom extends RoomIds {
 }
 
 export const liveRoomInfoList = (query: PageQuery & { liveStatus: string; name?: string }) =>
-  request<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query, { showLoading: true })
+  requestApi<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query)
 
 export const liveRoomInfoListByShop = (shopId: Id) =>
-  request<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get', undefined, {
-    showLoading: true,
-  })
+  requestApi<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get')

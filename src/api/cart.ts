@@ -7,7 +7,7 @@ import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { OrderItem } from './records/order'
 import type { Id, PageQuery } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** The `type` of a relay hall's cart and of the gift-card list, which are carts of their own. */
 export const RELAY_CART = 2
@@ -22,12 +22,12 @@ export interface CartKind {
 export const shoppingCartPage = (query?: PageQuery & CartFilter & CartKind) =>
   request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
 
-export const shoppingCartAdd = (row: Omit<CartRow, 'id'>, { showLoading = true } = {}) =>
-  request<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)), { showLoading })
+export const shoppingCartAdd = (row: Omit<CartRow, 'id'>) =>
+  requestApi<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)))
 
 /** A new quantity, or with the SKU's fields another variant of the goods. */
 export const shoppingCartUpdate = (row: Pick<CartRow, 'id' | 'quantity'> & Partial<CartRow>) =>
-  request('/mallapi/shoppingcart', 'put', dataAddSharerUserCode(row), { showLoading: true })
+  requestApi('/mallapi/shoppingcart', 'put', dataAddSharerUserCode(row))
 
 export const shoppingCartDel = (data: { ids: Id[] }) =>
   request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
@@ -40,9 +40,7 @@ export const shoppingCartCount = (query?: object) =>
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
 export const cartEstimatePrice = (query: { type?: Id; ids: string }) =>
-  request<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query), {
-    showLoading: true,
-  })
+  requestApi<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query))
 
 /** Puts a goods item's first variant into the cart; returns how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {

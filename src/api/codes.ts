@@ -1,19 +1,14 @@
 import { segment } from './parts'
 import type { Id } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** A code that opens a page in the chat platform's program, as a Base64 picture. */
 export const qrCodeUnlimited = (data: { theme?: unknown; page: string; scene: string }) =>
-  request<string>(
-    '/mallapi/wxqrcode/unlimited',
-    'post',
-    { ...data, envVersion: 'release' },
-    { showLoading: true },
-  )
+  requestApi<string>('/mallapi/wxqrcode/unlimited', 'post', { ...data, envVersion: 'release' })
 
 export const wxAppConfig = (appId: Id) =>
   request<{ data: { isComponent?: string } }>(`/mallapi/wxapp/${segment(appId)}`, 'get')
 
 /** Looks up the app page for a scanned URL of the group's site; used by `scanH5ToMaPage`. */
 export const qrcodequery = (code: { url: string }) =>
-  request<string>('/mallapi/qrcodequery/query', 'get', code, { showLoading: true })
+  requestApi<string>('/mallapi/qrcodequery/query', 'get', code)

@@ -6,7 +6,7 @@ import type { CouponInfo, CouponUser } from './records/coupon'
 import type { GoodsSpu } from './records/goods'
 import type { ApiResult, Id, PageQuery, Records } from './records/result'
 import type { GoodsFilters } from './records/search'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /* Coupons of the online mall */
 
@@ -22,8 +22,7 @@ export function couponUserSave(data: {
 export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
   const { couponId, errModalHide } = data
   try {
-    const response = await request<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
-      showLoading: true,
+    const response = await requestApi<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
       errModalHide: errModalHide === true,
     })
     if (response?.data)
@@ -100,6 +99,4 @@ export interface RecommendedCoupon {
 }
 
 export const getRecommendCoupon = () =>
-  request<RecommendedCoupon | null>('/mallapi/couponuser/recommended-coupons', 'get', undefined, {
-    showLoading: true,
-  })
+  requestApi<RecommendedCoupon | null>('/mallapi/couponuser/recommended-coupons', 'get')

@@ -10,11 +10,10 @@ interface Customer {
 
 /** A new customer's progress, stored as the value of a tag. */
 export const newPersonApi = (data: Omit<Customer, 'custId'> & { custId?: Id; keys: string }) =>
-  request<{ list: { tag: string }[] } | null>(
+  requestApi<{ list: { tag: string }[] } | null>(
     '/vrm-customer-api/rest?method=vrm.cust.tags.getByCust',
     'post',
     data,
-    { showLoading: true },
   )
 
 export const getBirthDayDialogInfo = (data: Customer) =>
@@ -78,4 +77,4 @@ interface Answers {
 }
 
 export const saveAnswer = (data: Answers) =>
-  request('/vrm-customer-admin/wxQuesquestionnaire/saveAnswer', 'post', data, { showLoading: true })
+  requestApi('/vrm-customer-admin/wxQuesquestionnaire/saveAnswer', 'post', data)

@@ -19,7 +19,7 @@ export interface Footprint {
 
 /** Type "1" goods, "2" shops, "3" a back-in-stock reminder. */
 export const userCollectAdd = (data: { type: '1' | '2' | '3'; relationIds: Id[] }) =>
-  request<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data), { showLoading: true })
+  requestApi<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data))
 
 export const userCollectDel = (id: Id) => request(`/mallapi/usercollect/${segment(id)}`, 'delete')
 

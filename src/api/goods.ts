@@ -38,12 +38,12 @@ export const goodsPage = (query: PageQuery) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
 export const goodsspu = (query: PageQuery & { shopId?: Id; brandSaleNumSort?: boolean }) =>
-  request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query, { showLoading: true })
+  requestApi<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
 export const selectHot = () => request<GoodsSpu[]>('/mallapi/goodsspu/selectHot', 'get')
 
 export const goodsSpecGet = (query: { spuId: Id }) =>
-  request<GoodsSpec[]>('/mallapi/goodsspuspec/tree', 'get', query, { showLoading: true })
+  requestApi<GoodsSpec[]>('/mallapi/goodsspuspec/tree', 'get', query)
 
 /** Goods of some groups; `goodsGroupIds` joins their ids by ",". */
 export const goodsGroupsGet = (query: PageQuery & { goodsGroupIds: string }) =>
@@ -53,10 +53,10 @@ export const goodsGroupListByIds = (query: { ids: string }) =>
   request<{ id: Id; name: string; pic?: string }[]>('/mallapi/goodsgroup/getGoodGroupListByIds', 'get', query)
 
 export const goodsCategoryTreeByLevel = (query: { parentId: Id; selectCategoryId?: Id; level: number }) =>
-  request<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query, { showLoading: true })
+  requestApi<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query)
 
 export const listEnsureBySpuId = (query: { spuId: Id }) =>
-  request<GoodsEnsure[]>('/mallapi/ensuregoods/listEnsureBySpuId', 'get', query, { showLoading: true })
+  requestApi<GoodsEnsure[]>('/mallapi/ensuregoods/listEnsureBySpuId', 'get', query)
 
 export const goodscategory = (query: { parentId: Id }) =>
   requestApi<GoodsCategory[] | null>('/mallapi/goodscategory/categoryByParentId', 'get', query)

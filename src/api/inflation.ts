@@ -1,6 +1,6 @@
 import type { Flag } from './records/design'
 import type { Amount, Id, Records } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 /* The coupon inflation game: tasks earn chances, and each chance makes the user's coupon worth more. */
 
@@ -63,7 +63,7 @@ export interface Invitation {
 
 const GAME = '/mallmarket/couponinflategame'
 const getQuietly = <Data>(path: string, query: object) =>
-  requestApi<Data | null>(`${GAME}/${path}`, 'get', query, { showLoading: false })
+  request<Data | null>(`${GAME}/${path}`, 'get', query)
 
 export const actApi = (query: { actId: Id }) => requestApi<SwellAct | null>(`${GAME}/act`, 'get', query)
 export const inflateApi = (query: { actId: Id }) => getQuietly<InflateResult>('inflate', query)

@@ -1,6 +1,6 @@
 import type { Amount, Id, PageQuery, Records } from './records/result'
 import { segment } from './parts'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 export const PERSON = 1
 export const UNIT = 2
@@ -190,13 +190,10 @@ export const fuzzyQueryInvoiceTitleApi = (data: { invoiceTitle: string }) =>
 export const getInvoiceTitleInfoApi = (data: { invoiceTitle: string }) =>
   requestApi<Taxpayer | null>(`${INVOICES}/getInvoiceTitleInfo`, 'post', data)
 
-export const getUserInvoicePage = () =>
-  requestApi<InvoiceHead[] | null>('/mallapi/userinvoice/page', 'get', {}, { showLoading: false })
+export const getUserInvoicePage = () => request<InvoiceHead[] | null>('/mallapi/userinvoice/page', 'get', {})
 
 export const editUserInvoice = (id: Id) =>
-  requestApi<InvoiceHead | null>(`/mallapi/userinvoice/${segment(id)}`, 'get', undefined, {
-    showLoading: false,
-  })
+  request<InvoiceHead | null>(`/mallapi/userinvoice/${segment(id)}`, 'get')
 
 /* These respond with something when it is done. */
 export const addUserInvoice = (data: Partial<InvoiceHead> = {}) =>

@@ -36,7 +36,7 @@ export const getList = (query: PageQuery & { type?: string }) =>
   requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)
 
 export const update = (data: { id: Id; status: '1' | '2' }) =>
-  requestApi('/mallapi/pushinternalmsg/update', 'post', data, { showLoading: false })
+  request('/mallapi/pushinternalmsg/update', 'post', data)
 
 export enum TemplateType {
   Messages = 1,

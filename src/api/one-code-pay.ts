@@ -23,7 +23,7 @@ export const unionPayDevice = () => ({
 
 /** Responds with the URL of the bank's page for managing the bound card. */
 export const cardManage = (device: ReturnType<typeof unionPayDevice>) =>
-  request<string | null>('/mallapi/unionpay/cardManage', 'post', device, { showLoading: true })
+  requestApi<string | null>('/mallapi/unionpay/cardManage', 'post', device)
 
 /** Takes the member's legal name and ID number. Responds with the URL of the bank's sign-up page. */
 export const identity = (form: ReturnType<typeof unionPayDevice> & { username: string; cardID: string }) =>

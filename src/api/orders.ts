@@ -11,7 +11,7 @@ import type {
   SubmittedOrder,
 } from './records/order'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /*
  * Ordering and paying. What checkout sends and is answered has types of its own beside checkout; here it passes
@@ -24,11 +24,10 @@ export const getOrderGenerate = <Priced>(order: object) =>
 
 /** Places the order. */
 export const orderSub = (order: object) =>
-  request<SubmittedOrder>(
+  requestApi<SubmittedOrder>(
     '/mallapi/orderinfo/orderSubGeneral',
     'post',
     withClickId(dataAddSharerUserCode(order)),
-    { showLoading: true },
   )
 
 export interface Payment {
@@ -51,7 +50,7 @@ export interface PaymentAnswer {
 
 /** Asks for the data that the payment sheet takes. */
 export const payOrder = (payment: Payment, signal?: AbortSignal) =>
-  request<PaymentAnswer>(PAY, 'post', { ...payment }, { showLoading: true, signal })
+  requestApi<PaymentAnswer>(PAY, 'post', { ...payment }, { signal })
 
 export interface ProgramPayment {
   timeStamp: string
@@ -62,8 +61,7 @@ export interface ProgramPayment {
 }
 
 /** The same for a paid coupon, in the chat platform's form. */
-export const paywct = (payment: Payment) =>
-  request<{ barCodePay: ProgramPayment }>(PAY, 'post', payment, { showLoading: true })
+export const paywct = (payment: Payment) => requestApi<{ barCodePay: ProgramPayment }>(PAY, 'post', payment)
 
 /* The user's orders */
 
@@ -83,11 +81,9 @@ export const orderGet = (id: Id) => request<OrderInfo>(`/mallapi/orderinfo/${seg
 /** Five counts: to pay, to ship, to receive, to appraise, and in after-sale. */
 export const orderCountAll = () => request<number[]>('/mallapi/orderinfo/countAll', 'get')
 
-export const orderCancel = (id: Id) =>
-  request(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put', undefined, { showLoading: true })
+export const orderCancel = (id: Id) => requestApi(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put')
 
-export const orderReceive = (id: Id) =>
-  request(`/mallapi/orderinfo/receive/${segment(id)}`, 'put', undefined, { showLoading: true })
+export const orderReceive = (id: Id) => requestApi(`/mallapi/orderinfo/receive/${segment(id)}`, 'put')
 
 export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`, 'delete')
 
@@ -107,25 +103,25 @@ export const orderLogisticsGet = (logisticsId: Id) =>
   request<OrderLogistics>(`/mallapi/orderinfo/orderlogistics/${segment(logisticsId)}`, 'get')
 
 export const getLogisticsRouteBy = (query: { logisticsNo: string }) =>
-  request<LogisticsRoute | null>('/mallapi/yddsend/logisticsRoute', 'get', query, { showLoading: true })
+  requestApi<LogisticsRoute | null>('/mallapi/yddsend/logisticsRoute', 'get', query)
 
 export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
   request('/mallapi/orderlogistics/getWayBillTokenByOrderId', 'get', { orderInfoId })
 
 /** The waybill number of a parcel that the user sends back. */
 export const LogisticsorderNo = (data: { id: Id; logisticsNo: string }) =>
-  request('/mallapi/orderlogistics', 'put', data, { showLoading: true })
+  requestApi('/mallapi/orderlogistics', 'put', data)
 
 export const remindShipment = (data: { id?: Id }) =>
-  request('/mallapi/orderlogistics/remindShipping', 'put', data, { showLoading: true })
+  requestApi('/mallapi/orderlogistics/remindShipping', 'put', data)
 
 /* Refunds and appraisals */
 
 export const orderRefundsSave = (refund: { orderItemId: Id; status: string; refundReson: string }) =>
-  request('/mallapi/orderrefunds', 'post', refund, { showLoading: true })
+  requestApi('/mallapi/orderrefunds', 'post', refund)
 
 export const orderRefundsList = (query: PageQuery) =>
-  request<Records<RefundRow>>('/mallapi/orderrefunds/page', 'get', query, { showLoading: true })
+  requestApi<Records<RefundRow>>('/mallapi/orderrefunds/page', 'get', query)
 
 export const orderRefundsGet = (id: Id) => request<RefundRow>(`/mallapi/orderrefunds/${segment(id)}`, 'get')
 
@@ -151,4 +147,4 @@ export interface Appraisal {
 }
 
 export const goodsAppraisesAdd = (appraisals: Appraisal[]) =>
-  request('/mallapi/goodsappraises', 'post', appraisals, { showLoading: true })
+  requestApi('/mallapi/goodsappraises', 'post', appraisals)

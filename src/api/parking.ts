@@ -16,7 +16,7 @@ interface Caller {
 const park =
   <Body extends object | void, Data = unknown>(method: string) =>
   (body: Body) =>
-    request<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body, { showLoading: true })
+    requestApi<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body)
 
 export interface ParkStore {
   store: string
@@ -260,9 +260,7 @@ interface EastgateCall {
 }
 
 export const getPrePayRequest = (order: EastgateCall) =>
-  requestApi<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order, {
-    showLoading: false,
-  })
+  request<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order)
 
 /* Invoices */
 
@@ -295,6 +293,4 @@ export const restApi = (body: InvoiceCall) =>
 
 /** The orders that one invoice covers. */
 export const restTwoApi = (body: InvoiceCall & { invoiceId: Id }) =>
-  request<{ dataList?: ParkInvoiceOrder[] | null } | null>(`${PARK_INVOICES}.getbyinvoice`, 'post', body, {
-    showLoading: true,
-  })
+  requestApi<{ dataList?: ParkInvoiceOrder[] | null } | null>(`${PARK_INVOICES}.getbyinvoice`, 'post', body)

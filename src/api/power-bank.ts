@@ -1,6 +1,6 @@
 import { segment } from './parts'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { requestApi, type RequestOptions } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* Power banks, rented from cabinets in the stores. Their deposit is paid by `payPowerbank` of payments.ts. */
 
@@ -62,10 +62,7 @@ export interface PowerHome {
 }
 
 export const getPowerBankHome = (options?: RequestOptions) =>
-  requestApi<PowerHome | null>('/mallapi/powerbank/index', 'get', undefined, {
-    showLoading: false,
-    ...options,
-  })
+  request<PowerHome | null>('/mallapi/powerbank/index', 'get', undefined, options)
 
 /** The cabinets report no ejection, so a rented power bank counts as out. */
 export const getIsPop = (_orderNo: string) =>
@@ -104,8 +101,12 @@ export const payDeposit = (
 
 /* Orders */
 
-export const orderDetails = (orderNo: string, options: RequestOptions = {}) =>
-  requestApi<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get', undefined, options)
+export const orderDetails = (orderNo: string) =>
+  requestApi<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get')
+
+/** The same, without the loading indicator. */
+export const orderDetailsQuietly = (orderNo: string, options?: RequestOptions) =>
+  request<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get', undefined, options)
 
 export const getPowerbankOrdePage = (query: PageQuery) =>
   requestApi<Records<PowerbankOrder> | null>('/mallapi/powerbankorder/page', 'get', query)
@@ -147,7 +148,7 @@ export interface PowerMember {
 }
 
 export const getMyInfo = (options?: RequestOptions) =>
-  requestApi<PowerMember | null>('/mallapi/powerbankuser/my', 'get', {}, { showLoading: false, ...options })
+  request<PowerMember | null>('/mallapi/powerbankuser/my', 'get', {}, options)
 
 /** The deposit that the member has left with the store. */
 export interface DepositAccount {
@@ -159,14 +160,10 @@ export interface DepositAccount {
 export const getPowerbankuser = () => requestApi<DepositAccount | null>('/mallapi/powerbankuser/query', 'get')
 
 export const getPowerbankrule = (query: { ruleId: Id; cust?: Amount }) =>
-  requestApi<{ vipFeeRules?: string } | null>('/mallapi/powerbankrule/query', 'get', query, {
-    showLoading: false,
-  })
+  request<{ vipFeeRules?: string } | null>('/mallapi/powerbankrule/query', 'get', query)
 
 export const getPowerbankpay = (query: { cust?: Amount }) =>
-  requestApi<{ depositAmount?: Amount } | null>('/mallapi/powerbankdepositrule/query', 'get', query, {
-    showLoading: false,
-  })
+  request<{ depositAmount?: Amount } | null>('/mallapi/powerbankdepositrule/query', 'get', query)
 
 /* Stores and their cabinets */
 
@@ -189,8 +186,7 @@ export interface CabinetRow {
 
 export const getStoreslist = () => requestApi<PowerStore[] | null>('/mallapi/powerbankstores/list', 'get')
 export const getStores = (id: Id) => requestApi(`/mallapi/powerbankstores/${segment(id)}`, 'get')
-export const getPowerbankequipment = () =>
-  requestApi('/mallapi/powerbankequipment/query', 'get', undefined, { showLoading: false })
+export const getPowerbankequipment = () => request('/mallapi/powerbankequipment/query', 'get')
 
 export const getStoresPage = (
   query: PageQuery & {

@@ -1,7 +1,7 @@
 import { segment } from './parts'
 import type { Id, Records } from './records/result'
 import type { Redemption, WaterPrize } from './records/water-tree'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 export type { WaterPrize }
 
@@ -42,7 +42,7 @@ export interface UserPrize {
 export const getPrize = (id: Id) => requestApi(`/mallmarket/actuserprize/getPrize/${segment(id)}`, 'put')
 
 export const myPrizeApi = (query: { actType: Id; actId?: Id; current: number; size: number }) =>
-  requestApi<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query, { showLoading: false })
+  request<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query)
 
 export interface WriteOffCode extends Redemption {
   /** What the QR code says. */
@@ -51,6 +51,4 @@ export interface WriteOffCode extends Redemption {
 
 /** The code that a prize is handed out for, with time and place. */
 export const qrcodeApi = (query: { couponNo: string }) =>
-  requestApi<WriteOffCode>('/mallmarket/water/qrcode', 'get', query, {
-    showLoading: false,
-  })
+  request<WriteOffCode>('/mallmarket/water/qrcode', 'get', query)

@@ -1,6 +1,6 @@
 import type { UserPrize } from './prizes'
 import type { Id } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 /* The red-packet rain: the server names the prizes that fall, and the app reports which were opened. */
 
@@ -41,6 +41,6 @@ export interface RainResult {
 const GAME = '/mallmarket/redpacketrain/game'
 
 export const getlotteries = (query: { id?: Id }) =>
-  requestApi<RainPrize[] | null>(`${GAME}/lotteries`, 'get', query, { showLoading: false })
+  request<RainPrize[] | null>(`${GAME}/lotteries`, 'get', query)
 
 export const finish = (data: RainCatch) => requestApi<RainResult | null>(`${GAME}/finish`, 'post', data)

@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/settings'
-import { hideLoading, showLoading as showLoadingSign, showModal } from '@/platform/dialogs'
+import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
 import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
@@ -65,8 +65,6 @@ function encode(url: string, method: string, data: unknown, contentType: string)
 }
 
 export interface RequestOptions {
-  /** Shows the loading indicator while the call runs. */
-  showLoading?: boolean
   /** A silent call: a failure shows no dialog and resolves with `undefined`. */
   errModalHide?: boolean
   /** Runs when the user closes the dialog of a refused call. */
@@ -87,8 +85,8 @@ interface Request {
   <Data = unknown>(
     url: string,
     method: string,
-    data: unknown,
-    options: RequestOptions,
+    data?: unknown,
+    options?: RequestOptions,
   ): Promise<ApiResult<Data> | undefined>
 }
 
@@ -110,10 +108,16 @@ function hideLoadingIfIdle() {
   if (!indicatedCalls) void hideLoading()
 }
 
-async function send(url: string, method: string, data?: unknown, options: RequestOptions = {}) {
-  const { showLoading, errModalHide, dialogFinishCallBack, signal, contentType = JSON_TYPE } = options
+async function send(
+  hasIndicator: boolean,
+  url: string,
+  method: string,
+  data?: unknown,
+  options: RequestOptions = {},
+) {
+  const { errModalHide, dialogFinishCallBack, signal, contentType = JSON_TYPE } = options
   if (data && typeof data === 'object') rewriteChannel(data)
-  if (showLoading) void showLoadingSign('加载中')
+  if (hasIndicator) void showLoading('加载中')
 
   const fail = (error: ReportedError, onClosed?: () => void) => {
     if (errModalHide) return undefined
@@ -124,8 +128,8 @@ async function send(url: string, method: string, data?: unknown, options: Reques
   const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
   const token = getToken()
   let response: HttpResponse
-  if (showLoading) indicatedCalls++
-  let isIndicated = showLoading
+  if (hasIndicator) indicatedCalls++
+  let isIndicated = hasIndicator
   const endIndicator = () => {
     if (isIndicated) indicatedCalls--
     isIndicated = false
@@ -173,14 +177,14 @@ async function send(url: string, method: string, data?: unknown, options: Reques
 }
 
 /**
- * Sends one signed call to the backend. A failure shows a dialog and rejects with a `ReportedError`. Some refusals
- * resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read `code` yourself.
+ * Sends one signed call to the backend, without a loading indicator. A failure shows a dialog and rejects with a
+ * `ReportedError`. Some refusals resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read
+ * `code` yourself.
  */
-export const request = send as Request
+export const request = ((...call) => send(false, ...call)) as Request
 
-/** The same as `request`, but the loading indicator shows unless it is turned off. */
-export const requestApi = ((url: string, method: string, data?: unknown, options?: RequestOptions) =>
-  send(url, method, data, { showLoading: true, ...options })) as Request
+/** The same as `request`, with the loading indicator while the call runs. */
+export const requestApi = ((...call) => send(true, ...call)) as Request
 
 /** The `data` of a response with code 0. Any other response shows its `msg` in a dialog and rejects. */
 export async function unwrap<Data>(

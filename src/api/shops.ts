@@ -2,7 +2,7 @@ import { segment } from './parts'
 import type { DesignedPage, Flag } from './records/design'
 import type { GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 /** One brand counter of the store. Other records embed it, whole or in part. */
 export interface ShopInfo {
@@ -82,7 +82,7 @@ export interface BrandCategory {
 }
 
 export const brandCategoryShopTree = (query: { brandId: Id }) =>
-  request<BrandCategory[] | null>('/mallapi/brandcategoryshop/tree', 'get', query, { showLoading: true })
+  requestApi<BrandCategory[] | null>('/mallapi/brandcategoryshop/tree', 'get', query)
 
 /* Memberships of a shop's brand */
 
@@ -133,7 +133,7 @@ export const brandvipmember = (data: { brandId: Id; shopId: Id; phone: string })
 
 /** Edits a membership, and responds with whether the brand accepted the change. */
 export const brandvipmembers = (data: Omit<BrandVipMember, 'brandPoints'> & { brandId: Id }) =>
-  request<boolean | null>('/mallapi/brandvipmember', 'put', data, { showLoading: true })
+  requestApi<boolean | null>('/mallapi/brandvipmember', 'put', data)
 
 export const getBrandVipMember = (brandId: Id) =>
   request<BrandMembership | null>('/mallapi/brandvipmember/getBrandVipMember', 'get', { brandId })

@@ -19,7 +19,7 @@ import type {
   RefundBatch,
   TiktokCoupon,
 } from './records/store-coupon'
-import { requestApi, unwrap } from './request'
+import { request, requestApi, unwrap } from './request'
 
 /*
  * Store coupons, which the middle platform keeps. It identifies users by member id; the caller's fields override
@@ -145,11 +145,11 @@ export const submitInfo = submitting(true)
 /** The response does not describe the coupon, so it is looked up silently for the event. */
 async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
   const response = await attempt(
-    requestApi<CouponEvent | null>(
+    request<CouponEvent | null>(
       activity('info.getinfo'),
       'post',
       { ...member(), ...data },
-      { showLoading: false, errModalHide: true },
+      { errModalHide: true },
     ),
   )
   const event = response?.data

@@ -1,13 +1,13 @@
 import { segment } from './parts'
 import type { Amount, Id } from './records/result'
-import { request } from './request'
+import { request, requestApi } from './request'
 
 type Fields = Record<string, unknown>
 
 /* The bank wallet */
 
-const purse = <Data = unknown>(path: string, query?: object, options?: { showLoading: boolean }) =>
-  request<Data>(`/mallapi/purse/${path}`, 'get', query, options)
+const purse = <Data = unknown>(path: string, query?: object, send = request) =>
+  send<Data>(`/mallapi/purse/${path}`, 'get', query)
 
 /** The wallet's account at the bank. */
 export interface PurseAccount {
@@ -65,13 +65,11 @@ export const getAddrList = () => purse<{ list?: PurseAddr[] | null } | null>('pu
 
 /** Template "C01" when the wallet is being opened. */
 export const getMobilePhoneCode = (query: { mobilePhone: string; templateId: 'C01' | '' }) =>
-  purse<{ message_task_id?: string } | null>('purse-phoneCode', query, { showLoading: true })
+  purse<{ message_task_id?: string } | null>('purse-phoneCode', query, requestApi)
 
 /** A random value, and the number under which the bank knows it. Each of the bank's pages takes one. */
 export const getRandomNumber = () =>
-  purse<{ rand_jnl_no: string; random: string } | null>('purse-generateRand', undefined, {
-    showLoading: true,
-  })
+  purse<{ rand_jnl_no: string; random: string } | null>('purse-generateRand', undefined, requestApi)
 
 export interface WalletAccount {
   available_balance: Amount
@@ -80,8 +78,7 @@ export interface WalletAccount {
   cif_name: string
 }
 
-export const getAccountQuery = () =>
-  purse<WalletAccount | null>('purse-accountQuery', undefined, { showLoading: true })
+export const getAccountQuery = () => purse<WalletAccount | null>('purse-accountQuery', undefined, requestApi)
 
 export interface WalletBill {
   /** The other side, as the bank names it. */
@@ -93,27 +90,24 @@ export interface WalletBill {
 
 /** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
 export const getAcnoTrsJnlQuery = (query: string) =>
-  request<{ list?: WalletBill[] | null; total_count?: Amount } | null>(
+  requestApi<{ list?: WalletBill[] | null; total_count?: Amount } | null>(
     '/mallapi/purse/purse-acnoTrsJnlQuery',
     'post',
     query,
-    {
-      showLoading: true,
-    },
   )
 
 export const getBankInnerPathQuery = () =>
-  purse<{ best_path?: string | number } | null>('purse-bankInnerPathQuery', undefined, { showLoading: true })
+  purse<{ best_path?: string | number } | null>('purse-bankInnerPathQuery', undefined, requestApi)
 
 export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string }) =>
-  purse('purse-bankInnerpathSign', query, { showLoading: true })
+  purse('purse-bankInnerpathSign', query, requestApi)
 
 export const custInfoMainten = (data: {
   districtCode?: string
   street?: string
   occupation?: string
   company?: string
-}) => request('/mallapi/purse/purse-custInfoMainten', 'post', data, { showLoading: true })
+}) => requestApi('/mallapi/purse/purse-custInfoMainten', 'post', data)
 
 /* Paying by agreement at checkout */
 
@@ -173,14 +167,8 @@ export interface PayBank {
   creditCardLimit?: string
 }
 
-export const getPayBankList = () =>
-  request<PayBank[] | null>('/mallapi/paybank/getPayBank', 'get', undefined, { showLoading: true })
+export const getPayBankList = () => requestApi<PayBank[] | null>('/mallapi/paybank/getPayBank', 'get')
 
 /** The user's own cards. */
 export const getPaybankaccount = () =>
-  request<{ id: Id; [field: string]: unknown }[]>(
-    '/mallapi/paybankaccount/getPaybankaccount',
-    'get',
-    undefined,
-    { showLoading: true },
-  )
+  requestApi<{ id: Id; [field: string]: unknown }[]>('/mallapi/paybankaccount/getPaybankaccount', 'get')

@@ -2,25 +2,23 @@ import { getSharerUserCode } from '@/utils/sharer'
 import type { WaterPrize } from './prizes'
 import type { Amount, Id } from './records/result'
 import type { GrowthState, OptionalPrize, TaskReward, WateringResult, WaterTask } from './records/water-tree'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 /* The growth game of the marketing service. */
-
-const QUIET = { showLoading: false }
 
 /** The game of the signed-in user; no data: the activity has not begun. */
 export function waterTreeApi(query: { id?: Id; inviteCode?: string; shareUserId?: string }) {
   const sharer = getSharerUserCode()
   // The key's spelling is the server's.
   const data = sharer ? { ...query, shareUlserld: sharer } : query
-  return requestApi<GrowthState | null>('/mallmarket/water/waterTree', 'get', data, QUIET)
+  return request<GrowthState | null>('/mallmarket/water/waterTree', 'get', data)
 }
 
 export const waterApi = (id: Id) =>
-  requestApi<WateringResult>('/mallmarket/water/water', 'get', { warterInfoId: id }, QUIET)
+  request<WateringResult>('/mallmarket/water/water', 'get', { warterInfoId: id })
 
 export const viewPrizeApi = (query: { id: Id }) =>
-  requestApi<{ waterPrizes?: OptionalPrize[] }>('/mallmarket/water/viewPrize', 'get', query, QUIET)
+  request<{ waterPrizes?: OptionalPrize[] }>('/mallmarket/water/viewPrize', 'get', query)
 
 /** `id` is the activity's. */
 export const selectPrizeApi = (data: { id?: Id; prizeId: Id }) =>
@@ -31,7 +29,7 @@ export const openBlindBoxApi = (query: { actId?: Id; waterInfoId?: Id; prizeId?:
   requestApi<WaterPrize | null>('/mallmarket/water/blindBox', 'get', query)
 
 export const taskListApi = (query: { waterInfoId: Id }) =>
-  requestApi<WaterTask[]>('/mallmarket/water/taskList', 'get', query, QUIET)
+  request<WaterTask[]>('/mallmarket/water/taskList', 'get', query)
 
 export interface DoneTask extends TaskReward {
   waterInfoId?: Id
@@ -94,4 +92,4 @@ export const receiveApi = (query: object) => requestApi('/mallmarket/water/recei
 export const browseProductsApi = (query: object) =>
   requestApi('/mallmarket/watertaskuser/browseProducts', 'get', query)
 
-export const testApi = (id: Id) => requestApi('/mallmarket/water/test', 'get', { id }, QUIET)
+export const testApi = (id: Id) => request('/mallmarket/water/test', 'get', { id })
