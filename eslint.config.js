@@ -6,22 +6,63 @@ import ts from 'typescript-eslint'
 /** The folders of src/, lowest first: each may import from itself and from those before it. */
 const LAYERS = ['platform', 'store', 'utils', 'analytics', 'api', 'app', 'composables', 'components', 'pages']
 
-const layers = LAYERS.map((layer, height) => ({
-  files: [`src/${layer}/**`],
+/** The same for the rooms of src/components/. One that isn't listed stands above them all. */
+const ROOMS = [
+  'kit',
+  'bars',
+  'prices',
+  'member',
+  'sharing',
+  'web-page',
+  'customer-service',
+  'map',
+  'car-parks',
+  'addresses',
+  'invoices',
+  'photo-search',
+  'adverts',
+  'payment',
+  'bank-card',
+  'coupons',
+  'appraisals',
+  'goods',
+  'points',
+  'feed',
+  'pop-ups',
+  'games',
+  'paradise',
+  'blocks',
+  'designed',
+  'checkout',
+  'goods-sku',
+  'goods-detail',
+  'cart',
+]
+
+const restrictImports = (folder, patterns) => ({
+  files: [`src/${folder}/**`],
   ignores: ['**/*.test.ts'],
-  rules: {
-    '@typescript-eslint/no-restricted-imports': [
-      'error',
-      {
-        patterns: LAYERS.slice(height + 1).map((upper) => ({
-          group: [`@/${upper}/*`],
-          message: `src/${layer}/ lies below src/${upper}/.`,
-          allowTypeImports: true,
-        })),
-      },
-    ],
-  },
-}))
+  rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns }] },
+})
+
+const layersAbove = (layer) =>
+  LAYERS.slice(LAYERS.indexOf(layer) + 1).map((upper) => ({
+    group: [`@/${upper}/*`],
+    message: `src/${layer}/ lies below src/${upper}/.`,
+    allowTypeImports: true,
+  }))
+
+const layers = LAYERS.map((layer) => restrictImports(layer, layersAbove(layer)))
+
+const rooms = ROOMS.map((room, height) =>
+  restrictImports(`components/${room}`, [
+    ...layersAbove('components'),
+    {
+      group: ['@/components/*', ...ROOMS.slice(0, height + 1).map((lower) => `!@/components/${lower}`)],
+      message: `The room ${room} lies below this one (ROOMS in eslint.config.js).`,
+    },
+  ]),
+)
 
 /** Only the platform layer touches the browser. */
 const browser = {
@@ -83,6 +124,7 @@ export default defineConfig(
     },
   },
   ...layers,
+  ...rooms,
   browser,
   componentFiles,
   prettier,
