@@ -34,8 +34,9 @@ function fetchChromium() {
   for (const way of ways) {
     try {
       way()
-    } catch {
+    } catch ({ message }) {
       // The next way may work where this one can't.
+      console.error(message)
     }
     if (findChromium()) return
   }

@@ -14,7 +14,7 @@ export const hasWebKit = () => PROGRAMS.every(isOnPath)
 if (process.argv[1] === import.meta.filename && !hasWebKit()) {
   try {
     aptInstall('webkit2gtk-driver', 'xvfb')
-  } catch {
-    console.error('No WebKit: its test will be skipped.')
+  } catch ({ message }) {
+    console.error(`No WebKit: its test will be skipped. ${message}`)
   }
 }
