@@ -4,9 +4,10 @@ import { defineConfig } from 'vitest/config'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { rpxUnits } from './build/rpx.ts'
+import { settings } from './build/settings.ts'
 
 export default defineConfig({
-  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint],
+  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint, settings],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('src', import.meta.url)),

@@ -38,7 +38,7 @@ export async function measure(named: string[]) {
   if (unknown) throw new Error(`"${unknown}" is none of ${GROUPS.join(', ')}`)
   const wants = (group: (typeof GROUPS)[number]) => !named.length || named.includes(group)
 
-  const env = loadEnv('production', process.cwd()) as unknown as StoreEnv
+  const env = loadEnv('demo', process.cwd()) as unknown as StoreEnv
   const browser = await chromium.launch({ executablePath: findChromium() })
 
   /** The workshop's pages are built apart: they would change how the app's own files are cut. */

@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import { loadEnv, runnerImport, type Plugin } from 'vite'
+import { runnerImport, type Plugin, type ResolvedConfig } from 'vite'
 import type { StoreEnv } from '../demo/routes.ts'
 import type { createDemoStore, DemoStore } from '../demo/store.ts'
 
@@ -10,15 +10,23 @@ export function demoStore(): Plugin {
   let store: DemoStore
 
   /** Made anew, and seeded afresh, whenever one of its files changes. */
-  async function open({ mode }: { mode: string }) {
+  async function open({ env }: ResolvedConfig) {
     const { module } = await runnerImport<{ createDemoStore: typeof createDemoStore }>(`${folder}/store.ts`)
-    const env = loadEnv(mode, process.cwd()) as unknown as StoreEnv
     const { DEMO_DELAY, DEMO_BAD_LINE } = process.env
-    store = module.createDemoStore({ env, delay: Number(DEMO_DELAY), badLineSeed: DEMO_BAD_LINE })
+    store = module.createDemoStore({
+      env: env as StoreEnv,
+      delay: Number(DEMO_DELAY),
+      badLineSeed: DEMO_BAD_LINE,
+    })
   }
 
   return {
     name: 'demo-store',
+
+    /** Only a build has settings of its own. Tests take them from the process, whatever mode they run in. */
+    config(_config, { command }) {
+      if (command === 'serve') process.loadEnvFile('.env.demo')
+    },
 
     async configureServer({ config, middlewares, watcher }) {
       await open(config)

@@ -1,5 +1,1 @@
-export function buildApp(
-  folder: string,
-  pages?: string[],
-  settings?: Record<string, string>,
-): Promise<unknown>
+export function buildApp(folder: string, pages?: string[]): Promise<unknown>

@@ -1,10 +1,10 @@
 import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 
-/** Builds the app as for a release, whatever mode the calling process runs in; "workshop/index.html" is a page too. */
-export const buildApp = (folder, pages = ['index.html'], settings = {}) =>
-  promisify(execFile)(
-    process.execPath,
-    ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn', '--emptyOutDir', '--outDir', folder],
-    { env: { ...process.env, ...settings, NODE_ENV: 'production', SHOP_PAGES: pages.join() } },
-  )
+const BUILD = ['node_modules/vite/bin/vite.js', 'build', '--mode', 'demo', '--logLevel', 'warn']
+
+/** Builds the app as for a release, but for the demo store; "workshop/index.html" is a page too. */
+export const buildApp = (folder, pages = ['index.html']) =>
+  promisify(execFile)(process.execPath, [...BUILD, '--emptyOutDir', '--outDir', folder], {
+    env: { ...process.env, NODE_ENV: 'production', SHOP_PAGES: pages.join() },
+  })

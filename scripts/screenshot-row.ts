@@ -50,7 +50,7 @@ async function capture(browser: Browser, url: string, text: string, user: { thir
 /** Builds the app and writes the README's picture: five pages, as the demo store's first member sees them. */
 export async function writeScreenshotRow(file: string) {
   await buildApp(FOLDER)
-  const shop = await serveShop(FOLDER, loadEnv('production', process.cwd()) as unknown as StoreEnv)
+  const shop = await serveShop(FOLDER, loadEnv('demo', process.cwd()) as unknown as StoreEnv)
   const { members } = shop.store.state
   const user = members.signIn(members.first)
   const browser = await chromium.launch({ executablePath: findChromium() })

@@ -13,14 +13,11 @@ declare module 'vitest' {
 
 const app = 'node_modules/.cache/shop-test'
 
-/** With these the app uses the chat app's plug-in, on a played Android phone that has one. */
-const CHAT_APP = { VITE_CHAT_APP_ID: 'test-app', VITE_CHAT_CORP_ID: 'test-corp' }
-
 /** Once for all screen tests: the app is built as for a release, and one Chromium started. */
 export default async function setup({ provide }: TestProject) {
   const [browser] = await Promise.all([
     chromium.launchServer({ executablePath: findChromium() }),
-    buildApp(app, ['index.html', 'workshop/index.html'], CHAT_APP),
+    buildApp(app, ['index.html', 'workshop/index.html']),
   ])
   provide('app', app)
   provide('chromium', browser.wsEndpoint())

@@ -13,7 +13,7 @@ const calls = (page: Page, plugin: string, method: string) =>
   expect.poll(() => nativeSide(page).calls(plugin, method))
 
 test.each([
-  ['专柜客服', 'CapacitorWechat', 'openCustomerServiceChat', { corpId: 'test-corp' }],
+  ['专柜客服', 'CapacitorWechat', 'openCustomerServiceChat', { corpId: 'demo-corp' }],
   ['专柜电话', 'AppLauncher', 'openUrl', { url: expect.stringMatching(/^tel:\d+$/) as string }],
 ])('"%s" reaches the counter, and the back key closes only the sheet', async (way, plugin, method, call) => {
   const page = await open('goods-detail/index?id=5001', {

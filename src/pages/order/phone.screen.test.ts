@@ -7,8 +7,8 @@ import { arrives, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
-const SHOP_CHAT = { corpId: 'test-corp', url: 'https://chat.qinghe.example/shops/301' }
-const PLATFORM_CHAT = { corpId: 'test-corp', url: 'https://chat.qinghe.example/service' }
+const SHOP_CHAT = { corpId: 'demo-corp', url: 'https://chat.qinghe.example/shops/301' }
+const PLATFORM_CHAT = { corpId: 'demo-corp', url: 'https://chat.qinghe.example/service' }
 
 const chatApp = (openCustomerServiceChat = () => ({})) => ({
   CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat },

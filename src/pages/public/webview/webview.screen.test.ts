@@ -85,7 +85,7 @@ test('the lottery takes its player with it, and sends him on when he goes back',
   expect(Object.fromEntries(searchParams)).toEqual({
     id: '9',
     'client-type': 'MA',
-    'app-id': 'test-app',
+    'app-id': 'demo-app',
     'third-session': await page.evaluate(() => JSON.parse(localStorage['shop.third_session'])),
   })
 
