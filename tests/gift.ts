@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { at } from './phone'
-import { sees, top as topOf } from './steps'
+import { follow, sees, top as topOf } from './steps'
 
 export const GIFT = '/pages/gift/'
 
@@ -18,7 +18,7 @@ export function giftUser(page: Page) {
     types: (digits: string) => top.getByLabel('六位数字').fill(digits),
     isAt: (url: string) => expect.poll(() => at(page)).toBe(url),
     stored: (key: string) => page.evaluate((name) => JSON.parse(localStorage.getItem(`shop.${name}`)!), key),
-    follows: (url: string) => page.evaluate((hash) => void (location.hash = hash), url),
+    follows: (url: string) => follow(page, url),
   }
 }
 

@@ -23,20 +23,51 @@ export function arrives(page: Page, url: string) {
   return expect.poll(current).toContain(url)
 }
 
-/** Waits for the app's dialog with this text, and confirms it. */
-export async function confirm(page: Page, text: string | RegExp) {
+/** Opens an address in the running app, as a link does. */
+export const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
+
+export const openTab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true }).tap()
+
+export const scrollListToEnd = (page: Page) =>
+  top(page)
+    .locator('[data-scroller]')
+    .evaluateAll((boxes) => boxes.forEach((box) => box.scrollTo(0, box.scrollHeight)))
+
+/** Waits for the app's dialog with this text, and taps one of its buttons. */
+export async function choose(page: Page, text: string | RegExp, name: string) {
   const dialog = page.locator('#overlays .van-dialog', { hasText: text })
-  await dialog.getByRole('button', { name: '确定' }).tap()
+  await dialog.getByRole('button', { name }).tap()
   await dialog.waitFor({ state: 'hidden' })
 }
 
-/** On the login page, after a sign-in has run out: the first member's. */
-export async function signInAgain(page: Page) {
+export const confirm = (page: Page, text: string | RegExp) => choose(page, text, '确定')
+
+/** Signs in on the login page, as the demo store's first member unless told otherwise. */
+export async function signIn(page: Page, phone = '13800138000', password = 'qinghe2026') {
   await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138000')
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill(password)
   await top(page).getByRole('checkbox').tap()
   await tap(page, '立即登录')
+}
+
+export const signInAsSecond = (page: Page) => signIn(page, '13800138001')
+
+/** The requests to match, as `page.route` takes them. */
+type Requests = Parameters<Page['route']>[0]
+
+/** The middle platform's endpoints differ by their dotted method alone. */
+export const byMethod = (method: string) => (url: URL) =>
+  Boolean(url.searchParams.get('method')?.endsWith(method))
+
+/** Keeps the bodies of the middle platform's requests with this method. */
+export function watchMethod(page: Page, method: string) {
+  const bodies: Record<string, unknown>[] = []
+  page.on(
+    'request',
+    (request) => byMethod(method)(new URL(request.url())) && bodies.push(request.postDataJSON()),
+  )
+  return bodies
 }
 
 /** Keeps the JSON bodies of the requests whose path ends so. */
@@ -49,16 +80,21 @@ export function watchBodies(page: Page, path: string) {
   return bodies
 }
 
-/** Answers the next matching request with a refusal that the request function resolves. */
-export const refuseOnce = (page: Page, url: string) =>
-  page.route(url, (route) => route.fulfill({ json: { code: 90001, msg: '暂时不能办理' } }), { times: 1 })
+/** Answers the next matching request in the store's place. */
+export const answerOnce = (page: Page, url: Requests, json: object) =>
+  page.route(url, (route) => route.fulfill({ json }), { times: 1 })
+
+/** A refusal with which the request function resolves. */
+export const REFUSED = { code: 90003, msg: '暂时不能办理' }
+
+export const refuseOnce = (page: Page, url: Requests) => answerOnce(page, url, REFUSED)
 
 /** Lets the next matching request reach the store, and loses its response. */
-export const loseAnswer = (page: Page, url: string | RegExp) =>
+export const loseAnswer = (page: Page, url: Requests) =>
   page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 })
 
 /** Holds the matching requests back until the returned function is called. */
-export async function hold(page: Page, url: string | RegExp) {
+export async function hold(page: Page, url: Requests) {
   let release!: () => void
   const released = new Promise<void>((resolve) => (release = resolve))
   await page.route(url, (route) => released.then(() => route.fallback()))

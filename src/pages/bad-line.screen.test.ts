@@ -1,9 +1,20 @@
 import type { Locator, Page } from 'playwright-core'
 import { afterEach, expect, test } from 'vitest'
 import { endpointOf, type Trouble } from '@demo/line'
-import { choose, couponPage, held } from '../../tests/coupons'
+import { couponPage, held } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, hold, sees, signInAgain, tap, top, watchBodies } from '../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  follow,
+  hold,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../tests/steps'
 
 /* Each test replays, call by call, the faults with which a seed of the bad line found something. */
 
@@ -60,7 +71,7 @@ test('a remark outlasts an expired sign-in, and a lost submit leads to its one o
   breakCalls({ orderSubGeneral: ['expired', 'lost'] })
   await top(page).getByLabel('备注').fill('请放前台')
   await doubleTap(button(page, '提交订单'))
-  await signInAgain(page)
+  await signIn(page)
 
   await doubleTap(button(page, '提交订单'))
   await confirm(page, NO_RESPONSE)
@@ -78,14 +89,14 @@ test('a form comes back as it was typed when the sign-in expires on saving', asy
   await tap(page, '编辑')
   await top(page).getByPlaceholder('请输入姓名').fill('小禾妈妈')
   await tap(page, '立即保存')
-  await signInAgain(page)
+  await signIn(page)
   await tap(page, '立即保存')
   await sees(page, '小禾妈妈')
 
   const appraisals = watchBodies(page, '/goodsappraises')
-  await page.evaluate(() => (location.hash = '/pages/appraises/form/index?orderId=9314'))
+  await follow(page, '/pages/appraises/form/index?orderId=9314')
   await top(page).getByPlaceholder('说说你的使用心得吧').first().fill('颜色很正')
-  for (const next of [signInAgain, () => arrives(page, 'order-list')]) {
+  for (const next of [signIn, () => arrives(page, 'order-list')]) {
     await tap(page, '确认并提交')
     await confirm(page, '确认提交评价吗？')
     await next(page)
@@ -116,7 +127,7 @@ test('a sign-in that expires between order and payment goes on at the order, not
   await doubleTap(pay)
   await confirm(page, '服务器维护中')
   await doubleTap(pay)
-  await signInAgain(page)
+  await signIn(page)
   await arrives(page, '/pages/order/order-list/index')
   expect(placed()).toHaveLength(1)
 })
@@ -145,7 +156,7 @@ test('a gift keeps its card and words over an expired sign-in, and is found afte
   await top(page).getByPlaceholder('点此处输入').fill('常回来看看')
   await top(page).getByPlaceholder('输入赠送好友电话').fill('13800138001')
   await doubleTap(button(page, '确认'))
-  await signInAgain(page)
+  await signIn(page)
 
   await doubleTap(button(page, '确认'))
   await confirm(page, NO_RESPONSE)

@@ -3,6 +3,7 @@ import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { at } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
+import { follow } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -56,7 +57,7 @@ test('the preview closes by the back key before its page does, and when another 
 
   await page.getByAltText('条形码').tap()
   await preview.waitFor()
-  await page.evaluate(() => (location.hash = '/workshop/prices'))
+  await follow(page, '/workshop/prices')
   await preview.waitFor({ state: 'detached' })
 })
 

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { nativeSide } from '../../tests/native'
 import { at, drag } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
+import { follow } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -20,7 +21,7 @@ const homeShows = (page: Page) => page.locator('header', { hasText: '青禾百�
 async function openOverHome(url: string, visit: Parameters<typeof shop.open>[1] = {}) {
   const page = await shop.open('', visit)
   await homeShows(page)
-  await page.evaluate((hash) => (location.hash = hash), url)
+  await follow(page, url)
   await page.locator(`[data-route="${url.slice(1).split('?')[0]}"]`).waitFor()
   return page
 }
@@ -52,7 +53,7 @@ describe('launch', () => {
     const page = await shop.open(address, { ...expired, phone })
     await expectAt(page, loginFor(wanted))
     expect(await page.locator('.page-view').count()).toBe(1)
-    await page.evaluate((hash) => (location.hash = hash), HOME)
+    await follow(page, HOME)
     await homeShows(page)
   })
 
@@ -67,7 +68,7 @@ describe('launch', () => {
   test('a link opens its page once, also when the phone reloads the app', async () => {
     const page = await shop.open('', { phone: { system: 'ios', launchUrl: `yuexuan:/${MICRO}` } })
     await expectAt(page, MICRO)
-    await page.evaluate((hash) => (location.hash = hash), HOME)
+    await follow(page, HOME)
     await homeShows(page)
     await page.reload()
     await homeShows(page)
@@ -174,7 +175,7 @@ test('while a page is dragged, the one below takes no taps, also when the dragge
   const page = await openOverHome(MICRO, { phone: 'ios' })
   // On a full stack, the last of these replaces the top page.
   for (let n = 0; n < 9; n++) {
-    await page.evaluate((hash) => (location.hash = hash), `${MICRO}&n=${n}`)
+    await follow(page, `${MICRO}&n=${n}`)
     await expectAt(page, `${MICRO}&n=${n}`)
   }
   await page.locator('.on-top:not(.arriving)').waitFor()
@@ -231,7 +232,7 @@ describe('web pages', () => {
   test.each([true, false])('links in a web page leave no entries (Navigation API: %s)', async (hasApi) => {
     const before = (tab: Page) => hasApi || tab.addInitScript('window.navigation = undefined')
     const page = await openOverHome(MICRO, { before })
-    await page.evaluate((hash) => (location.hash = hash), webPage(OURS))
+    await follow(page, webPage(OURS))
     await followLinkInFrame(page, `${OURS}?next`)
     await page.frameLocator('iframe').getByText('我们收集什么').waitFor()
     await page.locator('.page-view.on-top').getByRole('button', { name: '返回' }).tap()

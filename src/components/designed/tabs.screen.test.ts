@@ -1,12 +1,11 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { designPage, pullDown } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { follow } from '../../../tests/steps'
 
 const shop = useShop()
 
 const band = (title: string) => ({ componentName: 'headdivComponent', data: { title } })
-const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
 
 test('the third tab shows the page that a link names, also when it is alive already', async () => {
   const page = await shop.open('/pages/third-tab/index?id=1', {

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { watchMethod } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { at, drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, sees, tap, top, watchMethod } from '../../../tests/steps'
 
 const shop = useShop()
 

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseAnswer, sees, signInAgain, tap, top } from '../../../tests/steps'
+import { arrives, confirm, loseAnswer, sees, signIn, tap, top } from '../../../tests/steps'
 
 /* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
 
@@ -98,7 +98,7 @@ test('the wins of a quiz outlast a sign-in that runs out', async () => {
   const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
   await page.route('**/game/lotteries*', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   await playQuiz(page)
-  await signInAgain(page)
+  await signIn(page)
   await seesDraw(page)
 })
 

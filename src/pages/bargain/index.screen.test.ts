@@ -2,7 +2,17 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  loseAnswer,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -90,7 +100,7 @@ test('a start or a cut whose answer got lost is found, not sent again', async ()
   /** The store acts on the next such call, and then the line fails until the returned function mends it. */
   async function loseLine(page: Page, call: string) {
     await top(page).locator('.kit-card').first().waitFor()
-    await page.route(`**/mallapi/${call}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+    await loseAnswer(page, `**/mallapi/${call}`)
     await page.route(/mallapi\/bargaininfo/, (route) => route.abort())
     const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('/bargaininfo'))
     return async () => {

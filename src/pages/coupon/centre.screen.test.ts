@@ -1,18 +1,22 @@
 import { expect, test } from 'vitest'
-import {
-  answerOnce,
-  card,
-  choose,
-  couponPage,
-  held,
-  openTab,
-  REFUSED,
-  watchMethod,
-} from '../../../tests/coupons'
+import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+import {
+  answerOnce,
+  arrives,
+  byMethod,
+  choose,
+  confirm,
+  openTab,
+  REFUSED,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchMethod,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -33,7 +37,7 @@ test('a free coupon is taken in the centre and found by "去使用"; tabs load o
   await expect.poll(() => sent.at(-1)).toMatchObject({ category: '01', position: '01', pageNo: 1 })
   await openTab(page, '全部')
   const free = card(page, '全馆通用 满减券')
-  await answerOnce(page, 'exec.submit', REFUSED)
+  await refuseOnce(page, byMethod('exec.submit'))
   await free.getByText('立即领取').tap()
   await confirm(page, REFUSED.msg)
   await free.getByText('立即领取').tap()
@@ -87,7 +91,7 @@ test('a tap that corrects the typed quantity buys nothing; the next one does', a
   await confirm(page, '最多可购买')
   expect(submits).toEqual([])
   const quantity = Number(await top(page).getByRole('textbox', { name: '数量' }).inputValue())
-  await answerOnce(page, 'exec.submit', REFUSED)
+  await refuseOnce(page, byMethod('exec.submit'))
   await tap(page, '立即兑换')
   await confirm(page, REFUSED.msg)
   expect(submits).toMatchObject([{ num: quantity }])
@@ -107,12 +111,12 @@ test('an exchange for points marks the card in the centre below', async () => {
 
 test('money that is due is asked for whatever the type, and never without a pay request', async () => {
   const points = await shop.open(activity('7812'), { signedIn })
-  await answerOnce(points, 'exec.submit', { code: 0, data: { payRequest: { paymentPrice: '5' } } })
+  await answerOnce(points, byMethod('exec.submit'), { code: 0, data: { payRequest: { paymentPrice: '5' } } })
   await tap(points, '立即兑换')
   await sees(points, '支付宝支付')
 
   const cash = await shop.open(activity('7811'), { signedIn })
-  await answerOnce(cash, 'exec.submit', { code: 0, data: null })
+  await answerOnce(cash, byMethod('exec.submit'), { code: 0, data: null })
   await tap(cash, '立即购买')
   await arrives(cash, 'nopay-list')
 })
@@ -120,7 +124,7 @@ test('money that is due is asked for whatever the type, and never without a pay 
 test('an order is cancelled, and a completed one refunded', async () => {
   const page = await shop.open(couponPage('nopay-list'), { signedIn })
   const order = top(page).locator('.kit-card', { hasText: '百货 100 元' })
-  await answerOnce(page, 'exec.cancel', REFUSED)
+  await refuseOnce(page, byMethod('exec.cancel'))
   await order.getByText('取消').tap()
   await confirm(page, '确定取消该订单?')
   await confirm(page, REFUSED.msg)

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { byMethod, card, choose, couponPage, held, watchMethod } from '../../../tests/coupons'
+import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+import { arrives, byMethod, choose, confirm, sees, tap, top, watchMethod } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true

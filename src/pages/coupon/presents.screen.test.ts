@@ -1,16 +1,19 @@
 import { expect, test } from 'vitest'
-import {
-  answerOnce,
-  card,
-  couponPage,
-  held,
-  REFUSED,
-  signInAsSecond,
-  watchMethod,
-} from '../../../tests/coupons'
+import { card, couponPage, held } from '../../../tests/coupons'
 import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  byMethod,
+  confirm,
+  REFUSED,
+  refuseOnce,
+  sees,
+  signInAsSecond,
+  tap,
+  top,
+  watchMethod,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -50,7 +53,7 @@ test('three coupons are given, a guest takes one, and the giver takes the rest b
   const link = (await giver.evaluate(() => navigator.clipboard.readText())).split('#')[1]
   const taker = await shop.open(link)
   await signInAsSecond(taker)
-  await answerOnce(taker, 'receivepresentcoupon', REFUSED)
+  await refuseOnce(taker, byMethod('receivepresentcoupon'))
   await tap(taker, '拆开看看')
   await confirm(taker, REFUSED.msg)
   await tap(taker, '拆开看看')

@@ -1,20 +1,22 @@
 import { expect, test } from 'vitest'
-import {
-  answerOnce,
-  byMethod,
-  card,
-  couponPage,
-  held,
-  openTab,
-  REFUSED,
-  scrollListToEnd,
-  signInAsSecond,
-  watchMethod,
-} from '../../../tests/coupons'
+import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  byMethod,
+  confirm,
+  openTab,
+  REFUSED,
+  refuseOnce,
+  scrollListToEnd,
+  sees,
+  signInAsSecond,
+  tap,
+  top,
+  watchMethod,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -37,7 +39,7 @@ test('each list pages by itself, keeps its filters, and asks for a failed page a
   expect(sent).toHaveLength(3)
 
   await page.getByPlaceholder('搜索我的优惠券').fill('券')
-  await answerOnce(page, 'coupon.getlist', REFUSED)
+  await refuseOnce(page, byMethod('coupon.getlist'))
   await scrollListToEnd(page)
   await confirm(page, REFUSED.msg)
   await tap(page, '加载失败，点击重试')
@@ -179,7 +181,7 @@ test("the codes of a coupon can be read by the app's own scanner, and change whe
   expect(first).toMatch(/^CN20260001/)
   expect(await scan(await page.getByAltText('条形码').screenshot())).toMatch(/^8800138000/)
 
-  await answerOnce(page, 'coupon.getinfo', REFUSED)
+  await refuseOnce(page, byMethod('coupon.getinfo'))
   await tap(page, '刷新二维码')
   await confirm(page, REFUSED.msg)
   expect(await qr.count()).toBe(0)
@@ -200,7 +202,7 @@ async function askRefund(name: string) {
 
 test('a refused refund changes nothing; an accepted one takes the code off a page that cannot go back', async () => {
   const page = await askRefund('超市 50 元')
-  await answerOnce(page, 'refund_apply', REFUSED)
+  await refuseOnce(page, byMethod('refund_apply'))
   await confirm(page, '确定是否退款')
   await confirm(page, REFUSED.msg)
   await tap(page, '更多')
@@ -296,7 +298,7 @@ test('a voucher is exchanged once, at the nearest store or a chosen one', async 
   await sees(page, '限所选门店使用')
   await tap(page, '关闭')
 
-  await answerOnce(page, 'exchangedouyin', REFUSED)
+  await refuseOnce(page, byMethod('exchangedouyin'))
   await tap(page, '确认兑换')
   await confirm(page, REFUSED.msg)
   await tap(page, '确认兑换')

@@ -1,8 +1,7 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -10,8 +9,6 @@ const AREA = '/pages/distribution/'
 const CENTRE = `${AREA}distribution-center/index`
 const LINES = `${AREA}distribution-commission-month/distribution-commission-month`
 const GOODS = `${AREA}distribution-commodity-center/distribution-commodity-center`
-
-const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
 
 test('the centre drops the figures of an earlier period, and leads to a goods item and back', async () => {
   const page = await shop.open('/pages/tab-personal/index', { signedIn: true })

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { answer, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, refuseOnce, sees, signInAgain, tap, top } from '../../../tests/steps'
+import { arrives, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -17,7 +17,6 @@ const bookOf = (who: 'first' | 'third') => shop.store.state.commissions.of(membe
 const fill = (page: Page, placeholder: string, text: string) =>
   top(page).getByPlaceholder(placeholder).fill(text)
 const type = (page: Page, digits: string) => top(page).getByLabel('六位数字').fill(digits)
-const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
 
 /** The button of the page itself: the bar has a button of the same name. */
 const tapBack = (page: Page) => top(page).getByRole('button', { name: '返回', exact: true }).last().tap()
@@ -226,7 +225,7 @@ test('a card or a password whose answer was lost counts, and so does an unbindin
   await tap(page, '提交')
   await arrives(page, '/pages/login/')
   shop.store.setLine()
-  await signInAgain(page)
+  await signIn(page)
   await arrives(page, `${AREA}password/index`)
   await prove()
   await enterTwice('246802')

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import { choose } from '../../../tests/coupons'
 import { answer, GIFT, giftUser } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { confirm, loseAnswer } from '../../../tests/steps'
+import { choose, confirm, loseAnswer, signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -191,11 +190,7 @@ test('a guest signs in, and finds the card of his link bound', async () => {
   const bindPage = `${GIFT}new-card/index?id=660003&shopid=308`
   const user = giftUser(await shop.open(bindPage))
   await expect.poll(() => at(user.page)).toBe(`/pages/login/index?reUrl=${encodeURIComponent(bindPage)}`)
-  await user.tap('账号登录')
-  await user.top.getByPlaceholder('请输入手机号').fill('13800138000')
-  await user.top.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await user.top.getByRole('checkbox').tap()
-  await user.tap('立即登录')
+  await signIn(user.page)
   await user.sees('绑定成功！')
   await user.tap('查看我的礼品卡')
   await user.isAt(`${SHOP}?id=308`)

@@ -1,10 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../tests/clock'
-import { choose } from '../../../tests/coupons'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseAnswer, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  follow,
+  loseAnswer,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -65,7 +75,7 @@ test('two online orders are invoiced once, to a company of the register', async 
   await arrives(page, centre('onlineOrder'))
   await expect.poll(() => cards(page).count()).toBeGreaterThan(0)
   expect(await cards(page).count()).toBeLessThanOrEqual(count)
-  await page.evaluate((hash) => void (location.hash = hash), parking('history'))
+  await follow(page, parking('history'))
   await top(page).getByText('开票中').first().waitFor()
 })
 
@@ -78,7 +88,7 @@ test('the form still knows its orders after signing in again', async () => {
   await fillIn(page, '林小禾')
   await page.route('**/onlineOrderInvoice', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   await send(page)
-  await signInAgain(page)
+  await signIn(page)
   await expect.poll(() => top(page).getByPlaceholder('请输入抬头名称').inputValue()).toBe('林小禾')
   await send(page)
   await arrives(page, centre('applyFinish'))
@@ -147,7 +157,7 @@ test('a failed invoice is asked for again in its place', async () => {
   await failed.first().waitFor()
   const { invoices, members } = shop.store.state
   const record = invoices.of(members.first).find(({ scene, status }) => scene === 1 && status === 2)!
-  await page.evaluate((hash) => void (location.hash = hash), `${parking('invoiceDetail')}?id=${record.id}`)
+  await follow(page, `${parking('invoiceDetail')}?id=${record.id}`)
   await sees(page, '纳税人识别号与单位名称不符')
   await tap(page, '申请开票')
   await fillIn(page, '林小禾')
@@ -173,7 +183,7 @@ test('parking charges are invoiced together, and the history says which', async 
   await tap(page, '继续开票')
   await sees(page, '暂无可开发票的支付记录')
 
-  await page.evaluate((hash) => void (location.hash = hash), parking('history'))
+  await follow(page, parking('history'))
   await top(page).getByRole('button', { name: '开票详情' }).first().tap()
   await top(page)
     .getByRole('button', { name: /含23个订单/ })
@@ -213,14 +223,7 @@ test('titles are added, mended and deleted, each the one that was tapped', async
 test('a title whose answer got lost is there once', async () => {
   const page = await shop.open('/pages/invoice/userInvoice/index', { signedIn })
   const saved = watchBodies(page, '/mallapi/userinvoice/')
-  await page.route(
-    '**/mallapi/userinvoice/',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/mallapi/userinvoice/')
   await tap(page, '添加发票抬头')
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, loseAnswer, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -111,9 +111,7 @@ test('an add whose answer got lost is found, and a refused one claims nothing', 
   await apiIdle(page)
   expect(await page.getByText('已加入购物车').count()).toBe(0)
 
-  await page.route('**/mallapi/shoppingcart', (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await loseAnswer(page, '**/mallapi/shoppingcart')
   await add.tap()
   await page.getByText('已加入购物车').waitFor()
   await confirm(page, '网络连接失败')

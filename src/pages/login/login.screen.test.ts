@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -26,14 +27,6 @@ async function typeCode(page: Page) {
   await page.getByText('秒后可重发').waitFor()
   await page.getByText('验证码发送成功').waitFor()
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
-}
-
-async function signInByPassword(page: Page, phone: string, password: string) {
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill(password)
-  await agree(page)
-  await button(page, '立即登录').tap()
 }
 
 test("a guest signs in with the phone's own number, and comes back to the page that sent him", async () => {
@@ -103,7 +96,7 @@ test('an account is made, gets a new password and is cancelled', async () => {
     await button(page, '取消').tap()
     await expect.poll(() => at(page)).toBe('/pages/login/index?isPowerBank=false')
   }
-  await signInByPassword(page, phone, 'first')
+  await signIn(page, phone, 'first')
   await page.getByText('手机号或密码错误').waitFor()
   await button(page, '确定').tap()
   await page.getByPlaceholder('请输入密码').fill('second')

@@ -1,6 +1,5 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signInAsSecond } from '../../../tests/coupons'
 import { dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -10,7 +9,8 @@ import {
   loseAnswer,
   refuseOnce,
   sees,
-  signInAgain,
+  signIn,
+  signInAsSecond,
   tap,
   top,
   watchBodies,
@@ -130,10 +130,7 @@ test('a sign-up whose response got lost is found again instead of made twice', a
   await top(page)
     .getByRole('button', { name: /^12:15/ })
     .tap()
-  await page.route('**/signUp', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, '**/signUp')
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await confirm(page, '报名成功')
@@ -342,10 +339,7 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   await tap(page, '申请退款')
   await sees(page, '￥79.80')
   // The response gets lost, but the tickets say that it was done.
-  await page.route('**/memberactivityorder/refund', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, '**/memberactivityorder/refund')
   await tap(page, '提交')
   await confirm(page, '确认提交退款申请吗？')
   await dismiss(page)
@@ -460,7 +454,7 @@ test('a sign-up that needs a new sign-in goes on as it was filled in', async () 
   await page.getByPlaceholder('备注').fill('带一位朋友')
   await page.route('**/signUp', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   await tap(page, '确认报名')
-  await signInAgain(page)
+  await signIn(page)
   await sees(page, '14:00~16:00')
   await sees(page, '198元')
   expect(await page.getByPlaceholder('备注').inputValue()).toBe('带一位朋友')

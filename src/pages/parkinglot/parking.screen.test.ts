@@ -1,10 +1,24 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { answerOnce, byMethod, REFUSED, signIn, signInAsSecond, watchMethod } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, sees, tap, top } from '../../../tests/steps'
+import {
+  answerOnce,
+  arrives,
+  byMethod,
+  confirm,
+  hold,
+  loseAnswer,
+  REFUSED,
+  refuseOnce,
+  sees,
+  signIn,
+  signInAsSecond,
+  tap,
+  top,
+  watchMethod,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -97,7 +111,7 @@ test('a cancelled payment waits in the records, to be paid or cancelled there', 
   await tap(page, '关闭')
   await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
   const order = record(page, '浙A·5Q180')
-  await answerOnce(page, 'charge.cancel', REFUSED)
+  await refuseOnce(page, byMethod('charge.cancel'))
   await order.getByRole('button', { name: '取消订单' }).tap()
   await confirm(page, REFUSED.msg)
   await order.getByText('新订单').waitFor()
@@ -118,7 +132,7 @@ test('ETC takes the fee until the server has given it back', async () => {
   await sees(page, '将于出库时通过ETC扣除')
 
   const drop = '取消ETC支付并使用其他方式支付'
-  await answerOnce(page, 'charge.cancel', REFUSED)
+  await refuseOnce(page, byMethod('charge.cancel'))
   await tap(page, drop)
   await confirm(page, REFUSED.msg)
   await arrives(page, RESULT)
@@ -291,9 +305,7 @@ test('after a lost answer the fee page asks how things stand', async () => {
   await ask(page, '浙A4410Y')
   await tap(page, '去支付')
   // The store has taken the order, but the app does not hear of it.
-  await page.route(byMethod('charge.submit'), (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await loseAnswer(page, byMethod('charge.submit'))
   await tap(page, '立即支付')
   await confirm(page, '接口请求出错')
   await sees(page, '您有一笔未支付的停车订单')
@@ -328,9 +340,7 @@ test('whoever has closed the payment is not asked for money', async () => {
 
 test('a plate that was unbound without an answer leaves the list', async () => {
   const page = await atXilin()
-  await page.route(byMethod('plate.disbind'), (route) => route.fetch().then(() => route.abort()), {
-    times: 1,
-  })
+  await loseAnswer(page, byMethod('plate.disbind'))
   await tap(page, '删除 浙AD06218')
   await tap(page, '确定')
   await confirm(page, '接口请求出错')
@@ -340,10 +350,10 @@ test('a plate that was unbound without an answer leaves the list', async () => {
 
 test('after signing in again the driver finds his points, and the order that he leaves to ETC', async () => {
   async function expireOn(page: Page, button: string) {
-    await answerOnce(page, 'charge.submit', { code: 60001 })
+    await answerOnce(page, byMethod('charge.submit'), { code: 60001 })
     await tap(page, button)
     await arrives(page, 'reUrl')
-    await signIn(page, '13800138000')
+    await signIn(page)
   }
   const page = await atXilin()
   await ask(page, '浙A4564N')

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { test } from 'vitest'
 import { dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, tap, top } from '../../../tests/steps'
+import { arrives, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -28,11 +28,7 @@ test('a till is let in only by its answer, and what it asks for survives the sig
   )
   await sees(page, '点击同意授权按钮，即同意POS发起的退货申请')
   await tap(page, '退货授权')
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138000')
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await page.getByRole('checkbox').tap()
-  await page.locator('#account-login-submit').tap()
+  await signIn(page)
   await arrives(page, '/pages/pos/agreeauth?authKey=88001')
 
   // Without an answer the button stays.

@@ -1,9 +1,19 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
-import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, sees, signInAgain, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  follow,
+  hold,
+  sees,
+  signIn,
+  signInAsSecond,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -102,11 +112,11 @@ test('a rental that began unseen is shown, not begun again', async () => {
   const order = /powerbankorder\/\d+$/
   await page.route(order, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   await agree()
-  await signInAgain(page)
+  await signIn(page)
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 1)
 
-  await page.evaluate((hash) => void (location.hash = hash), tab('code=QH000003'))
+  await follow(page, tab('code=QH000003'))
   await page.route(order, (route) => route.abort(), { times: 1 })
   await agree()
   await sees(page, '请先支付押金再租充电宝')
@@ -119,7 +129,7 @@ test('a rental that began unseen is shown, not begun again', async () => {
 test('whoever has left the cabinet is not asked for his pay score', async () => {
   const page = await shop.open('/pages/power-bank/deposit/index', { signedIn })
   await sees(page, '押金变动明细')
-  await page.evaluate((hash) => void (location.hash = hash), CABINET)
+  await follow(page, CABINET)
   await sees(page, '立即租借')
   const release = await hold(page, '**/payPowerbankOrder')
   await Promise.all([page.waitForRequest('**/payPowerbankOrder'), tap(page, '立即租借')])

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -35,7 +35,7 @@ test('a member signs up for one-code pay, pays at a till, and signs off at the b
   await sees(page, '会员一码付')
   await tap(page, '完成')
 
-  await page.evaluate(() => (location.hash = '#/pages/qrcodepay/manage/index'))
+  await follow(page, '/pages/qrcodepay/manage/index')
   await tap(page, '确认解除')
   await bank.getByRole('button', { name: '解除签约' }).tap()
   await bank.getByText('已解除签约').waitFor()

@@ -4,7 +4,7 @@ import { passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, follow, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -82,7 +82,7 @@ test('a designed shop renders every block, is followed, and shares a poster with
   await tapText(page, '搜索本店商品')
   await arrives(page, '/pages/base/search/index?shopId=301')
 
-  await page.evaluate(() => (location.hash = '/pages/user/user-collect/index'))
+  await follow(page, '/pages/user/user-collect/index')
   await top(page).getByRole('tab', { name: /店铺/ }).tap()
   await sees(page, '青禾美妆馆')
 })
@@ -257,7 +257,7 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await tapOn(page, '#handleTopTab1')
   await top(page).locator('#putcur img[src*="/member/"]').waitFor()
   await scrollsTo(page, '明星单品')
-  await page.evaluate(() => (location.hash = '/pages/user/mycardbag/mycardbag'))
+  await follow(page, '/pages/user/mycardbag/mycardbag')
   await arrives(page, 'mycardbag')
   await sees(page, '青禾美妆馆')
 })
@@ -389,7 +389,7 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   const page = await shop.open('/pages/shop/lanshanju/index', { signedIn: true, before })
   const reports = watchBodies(page, '/taskComplete')
   await sees(page, '兰山居商品扫码的专属页面')
-  await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=119`)
+  await follow(page, `${HOME}?id=311&swellTaskId=7&swellViewTime=119`)
   await sees(page, /浏览剩\s*1分\d+秒/)
   await passTime(page, 120_000, 'runFor')
   await sees(page, '浏览完成，获得膨胀机会')
@@ -407,7 +407,7 @@ test("a task's dialog hides the videos, and the back key under it closes only th
   }
   const page = await shop.open('/pages/shop/lanshanju/index', { signedIn: true, phone: 'android', before })
   await sees(page, '兰山居商品扫码的专属页面')
-  await page.evaluate((url) => (location.hash = url), `${HOME}?id=311&swellTaskId=7&swellViewTime=600`)
+  await follow(page, `${HOME}?id=311&swellTaskId=7&swellViewTime=600`)
   await top(page).locator('video').waitFor()
   await passTime(page, 601_000, 'runFor')
   await sees(page, '浏览完成，获得膨胀机会')

@@ -1,8 +1,19 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signInAsSecond } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  follow,
+  hold,
+  loseAnswer,
+  refuseOnce,
+  sees,
+  signInAsSecond,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -125,7 +136,7 @@ test('a guest arrives at the group whose link he opened; only staff open doors',
     await top(visit).getByPlaceholder('请输入柜组编号').fill('XL-A01')
     await tap(visit, '快速查询')
   }
-  await page.evaluate((hash) => void (location.hash = hash), at('administrator'))
+  await follow(page, at('administrator'))
   await arrives(page, 'administrator')
   await query(page)
   await sees(page, '您不是管理员')
@@ -137,10 +148,6 @@ test('a guest arrives at the group whose link he opened; only staff open doors',
   await sees(staff, '柜门已开')
   expect(doors[0]).toContainEqual(expect.objectContaining({ equipmentNo: 'XL-A01', cabinetCode: 'BOX016' }))
 })
-
-/** The request reaches the store, but its answer gets lost. */
-const loseAnswer = (page: Page, url: string) =>
-  page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 })
 
 test('the points that were confirmed last are the ones that are settled', async () => {
   const page = await shop.open(at('order'), { signedIn })

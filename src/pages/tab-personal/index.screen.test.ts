@@ -2,21 +2,13 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, refuseOnce, sees, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
 const TAB = '/pages/tab-personal/index'
 const openTab = (page: Page) => page.locator('#pages > nav').getByText('我的').tap()
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(`shop.${name}`), key)
-
-async function signIn(page: Page, phone: string) {
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await page.getByRole('checkbox').tap()
-  await page.locator('#account-login-submit').tap()
-}
 
 test('a guest signs in on the way to his orders, and then sees his own tab', async () => {
   const page = await shop.open(TAB)
@@ -25,7 +17,7 @@ test('a guest signs in on the way to his orders, and then sees his own tab', asy
   expect(await page.locator('#goUserInfo2, #goUserQrcode').count()).toBe(0)
 
   await page.locator('#goOrderList0').tap()
-  await signIn(page, '13800138000')
+  await signIn(page)
   await expect.poll(() => at(page)).toBe('/pages/order/order-list/index?status=0')
   await tap(page, '返回')
   await openTab(page)
@@ -85,7 +77,7 @@ test('a failed response is not taken for an empty one, and a guest comes to the 
       }),
   })
   await tap(guest, '协议')
-  await signIn(guest, '13800138000')
+  await signIn(guest)
   await arrives(guest, `/pages/public/webview/webview?url=`)
 })
 
@@ -116,7 +108,7 @@ test('signing out leaves nothing of the user, even without a guest record', asyn
 
   await openTab(page)
   await top(page).locator('#goUserFootprint button').tap()
-  await signIn(page, '13800138001')
+  await signInAsSecond(page)
   await sees(page, '暂无足迹')
 })
 

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, loseAnswer, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, hold, loseAnswer, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -253,11 +253,7 @@ test('only the bank’s own frame opens the result page, and nothing else', asyn
 
 test('a guest with a wallet is led to it, not to opening one', async () => {
   const page = await shop.open('/pages/wallet/personal-information/index')
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138000')
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await page.getByRole('checkbox').tap()
-  await page.locator('#account-login-submit').tap()
+  await signIn(page)
   await arrives(page, BALANCE)
 })
 

@@ -2,6 +2,7 @@ import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, renderIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
+import { follow } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -31,9 +32,9 @@ test('every page opens at its address; one that names no page opens the home tab
 test('the history follows the stack: back, forward, reload and typed addresses', async () => {
   const page = await shop.open()
   await titled(page, '青禾百货').waitFor()
-  await page.evaluate((address) => (location.hash = address), MICRO(2003))
+  await follow(page, MICRO(2003))
   await titled(page, '开年动起来').waitFor()
-  await page.evaluate((address) => (location.hash = address), MICRO(2004))
+  await follow(page, MICRO(2004))
   await titled(page, '把家过成诗').waitFor()
 
   await page.goBack()
@@ -51,7 +52,7 @@ test('the history follows the stack: back, forward, reload and typed addresses',
   await titled(page, '青禾百货').waitFor()
   expect(hash(page)).toBe('/pages/home/index')
 
-  await page.evaluate(() => (location.hash = '/pages/nowhere/index'))
+  await follow(page, '/pages/nowhere/index')
   await expect.poll(() => hash(page)).toBe('/pages/home/index')
 })
 
@@ -100,7 +101,7 @@ test('ten pages at the most stay open', async () => {
   const page = await shop.open()
   await titled(page, '青禾百货').waitFor()
   for (let n = 1; n <= 11; n++) {
-    await page.evaluate((address) => (location.hash = address), `${MICRO(2001 + (n % 7))}&n=${n}`)
+    await follow(page, `${MICRO(2001 + (n % 7))}&n=${n}`)
     await expect.poll(() => hash(page)).toContain(`n=${n}`)
   }
   await renderIdle(page)

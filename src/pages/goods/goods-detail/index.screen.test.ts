@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
-import { top, watchBodies } from '../../../../tests/steps'
+import { signIn, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -218,15 +218,9 @@ test("a guest who signs in to buy comes back to the sibling, with the sharer's c
   await page.getByRole('heading', { name: '水光镜面唇釉' }).waitFor()
   await button(page, '加入购物车').tap()
 
-  await page.getByRole('tab', { name: '账号登录' }).tap()
-  await page.getByPlaceholder('请输入手机号').fill('13800138000')
-  await page.getByPlaceholder('请输入密码').fill('qinghe2026')
-  await page.getByRole('checkbox').tap()
-  const signIn = page.waitForRequest(
-    (request) => request.method() === 'POST' && request.url().includes('login'),
-  )
-  await button(page, '立即登录').tap()
-  expect((await signIn).postDataJSON()).toMatchObject({ sharerUserCode: 'QH1008' })
+  const signIns = watchBodies(page, '/userinfo/login')
+  await signIn(page)
+  await expect.poll(() => signIns).toMatchObject([{ sharerUserCode: 'QH1008' }])
 
   await expect.poll(() => at(page)).toBe(`${GOODS}?id=5101&sharer_user_code=QH1008`)
   await button(page, '加入购物车').tap()

@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
+import { follow } from '../../../../tests/steps'
 
 const shop = useShop()
 const WEB = '/pages/public/webview/webview'
@@ -73,7 +74,7 @@ test('sharing an activity loads its page again, with what the share has earned; 
 async function openLottery(signedIn: boolean) {
   const page = await shop.open('', { signedIn })
   await page.getByText('青禾百货').waitFor()
-  await page.evaluate((hash) => (location.hash = hash), `${WEB}?type=nineGrid&id=9`)
+  await follow(page, `${WEB}?type=nineGrid&id=9`)
   return page
 }
 
