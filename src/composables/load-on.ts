@@ -7,8 +7,11 @@ import { backLoginPage, isUserLogin } from '@/utils/login'
 export interface LoadOptions {
   /** `open` (the default) loads once, `show` also whenever the page comes back, `demand` only when you say so. */
   loadOn?: 'open' | 'show' | 'demand'
-  /** Anyone but a member is sent to sign in, and no request goes out. */
-  memberOnly?: boolean
+  /**
+   * Anyone but a member is sent to sign in, and no request goes out. A signed-in user without a member id is first told
+   * why, unless it happens `at once`.
+   */
+  memberOnly?: boolean | 'at once'
   /** The same, but a signed-in user without a member id passes. */
   signedInOnly?: boolean
 }
@@ -25,7 +28,7 @@ export function scheduleLoad(
     hasStarted = true
     await attempt(initPage())
     if (signedInOnly && !isUserLogin()) return backLoginPage()
-    if (!memberOnly || isLogin()) await load()
+    if (!memberOnly || isLogin(memberOnly === 'at once')) await load()
   }
 
   if (loadOn === 'show') onShow(start)
@@ -33,3 +36,12 @@ export function scheduleLoad(
   // A component inside the page is created after the page's first hooks have run.
   onMounted(() => hasStarted || start())
 }
+
+interface SignInOptions extends Pick<LoadOptions, 'memberOnly'> {
+  /** Also whenever the page comes back. */
+  onEveryShow?: boolean
+}
+
+/** For a page that loads nothing: guests are sent to sign in. Lists and loaders have options for this. */
+export const requireSignIn = ({ memberOnly, onEveryShow }: SignInOptions = {}) =>
+  scheduleLoad(() => {}, { loadOn: onEveryShow ? 'show' : 'open', signedInOnly: !memberOnly, memberOnly })
