@@ -26,6 +26,12 @@ const TRANSFER_ACCOUNT = {
 export class Cashier {
   private readonly open = new Map<string, Bill>()
 
+  /** All that was paid, also what the store has not heard of yet. */
+  readonly taken: Bill[] = []
+
+  /** Milliseconds until the store hears that a bill was paid. On a real line it takes some seconds. */
+  hearsAfter = 0
+
   /** An area that sells something other than goods makes its own bills, by the `businessType` of the payment. */
   readonly businesses = new Map<string, (body: Record<string, unknown>, payer: Member) => Bill>()
 
@@ -93,7 +99,9 @@ export class Cashier {
     if (bill.objection) return { refusal: bill.objection }
     if (method === 'POST') {
       this.open.delete(token)
-      bill.paid()
+      this.taken.push(bill)
+      if (this.hearsAfter) setTimeout(bill.paid, this.hearsAfter)
+      else bill.paid()
     }
     return { subject: bill.subject, amount: bill.amount }
   }

@@ -18,9 +18,15 @@ export class ReportedError extends Error {
 /** The codes that ask for a sign-in: it has run out, or there was none. */
 export const EXPIRED = [60001, 60002]
 export const LOGIN_FIRST = 60003
-const asksForLogin = (code: number) => [...EXPIRED, LOGIN_FIRST].includes(code)
 
 export const isReported = (error: unknown) => error instanceof ReportedError
+
+/** The server has answered, and has not done what was asked. Without an answer it may have done it all the same. */
+export const isRefusal = (error: unknown) => error instanceof ReportedError && error.code !== undefined
+
+/** The user is no longer signed in, or never was. */
+export const asksForLogin = (error: unknown) =>
+  error instanceof ReportedError && [...EXPIRED, LOGIN_FIRST].includes(error.code!)
 
 /** For a call that the code can go on without: a reported failure becomes `undefined`, a bug still throws. */
 export async function attempt<Result>(call: Promise<Result> | undefined): Promise<Result | undefined> {
@@ -40,7 +46,7 @@ export async function unlessRefused<Result>(call: Promise<Result>): Promise<Resu
   try {
     return await call
   } catch (error) {
-    if (!(error instanceof ReportedError) || error.code === undefined || asksForLogin(error.code)) throw error
+    if (!isRefusal(error) || asksForLogin(error)) throw error
     return undefined
   }
 }

@@ -13,6 +13,7 @@ import { shoppingCartCount } from './cart-badge'
 import { launchLinkQuery, openLaunchLink, readLaunchQuery } from './launch-link'
 import { $isResolve } from './launched'
 import { setGlobalSize } from './metrics'
+import { resumePayments } from './open-payments'
 import { startPush } from './push'
 import { setGlobalStyle } from './theme'
 import { promptUpdate } from './update'
@@ -74,7 +75,10 @@ export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions
   onThemeRequested?.()
   void promptUpdate()
   globalData.tenantId = appConfig.tenantId
-  if (getToken()) void shoppingCartCount()
+  if (getToken()) {
+    void shoppingCartCount()
+    void resumePayments()
+  }
   globalData.isShowingPage = true
   if (scene) void readScene(scene)
   if (appConfig.isSen) analyticsInit()

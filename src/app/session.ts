@@ -19,6 +19,7 @@ import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { backLoginPage, isMiniPg, isWeiXinBrowser } from '@/utils/login'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
+import { resumePayments } from './open-payments'
 import { setTabBar } from './theme'
 
 export enum UserState {
@@ -89,6 +90,7 @@ export function startSession(user: UserInfo) {
   globalData.logining = false
   globalData.logining2 = false
   void shoppingCartCount()
+  void resumePayments()
 }
 
 /** The user is a guest from now on, and sees nothing of the last one. */

@@ -1,8 +1,10 @@
-import { onMounted } from 'vue'
+import { onMounted, onScopeDispose, toValue, type MaybeRefOrGetter } from 'vue'
 import { attempt } from '@/api/errors'
 import { initPage, isLogin } from '@/app/session'
 import { onLoad, onShow } from '@/platform/pages'
+import { addReader, type Target } from '@/store/steps'
 import { backLoginPage, isUserLogin } from '@/utils/login'
+import { useNavigation } from './navigation'
 
 export interface LoadOptions {
   /** `open` (the default) loads once, `show` also whenever the page comes back, `demand` only when you say so. */
@@ -14,6 +16,27 @@ export interface LoadOptions {
   memberOnly?: boolean | 'at once'
   /** The same, but a signed-in user without a member id passes. */
   signedInOnly?: boolean
+  /**
+   * What the records show, by the name that steps on it use: "order 9301" for one record, "order" for a list. They are
+   * read again whenever such a step was answered.
+   */
+  about?: MaybeRefOrGetter<Target>
+}
+
+/** Reads records again when a step was answered that concerns them. A covered page does so when it shows again. */
+export function readAfterSteps(about: MaybeRefOrGetter<Target>, read: (target: Target) => Promise<unknown>) {
+  const { isOnTop } = useNavigation()
+  const outdated = new Set<Target>()
+
+  const stop = addReader({
+    about: () => toValue(about),
+    read: (target) => (isOnTop() ? read(target) : outdated.add(target)),
+  })
+  onScopeDispose(stop)
+  onShow(() => {
+    outdated.forEach((target) => void read(target))
+    outdated.clear()
+  })
 }
 
 /** Runs a list's or a loader's own loads, each after `initPage`. */

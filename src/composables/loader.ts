@@ -1,7 +1,8 @@
-import { shallowReactive, watch, type WatchSource } from 'vue'
+import { shallowReactive, toValue, watch, type WatchSource } from 'vue'
 import { isReported } from '@/api/errors'
+import { beginReading, isChanging } from '@/store/steps'
 import { useLatest } from './latest'
-import { scheduleLoad, type LoadOptions } from './load-on'
+import { readAfterSteps, scheduleLoad, type LoadOptions } from './load-on'
 
 export interface Loader<Data> {
   /** Assign to it to show a change that the server has confirmed. */
@@ -25,13 +26,16 @@ type Nothing = null | undefined
 /** One record from the server, for `LoadedView`. A fetcher that gives nothing means "not found". */
 export function useLoader<Data>(
   fetchData: () => Promise<Data | Nothing> | Nothing,
-  { restartOn, onLoaded, ...options }: LoaderOptions<Data> = {},
+  { restartOn, onLoaded, about, ...options }: LoaderOptions<Data> = {},
 ): Loader<Data> {
   const loader: Loader<Data> = shallowReactive({ data: undefined, state: 'loading', reload, restart })
   const begin = useLatest()
+  let hasBegun = false
 
   async function reload() {
     const isLatest = begin()
+    const settle = beginReading()
+    hasBegun = true
     if (loader.state !== 'ready') loader.state = 'loading'
     const { data: shown } = loader
     try {
@@ -41,10 +45,14 @@ export function useLoader<Data>(
       if (shown !== loader.data) return await reload()
       loader.data = data
       loader.state = data === undefined ? 'missing' : 'ready'
+      if (about) settle([toValue(about)])
       if (data !== undefined) onLoaded?.(data)
       return data
     } catch (error) {
-      if (isLatest() && loader.state !== 'ready') loader.state = 'failed'
+      // What a step has changed must not stay on screen as it was.
+      const isOutdated = about && isChanging(toValue(about))
+      if (isLatest() && isOutdated) loader.data = undefined
+      if (isLatest() && (isOutdated || loader.state !== 'ready')) loader.state = 'failed'
       if (!isReported(error)) throw error
       return undefined
     }
@@ -57,6 +65,7 @@ export function useLoader<Data>(
   }
 
   scheduleLoad(reload, options)
+  if (about) readAfterSteps(about, async () => hasBegun && reload())
   if (restartOn) watch(restartOn, restart)
   return loader
 }

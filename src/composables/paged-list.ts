@@ -1,8 +1,9 @@
 import { shallowReactive, toValue, watch, type MaybeRefOrGetter, type WatchSource } from 'vue'
-import { isReported } from '@/api/errors'
+import { attempt, isReported, unlessRefused } from '@/api/errors'
 import type { Amount } from '@/api/records/result'
+import { beginReading, isChanging, type Target } from '@/store/steps'
 import { useLatest } from './latest'
-import { scheduleLoad, type LoadOptions } from './load-on'
+import { readAfterSteps, scheduleLoad, type LoadOptions } from './load-on'
 
 export interface PageRequest {
   /** Counts from 1. */
@@ -31,6 +32,8 @@ export interface PagedList<Entry> {
   more(): Promise<void>
   /** Fetches the first page again; the entries stay until it arrives. */
   refresh(): Promise<void>
+  /** Fetches all pages again that are shown, so that the list keeps its length. */
+  reread(): Promise<void>
   /** Empties the list and fetches the first page. */
   restart(): Promise<void>
   /** Lays changes over an entry, if it is still in the list. */
@@ -42,6 +45,13 @@ export interface PagedList<Entry> {
 }
 
 interface PagedListOptions<Entry> extends LoadOptions {
+  /** An entry as the steps on it name it; by default its key after `about`. */
+  targetOf?: (entry: Entry) => Target
+  /**
+   * Reads one entry again after a step on it. It keeps its place, also when the server no longer lists it under the
+   * chosen tab; without a record it goes. By default the whole list is read again.
+   */
+  readEntry?: (entry: Entry) => Promise<Entry | null | undefined>
   size?: MaybeRefOrGetter<number>
   restartOn?: WatchSource | WatchSource[]
   /** What identifies an entry; by default its `id`. */
@@ -65,7 +75,16 @@ function isLastPage(
 /** A list that is fetched page by page, for the component `PagedList`. */
 export function usePagedList<Entry>(
   fetchPage: (page: PageRequest) => Promise<ListPage<Entry> | Entry[] | null | undefined>,
-  { size = 10, restartOn, keyOf = idOf, filter = () => true, ...options }: PagedListOptions<Entry> = {},
+  {
+    size = 10,
+    restartOn,
+    keyOf = idOf,
+    filter = () => true,
+    about,
+    targetOf = (entry) => `${toValue(about)} ${String(keyOf(entry))}`,
+    readEntry,
+    ...options
+  }: PagedListOptions<Entry> = {},
 ): PagedList<Entry> {
   const list: PagedList<Entry> = shallowReactive({
     entries: [],
@@ -76,6 +95,7 @@ export function usePagedList<Entry>(
     keyOf,
     more,
     refresh,
+    reread,
     restart,
     update,
     remove,
@@ -87,9 +107,13 @@ export function usePagedList<Entry>(
   /** The next response replaces the entries. */
   let isFirstPage = true
 
+  /** How many pages the next fetch brings. */
+  let span = 1
+  let hasBegun = false
+
   /** After a removal a page overlaps what is already shown; so it does when rows were added on the server. */
-  function unseen(records: Entry[], overlap: number) {
-    const seen = new Set(list.entries.map(keyOf))
+  function unseen(shown: Entry[], records: Entry[], overlap: number) {
+    const seen = new Set(shown.map(keyOf))
     return records.filter((entry, index) =>
       keyOf(entry) == null ? index >= overlap : !seen.has(keyOf(entry)),
     )
@@ -97,24 +121,41 @@ export function usePagedList<Entry>(
 
   async function fetchNext() {
     const isLatest = begin()
-    const request = { current: Math.floor(offset / toValue(size)) + 1, size: toValue(size) }
+    const settle = beginReading()
+    hasBegun = true
     const { entries } = list
+    const read: Entry[] = []
+    let shown = isFirstPage ? [] : entries
+    let overlap = offset % toValue(size)
+    let current = Math.floor(offset / toValue(size))
+    let isLast = false
     list.state = 'loading'
     try {
-      const response = await fetchPage({ ...request })
-      if (!isLatest()) return
+      for (let left = span; left && !isLast; left--) {
+        const request = { current: ++current, size: toValue(size) }
+        const response = await fetchPage({ ...request })
+        if (!isLatest()) return
+        const page = Array.isArray(response) ? { records: response } : (response ?? {})
+        const records = (page.records ?? []).filter((entry) => entry != null)
+        read.push(...records)
+        shown = [...shown, ...unseen(shown, records, overlap).filter(filter)]
+        overlap = 0
+        isLast = isLastPage(page, request)
+      }
       // An entry was changed meanwhile. The response may be older than that, and must not undo it.
       if (isFirstPage && entries !== list.entries) return void (await fetchNext())
-      const page = Array.isArray(response) ? { records: response } : (response ?? {})
-      const records = (page.records ?? []).filter((entry) => entry != null)
-      list.entries = isFirstPage
-        ? records.filter(filter)
-        : [...list.entries, ...unseen(records, offset % request.size).filter(filter)]
-      list.state = isLastPage(page, request) ? 'ended' : 'more'
-      offset = request.current * request.size
+      list.entries = shown
+      list.state = isLast ? 'ended' : 'more'
+      offset = current * toValue(size)
       isFirstPage = false
+      span = 1
+      if (about) settle(read.map(targetOf))
     } catch (error) {
-      if (isLatest()) list.state = 'failed'
+      if (isLatest()) {
+        list.state = 'failed'
+        // What a step has changed must not stay on screen as it was.
+        if (isFirstPage && about && isChanging(toValue(about))) list.entries = []
+      }
       if (!isReported(error)) throw error
     }
   }
@@ -126,7 +167,32 @@ export function usePagedList<Entry>(
   function refresh() {
     offset = 0
     isFirstPage = true
+    span = 1
     return fetchNext()
+  }
+
+  function reread() {
+    const pages = Math.max(span, Math.ceil(offset / toValue(size)))
+    offset = 0
+    isFirstPage = true
+    span = pages
+    return fetchNext()
+  }
+
+  async function readTarget(target: Target) {
+    const concerned = list.entries.filter((entry) => targetOf(entry) === target)
+    if (!readEntry || target === toValue(about)) return reread()
+    const settle = beginReading()
+    const records = await attempt(Promise.all(concerned.map((entry) => unlessRefused(readEntry(entry)))))
+    if (!records) return
+    settle([target])
+    concerned.forEach((entry, index) => {
+      const record = records[index]
+      if (!record) return remove(entry)
+      // The server's list may have lost it, and the next page would skip a row.
+      stepBack()
+      list.entries = list.entries.map((other) => (keyOf(other) === keyOf(entry) ? record : other))
+    })
   }
 
   function restart() {
@@ -157,7 +223,8 @@ export function usePagedList<Entry>(
     if (list.state === 'loading') void fetchNext()
   }
 
-  scheduleLoad(refresh, options)
+  scheduleLoad(reread, options)
+  if (about) readAfterSteps(about, async (target) => hasBegun && readTarget(target))
   if (restartOn) watch(restartOn, restart)
   return list
 }

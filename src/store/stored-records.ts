@@ -11,6 +11,7 @@ import type { StoredHandOver } from '@/components/checkout/hand-over'
 import type { Student } from '@/components/checkout/remarks'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
 import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
+import type { SentStep, Target } from './steps'
 import type { UserInfo } from './user'
 
 /** Whose a record is. This decides when it is removed. */
@@ -50,6 +51,9 @@ export const STORED_RECORDS = {
   tabBar: record<ServerTabItem[]>('phone'),
   'tab-selectPoi': record<string>('phone'),
   'param-goods-category-index': record<number>('phone'),
+
+  /** What was sent for the user, and whose outcome is unknown. See `steps.ts`. */
+  stepsOnTheirWay: record<Record<Target, SentStep>>('returning user'),
 
   // Search
   /** Earlier versions stored other records as if they were texts. */

@@ -2,6 +2,7 @@ import { payOrder, type PaymentAnswer } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
 import { pageUrl } from '@/platform/pages'
+import type { Target } from '@/store/steps'
 
 /** What a host hands over to be paid; its further fields are the business's own. */
 export interface PayParams {
@@ -30,6 +31,17 @@ export function askPayment(
     return payActivityOrder({ paymentPrice, ...way, activityOrder: order }, signal)
   if (business === 'powerBank') return payPowerbank({ paymentPrice, ...way, powerbankOrder: order }, signal)
   return payOrder({ ...(dropPrice ? unpriced : order), ...way }, signal)
+}
+
+/** What is paid, as the steps on it name it. */
+export function targetsOf(order: PayParams, business: BusinessType): Target[] {
+  if (business === 'memberactivity') return [`activity-order ${String(order.id)}`]
+  if (business === 'powerBank') return [`rental ${String(order.orderNo)}`]
+  if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
+  // What has a business of its own is no order of the mall.
+  if (business === 'EastGatePark' || order.businessType) return []
+  const orders = (order.listOrderInfo ?? []).map(({ id, orderId }) => `order ${String(orderId ?? id)}`)
+  return [...new Set(orders)]
 }
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
+import { beginPayment } from '@/app/payments'
 import { onSheetClosed } from '@/components/kit/layout/sheet'
 import { showToast } from '@/platform/dialogs'
 import {
@@ -16,7 +17,7 @@ import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { hasAmount } from '@/utils/money'
 import { parseJson } from '@/utils/values'
-import { askPayment, paidPage, unpaidPage, type BusinessType, type PayParams } from './businesses'
+import { askPayment, paidPage, targetsOf, unpaidPage, type BusinessType, type PayParams } from './businesses'
 import { reportFailure, sheetOrderOf } from './sheet'
 import type { BankAccountInfo } from './TransferSheet.vue'
 import { FRIEND, TRANSFER, WIRE_NAMES } from './ways'
@@ -101,31 +102,39 @@ export function usePaying(host: Host) {
   ): Promise<Outcome> {
     const paymentWay = WIRE_NAMES[way]
     if (!paymentWay) return
+    const payment = beginPayment(targetsOf(order, business))
+    if (!payment) return () => showToast('订单正在处理中，请稍后查看')
     const isPriced = hasAmount(order.paymentPrice)
     const isFree = isPriced && Number(order.paymentPrice) <= 0
 
     const leaving = new AbortController()
     backOut = () => leaving.abort()
     const { signal } = leaving
-    const asking = askPayment(order, paymentWay, dropPrice, business, signal)
-    const backedOut = new Promise<undefined>((resolve) =>
-      signal.addEventListener('abort', () => resolve(undefined)),
-    )
-    const response = await Promise.race([asking, backedOut])
-    if (!response) {
+    try {
+      const asking = askPayment(order, paymentWay, dropPrice, business, signal)
       // What costs nothing is paid by the request itself, which can't be called back.
-      if (isFree) void asking.then((late) => succeeded(late) && announceSuccess()).catch(() => {})
-      return
-    }
-    const answer = await unwrap(response)
-    if (isFree) return takeFree(order, business)
+      if (isFree) payment.followRequest(asking)
+      const backedOut = new Promise<undefined>((resolve) =>
+        signal.addEventListener('abort', () => resolve(undefined)),
+      )
+      const response = await Promise.race([asking, backedOut])
+      if (!response) {
+        if (isFree) void asking.then((late) => succeeded(late) && announceSuccess()).catch(() => {})
+        return
+      }
+      const answer = await unwrap(response)
+      if (isFree) return takeFree(order, business)
 
-    const { payData, paymentPrice } = answer
-    // The server knows the price where the host does not.
-    if (way !== TRANSFER)
-      return openSheet(way, payData, isPriced ? order : { ...order, paymentPrice }, business)
-    const account = parseJson<BankAccountInfo>(payData)
-    return account && (() => host.showAccount(account))
+      const { payData, paymentPrice } = answer
+      if (way === TRANSFER) {
+        const account = parseJson<BankAccountInfo>(payData)
+        return account && (() => host.showAccount(account))
+      }
+      // The server knows the price where the host does not.
+      return await openSheet(way, payData, isPriced ? order : { ...order, paymentPrice }, business, payment)
+    } finally {
+      payment.close()
+    }
   }
 
   function takeFree(order: PayParams, business: BusinessType): Outcome {
@@ -139,6 +148,7 @@ export function usePaying(host: Host) {
     payData: string,
     order: PayParams = {},
     business?: BusinessType,
+    payment?: ReturnType<typeof beginPayment>,
   ): Promise<Outcome> {
     /** Wherever the user is by then: he may have left, or the payment may have been given up for want of a result. */
     function succeed() {
@@ -146,10 +156,19 @@ export function usePaying(host: Host) {
       else if (host.isCallBack() || !leadTo(paidPage(order, business, way))) announceSuccess()
     }
 
-    const failure = await requestPayment(sheetOrderOf(way, payData), { onLateSuccess: succeed }).then(
+    // The system may end the app while the payment app is in front.
+    payment?.note('unknown')
+    const failure = await requestPayment(sheetOrderOf(way, payData), {
+      onLateSuccess() {
+        payment?.note('paid')
+        succeed()
+      },
+    }).then(
       () => undefined,
       (reason: PaymentFailure) => reason,
     )
+    if (!failure) payment?.note('paid')
+    else if (!failure.isUncertain) payment?.note('settled')
     if (!failure) return succeed
 
     // Whoever may have paid must be warned against paying twice, in any mode and on any page.

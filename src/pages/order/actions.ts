@@ -8,7 +8,9 @@ import { unwrap } from '@/api/request'
 import { chatOrCall } from '@/app/customer-service'
 import { toPage } from '@/app/navigate'
 import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { switchTab } from '@/platform/pages'
+import { isRunning } from '@/store/steps'
 import type { ActionKey } from './buttons'
 import { confirmStep } from '@/app/dialogs'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
@@ -20,20 +22,35 @@ export interface Subject {
   refund?: RefundRow
 }
 
-/** How a page follows the actions. A callback that returns a promise keeps the action busy until it settles. */
+/** What a page does itself. The records on screen are read again after every change. */
 interface Host {
-  onChanged(subject: Subject): unknown
-  onDeleted(subject: Subject): unknown
   onPay(subject: Subject): unknown
+  /** The order or the refund that the page shows is gone. */
+  onDeleted?(subject: Subject): unknown
 }
 
 export type OrderActions = ReturnType<typeof useOrderActions>
+
+/** An order as the steps on it and on its refunds name it. */
+export const orderTarget = ({ id }: Pick<OrderInfo, 'id'>) => `order ${id}`
+
+/** While one of these runs, or a payment, the others rest. */
+const CHANGES: ActionKey[] = [
+  'needPay',
+  'takeGoods',
+  'cancelOrder',
+  'deleteOrder',
+  'cancelRefund',
+  'deleteRefund',
+  'refundOrder',
+  'toEvaluate',
+]
 
 /**
  * Carries out what the buttons of orders and refunds offer. It belongs to the page and not to a card, because a long
  * list unmounts cards while their requests run. `ActionDialogs` renders its pop-ups.
  */
-export function useOrderActions({ onChanged, onDeleted, onPay }: Host) {
+export function useOrderActions({ onPay, onDeleted }: Host) {
   const { isOnTop } = useNavigation()
   const dialogs = shallowReactive({
     order: undefined as OrderInfo | undefined,
@@ -45,26 +62,34 @@ export function useOrderActions({ onChanged, onDeleted, onPay }: Host) {
   const openDialog = (name: 'reminder' | 'pickUpCode', order: OrderInfo) =>
     Object.assign(dialogs, { order, [name]: true })
 
-  const confirmed =
-    (question: string, send: (subject: Subject) => Promise<ApiResult>, done: Host['onChanged']) =>
-    async (subject: Subject) => {
-      if (!(await confirmStep(question))) return
-      await unwrap(send(subject))
-      await done(subject)
-    }
+  function change(
+    question: string,
+    send: (subject: Subject) => Promise<ApiResult>,
+    said: string,
+    done?: Host['onDeleted'],
+  ) {
+    const { submit } = useStep({
+      on: ({ order }: Subject) => orderTarget(order),
+      send: (subject) => unwrap(send(subject)).then(() => subject),
+      said,
+      done,
+    })
+    return async (subject: Subject) => (await confirmStep(question)) && submit(subject)
+  }
 
   const withdraw = ({ refund }: Subject) =>
     tkorder({ orderItemId: refund?.orderItem?.id, status: refund?.orderItem?.status, id: refund?.id })
 
   const actions: Record<ActionKey, (subject: Subject) => unknown> = {
     needPay: onPay,
-    takeGoods: confirmed('是否确认收货吗？', ({ order }) => orderReceive(order.id), onChanged),
-    cancelOrder: confirmed('确认取消该订单吗？', ({ order }) => orderCancel(order.id), onChanged),
-    deleteOrder: confirmed('确认删除该订单吗？', ({ order }) => orderDel(order.id), onDeleted),
-    cancelRefund: confirmed('确认撤销该订单吗？', withdraw, onChanged),
-    deleteRefund: confirmed(
+    takeGoods: change('是否确认收货吗？', ({ order }) => orderReceive(order.id), '已确认收货'),
+    cancelOrder: change('确认取消该订单吗？', ({ order }) => orderCancel(order.id), '订单已取消'),
+    deleteOrder: change('确认删除该订单吗？', ({ order }) => orderDel(order.id), '订单已删除', onDeleted),
+    cancelRefund: change('确认撤销该订单吗？', withdraw, '申请已撤销'),
+    deleteRefund: change(
       '确认删除该订单吗？',
       ({ refund }) => orderRefundsDel(refund?.id ?? ''),
+      '订单已删除',
       onDeleted,
     ),
 
@@ -91,7 +116,8 @@ export function useOrderActions({ onChanged, onDeleted, onPay }: Host) {
   }
 
   const nameOf = (key: ActionKey, { order, refund }: Subject) => `${key} ${(refund ?? order).id}`
-  const isBusy = (key: ActionKey, subject: Subject) => running.has(nameOf(key, subject))
+  const isBusy = (key: ActionKey, subject: Subject) =>
+    running.has(nameOf(key, subject)) || (CHANGES.includes(key) && isRunning(orderTarget(subject.order)))
 
   /** A second tap on the same button does nothing until the first has ended. */
   async function run(key: ActionKey, subject: Subject) {

@@ -14,7 +14,6 @@ import { refundAmountOf, returnOf } from './order-refunds/refunds'
 import { reasonOf, totalsOf } from './order-refunds/submit/application'
 import { withDeadline } from './orders'
 import { checkoutOf, mergedCheckout, paymentOf } from './payment'
-import { reloadEntry } from './reload-entry'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -143,15 +142,6 @@ test('each unpaid order closes at its own deadline; one without a time never doe
   })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(states()).toEqual(['5', '5', undefined, '2'])
-})
-
-test('a reloaded record replaces its own entry wherever that has moved, and none removes it', async () => {
-  const { list, load } = listOfOrders()
-  await load(order('2'), order('1', { refundDesc: '旧' }))
-  await reloadEntry(list, order('1'), Promise.resolve(order('1', { status: '5' })))
-  expect(list.entries[1]).toEqual(order('1', { status: '5' }))
-  await reloadEntry(list, order('2'), Promise.resolve(null))
-  expect(list.entries.map(({ id }) => id)).toEqual(['1'])
 })
 
 test('the detail shows the amounts that are present, and the invoices that can be opened', () => {

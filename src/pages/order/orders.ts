@@ -1,7 +1,9 @@
 import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
+import { isDue } from '@/app/payments'
+import { isConfirming } from '@/store/steps'
 import { hasAmount } from '@/utils/money'
-import { isOff, isOn, listOf } from '@/utils/values'
+import { isOn, listOf } from '@/utils/values'
 
 export const Status = { Paid: '1', Shipped: '2', Received: '3', Finished: '4', Closed: '5' } as const
 export const Delivery = { Express: '1', PickUp: '2', SameCity: '3' } as const
@@ -15,7 +17,10 @@ export const is = (code: Code | undefined, ...codes: string[]) => codes.includes
 export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order.listOrderItem)
 
 export const isPaid = (order: OrderInfo) => isOn(order.isPay)
-export const awaitsPayment = (order: OrderInfo) => isOff(order.isPay ?? undefined) && !order.status
+/** The provider has reported the payment, and the store has not heard of it yet. */
+export const CONFIRMING = '支付结果确认中'
+export const isBeingPaid = ({ id }: OrderInfo) => isConfirming(`order ${id}`)
+export const awaitsPayment = (order: OrderInfo) => isDue(order) && !isBeingPaid(order)
 export const isByTransfer = (order: OrderInfo) => is(order.paymentType, TRANSFER)
 export const isSeenByBuyer = ({ visitId, userId }: OrderInfo) =>
   String(visitId ?? '') === String(userId ?? '')

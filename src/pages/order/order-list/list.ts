@@ -1,6 +1,5 @@
 import { ref, shallowRef } from 'vue'
 import { orderGet, orderPage, type OrderFilters } from '@/api/orders'
-import type { OrderInfo } from '@/api/records/order'
 import { unwrap } from '@/api/request'
 import { usePagedList } from '@/composables/paged-list'
 import { usePage } from '@/platform/pages'
@@ -8,7 +7,6 @@ import { globalData } from '@/store/global-data'
 import { filterForm } from '@/utils/text'
 import { listOf } from '@/utils/values'
 import { withDeadline } from '../orders'
-import { reloadEntry } from '../reload-entry'
 import { closeWhenOverdue } from './expiry'
 import { ALL, readLink } from './query'
 
@@ -34,20 +32,21 @@ export function useOrders() {
       )
       return listOf(found?.records).map(withDeadline)
     },
-    { loadOn: 'show', restartOn: [status, searchParams] },
+    {
+      loadOn: 'show',
+      restartOn: [status, searchParams],
+      about: 'order',
+      readEntry: async ({ id }) => {
+        const found = await unwrap(orderGet(id))
+        return found && withDeadline(found)
+      },
+    },
   )
   closeWhenOverdue(list)
 
   function findAll(params: OrderFilters) {
     status.value = ALL
     searchParams.value = params
-  }
-
-  async function reload(order: OrderInfo) {
-    // A cancelled or received order keeps its card, though the server no longer lists it under this tab.
-    if (status.value !== ALL) list.stepBack()
-    const fresh = unwrap(orderGet(order.id)).then((found) => found && withDeadline(found))
-    await reloadEntry(list, order, fresh)
   }
 
   return {
@@ -59,6 +58,5 @@ export function useOrders() {
     /** Drops the search text. */
     filter: (filters: OrderFilters) => findAll(filters),
     resetFilters: () => (searchParams.value = { name: searchParams.value.name }),
-    reload,
   }
 }

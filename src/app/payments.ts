@@ -1,0 +1,113 @@
+import { attempt, isRefusal } from '@/api/errors'
+import { orderGet } from '@/api/orders'
+import type { OrderInfo } from '@/api/records/order'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import {
+  forgetStep,
+  holdTargets,
+  isConfirming,
+  isOnItsWay,
+  noteSent,
+  readAgain,
+  sentPayments,
+  sentStep,
+  type Target,
+} from '@/store/steps'
+import { isUserLogin } from '@/utils/login'
+import { isOff } from '@/utils/values'
+
+/*
+ * The phone knows first that a payment has gone through; the store often hears of it seconds later. Until then its
+ * record says "unpaid", and the same order must not be offered for payment again.
+ */
+
+/**
+ * What is known of a payment: the provider has reported it; nobody knows, so that the store's record decides after a
+ * while; or the record tells all.
+ */
+type PaymentResult = 'paid' | 'unknown' | 'settled'
+
+/** Whether the store's record still asks for the money. */
+export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
+  isOff(isPay ?? undefined) && !status
+
+/** For each kind of order that can be paid: whether the store still waits for the money. */
+const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
+  order: async (id) => isDue(await unwrap(orderGet(id))),
+}
+
+const SECOND = 1000
+/** Pauses between the questions; the last one repeats. */
+const PAUSES = [1, 1, 2, 2, 3, 5, 10, 30].map((seconds) => seconds * SECOND)
+/** How long the store may take to hear of a payment that nobody knows the result of. */
+const TIMEOUT = 15 * SECOND
+
+const pause = (turn: number) =>
+  new Promise((resolve) => setTimeout(resolve, PAUSES[Math.min(turn, PAUSES.length - 1)]))
+
+const confirming = new Set<Target>()
+
+/** Asks until the store has heard of the payment. */
+async function confirm(target: Target) {
+  if (confirming.has(target)) return
+  confirming.add(target)
+  const [kind, id] = target.split(' ')
+  const begun = Date.now()
+  try {
+    for (let turn = 0; isUserLogin(); turn++) {
+      const sent = sentStep(target)
+      if (sent?.resolver !== 'payment') return
+      const due = await attempt(IS_DUE[kind](id))
+      const isGivenUp = due && sent.note !== 'paid' && Date.now() - begun > TIMEOUT
+      if (due === false || isGivenUp) {
+        forgetStep(target)
+        return void readAgain(target)
+      }
+      await pause(turn)
+    }
+  } finally {
+    confirming.delete(target)
+  }
+}
+
+/** Goes on asking for all payments that the store has not heard of, those of an earlier run too. */
+export const confirmPayments = () =>
+  sentPayments()
+    .filter(isConfirming)
+    .forEach((target) => void confirm(target))
+
+/**
+ * Lets the targets rest while they are paid. Returns nothing when a step is on its way there already. `note` keeps what
+ * is known of the payment until the store knows it too; it may be called after `close`.
+ */
+export function beginPayment(targets: Target[]) {
+  if (targets.some(isOnItsWay)) return undefined
+  const release = holdTargets(targets)
+  let isClosed = false
+
+  function note(result: PaymentResult) {
+    for (const target of targets) {
+      if (result === 'settled') forgetStep(target)
+      else noteSent(target, { resolver: 'payment', note: result })
+    }
+    if (isClosed) confirmPayments()
+  }
+
+  return {
+    note,
+    /** For a request that pays by itself. */
+    followRequest(request: Promise<unknown>) {
+      note('unknown')
+      void request.then(
+        () => note('settled'),
+        (error) => isRefusal(error) && note('settled'),
+      )
+    },
+    close() {
+      isClosed = true
+      release()
+      confirmPayments()
+    },
+  }
+}

@@ -1,0 +1,222 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ReportedError } from '@/api/errors'
+import { showModal, showToast } from '@/platform/dialogs'
+import { navigateBack, navigateTo, topPage } from '@/platform/pages'
+import { runHooks } from '@/platform/pages/stack'
+import { isOnItsWay, sentStep } from '@/store/steps'
+import { mount, settled, unmountLast } from '../../tests/mount'
+import { standAllPages, standAtDepth } from '../../tests/pages'
+import { useLoader, type Loader } from './loader'
+import { useStep } from './step'
+
+vi.mock('@/platform/dialogs')
+vi.mock('@/app/session')
+vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: () => true }))
+
+const NO_ANSWER = () => new ReportedError('网络连接错误')
+const REFUSED = () => new ReportedError('已报名', { code: 1 })
+
+/** A server that signs up once for each request that reaches it. */
+let signUps: number
+let done: number[]
+const arrive = () => ++signUps
+/** What the next requests and questions do. */
+let answers: (() => number)[]
+let question: () => number | undefined
+
+function open() {
+  let step!: ReturnType<typeof useStep<[], number>>
+  mount({
+    setup() {
+      step = useStep({
+        on: 'sign-up 7',
+        send: async () => answers.shift()!(),
+        find: async () => question(),
+        done: (result) => done.push(result),
+        said: '报名成功',
+      })
+      return () => null
+    },
+  })
+  return step
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.clearAllMocks()
+  signUps = 0
+  done = []
+  answers = []
+  question = () => signUps || undefined
+  standAllPages()
+  standAtDepth(2)
+})
+afterEach(unmountLast)
+
+const lose = () => {
+  arrive()
+  throw NO_ANSWER()
+}
+
+test('a step whose answer got lost is found out, and not sent again', async () => {
+  answers = [lose]
+  await open().submit()
+  expect(done).toEqual([1])
+  expect(isOnItsWay('sign-up 7')).toBe(false)
+})
+
+test('a step that never arrived is offered again at once; one that was refused too', async () => {
+  answers = [
+    () => {
+      throw NO_ANSWER()
+    },
+    () => {
+      throw REFUSED()
+    },
+    arrive,
+  ]
+  const step = open()
+  await step.submit()
+  await step.submit()
+  expect([done, step.unclear.value]).toEqual([[], false])
+  await step.submit()
+  expect(done).toEqual([1])
+})
+
+test('until the server can be asked, a tap only asks, on a new page too', async () => {
+  answers = [lose]
+  question = () => {
+    throw NO_ANSWER()
+  }
+  const step = open()
+  await step.submit()
+  await step.submit()
+  expect([signUps, done, step.unclear.value]).toEqual([1, [], true])
+
+  // The app was reloaded, or the page opened again.
+  unmountLast()
+  question = () => signUps || undefined
+  open()
+  await settled()
+  expect(done).toEqual([1])
+})
+
+test('a question that finds nothing sends nothing by the same tap', async () => {
+  answers = [
+    () => {
+      throw NO_ANSWER()
+    },
+    arrive,
+  ]
+  question = () => {
+    throw NO_ANSWER()
+  }
+  const step = open()
+  await step.submit()
+  question = () => undefined
+  await step.submit()
+  expect(signUps).toBe(0)
+  expect(showToast).toHaveBeenLastCalledWith('刚才的操作没有成功，请重新提交')
+  await step.submit()
+  expect(signUps).toBe(1)
+})
+
+test('a step that ends after its page was left says so, and another page that offers it goes on with it', async () => {
+  let answer!: (value: number) => void
+  answers = [arrive]
+  const response = new Promise<number>((resolve) => (answer = resolve))
+  let step!: ReturnType<typeof useStep<[], number>>
+  const offer = () =>
+    mount({
+      setup() {
+        step = useStep({
+          on: 'sign-up 7',
+          send: () => response,
+          find: async () => question(),
+          done: (result) => done.push(result),
+          said: '报名成功',
+        })
+        return () => null
+      },
+    })
+  offer()
+  const sent = step.submit()
+  unmountLast()
+  offer()
+  expect(step.busy.value).toBe(true)
+  await step.submit()
+  answer(arrive())
+  await sent
+  await settled()
+  expect([signUps, done]).toEqual([1, [1]])
+  expect(showToast).toHaveBeenCalledWith('报名成功', { icon: 'success' })
+})
+
+test('where the server has no answer the user is told to look, before anything is sent again', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  answers = [lose, arrive]
+  let step!: ReturnType<typeof useStep<[], number>>
+  mount({
+    setup() {
+      step = useStep({
+        on: 'voucher',
+        send: async () => answers.shift()!(),
+        said: '兑换成功',
+        look: { content: '券可能已到账', url: '/pages/home/index' },
+      })
+      return () => null
+    },
+  })
+  await step.submit()
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '券可能已到账' }))
+  await step.submit()
+  expect(signUps).toBe(2)
+})
+
+test('a record is read again after a step on it, and none that is out of date stays on screen', async () => {
+  let state = 'unpaid'
+  let isDown = false
+  let order!: Loader<string>
+  let cancel!: ReturnType<typeof useStep<[string], string>>
+  mount({
+    setup() {
+      order = useLoader(
+        async () => {
+          if (isDown) throw NO_ANSWER()
+          return state
+        },
+        { about: 'order 1' },
+      )
+      cancel = useStep({
+        on: (id: string) => `order ${id}`,
+        send: async () => {
+          state = 'closed'
+          throw NO_ANSWER()
+        },
+        said: '订单已取消',
+      })
+      return () => null
+    },
+  })
+  await settled()
+  isDown = true
+  await cancel.submit('1')
+  expect([order.data, order.state]).toEqual([undefined, 'failed'])
+  expect(isOnItsWay('order 1')).toBe(true)
+  isDown = false
+  await order.reload()
+  expect(order.data).toBe('closed')
+  expect(sentStep('order 1')).toBeUndefined()
+
+  // A covered page does so when it shows again.
+  state = 'unpaid'
+  await order.reload()
+  navigateTo('/pages/article/article-info/index')
+  await cancel.submit('1')
+  expect(order.data).toBe('unpaid')
+  navigateBack()
+  runHooks(topPage.value!, 'show')
+  await settled()
+  expect(order.data).toBe('closed')
+})

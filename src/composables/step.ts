@@ -1,0 +1,152 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { asksForLogin, isRefusal, isReported } from '@/api/errors'
+import { showModal, showToast } from '@/platform/dialogs'
+import { navigateTo, refreshShown } from '@/platform/pages'
+import {
+  forgetStep,
+  isRunning,
+  isShown,
+  noteSent,
+  runStep,
+  sentStep,
+  whenIdle,
+  type Target,
+} from '@/store/steps'
+import { isUserLogin } from '@/utils/login'
+import { scheduleLoad } from './load-on'
+import { useNavigation } from './navigation'
+
+interface Step<Values extends unknown[], Result, Note> {
+  /** What it is done to. While a step is on its way there, no other one begins. */
+  on: Target | ((...values: Values) => Target)
+  send: (...values: Values) => Promise<Result>
+  /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
+  done?: (result: Result) => unknown
+  /** Tells of the success whoever has gone elsewhere meanwhile. */
+  said: string
+
+  /*
+   * How the outcome is found out when the response is missing. With none of these, the record does that: whatever shows
+   * the target says so by its option `about`, and reads it again.
+   */
+
+  /**
+   * Asks the server whether the step has happened: its result, or undefined if it has not. `sentAt` is the time by the
+   * phone's clock.
+   */
+  find?: (note: Note, sentAt: number) => Promise<Result | undefined>
+  /** What `find` recognises the effect by. It is stored with the step, because the page may be gone by then. */
+  note?: (...values: Values) => Note
+  /** Where the server has no answer: what may have happened, and the page where the user can see it. */
+  look?: { content: string; url: string }
+}
+
+/** Present when the step has happened. */
+type Outcome<Result> = { result: Result } | undefined
+
+/**
+ * A step that costs something, such as an order or a refund: it must not happen twice, and the user must learn what has
+ * become of it, also after a lost response, a reload, or on another page. `submit` never sends it again before that is
+ * known. Anything else that a button does is a `useSubmit`.
+ */
+export function useStep<Values extends unknown[], Result, Note = undefined>(
+  step: Step<Values, Result, Note>,
+) {
+  const { on, send, done, said, find, note, look } = step
+  const only = typeof on === 'string' ? on : undefined
+  const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
+  const { isOnTop } = useNavigation()
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+
+  async function take(target: Target, values: Values): Promise<Outcome<Result>> {
+    noteSent(target, { resolver: find || look ? 'step' : 'record', note: note?.(...values) })
+    try {
+      const result = await send(...values)
+      if (find || look || !isShown(target)) forgetStep(target)
+      return { result }
+    } catch (error) {
+      if (!isReported(error)) throw error
+      // Whoever must sign in first has changed nothing.
+      if (asksForLogin(error) || (look && isRefusal(error))) forgetStep(target)
+      else return findOut(target)
+    }
+  }
+
+  /** What has become of a step that was sent earlier, maybe by a page that is gone. */
+  async function findOut(target: Target, sent = sentStep(target)!): Promise<Outcome<Result>> {
+    if (sent.resolver === 'payment') return void showToast('支付结果确认中')
+    if (look) {
+      forgetStep(target)
+      return void warn(look)
+    }
+    // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
+    if (!find) return void (isShown(target) || forgetStep(target))
+    try {
+      const result = await find(sent.note as Note, sent.at)
+      forgetStep(target)
+      return result === undefined ? undefined : { result }
+    } catch (error) {
+      if (!isReported(error)) throw error
+    }
+  }
+
+  const follow = (outcome: Outcome<Result>) => {
+    if (!outcome) return
+    if (isGone || !isOnTop()) {
+      void showToast(said, { icon: 'success' })
+      refreshShown()
+    }
+    if (!isGone) return done?.(outcome.result)
+  }
+
+  const own = ref(0)
+  const run = async (target: Target, request: () => Promise<Outcome<Result>>) => {
+    own.value++
+    await runStep(target, request, follow).finally(() => own.value--)
+  }
+
+  async function submit(...values: Values) {
+    const target = targetOf(values)
+    if (isRunning(target)) return
+    await run(target, () => (sentStep(target) ? askAgain(target) : take(target, values)))
+  }
+
+  /** A tap that finds out sends nothing: the price or the places may have changed since. */
+  async function askAgain(target: Target) {
+    const outcome = await findOut(target)
+    if (find && !outcome && !sentStep(target)) void showToast('刚才的操作没有成功，请重新提交')
+    return outcome
+  }
+
+  /** The page was reloaded, or left and opened again, since this step was sent. */
+  const earlier = only && find && sentStep(only)
+  if (earlier) {
+    scheduleLoad(async () => {
+      await whenIdle(only)
+      if (!isGone && isUserLogin()) await run(only, () => findOut(only, earlier))
+    }, {})
+  }
+
+  return {
+    /** The step runs, on this page or on another. */
+    busy: computed(() => own.value > 0 || (only !== undefined && isRunning(only))),
+    /** Nobody knows what came of the last one: `submit` finds that out before it sends another. */
+    unclear: computed(() => only !== undefined && !isRunning(only) && sentStep(only) !== undefined),
+    /** For a list: whether a step runs on what these values name. */
+    isBusy: (...values: Values) => isRunning(targetOf(values)),
+    submit,
+  }
+}
+
+/** Says that something may have happened already, and offers the page where it shows. */
+async function warn({ content, url }: { content: string; url: string }) {
+  const warning = {
+    title: '提示',
+    content,
+    cancelText: '留在此页',
+    confirmText: '去查看',
+    outlivesPage: true,
+  }
+  if (await showModal(warning)) navigateTo(url)
+}
