@@ -89,6 +89,23 @@ test("a shop's name brings its header and chips, and a new keyword takes them aw
   await page.getByText('提交成功').waitFor()
 })
 
+test('the shop between the goods stays the first one, whatever later pages bring', async () => {
+  const page = await shop.open(`${LIST}?name=青禾美妆馆`)
+  const others = page.locator('#goods-row-shop-link')
+  await page.route(/getSearchList\?.*start=(?!0&)/, async (route) => {
+    const json = await (await route.fetch()).json()
+    json.data.result.otherShopInfos = [{ id: '302', name: '北岸运动', goodsList: [] }]
+    await route.fulfill({ json })
+  })
+  await scrollUntil(page, '没有更多了')
+  await expect.poll(async () => (await scrollTo(page, 1200), others.allInnerTexts())).toHaveLength(1)
+  expect(await others.innerText()).toContain('素织女装')
+
+  await scrollTo(page, 0)
+  await button(page, '切换视图').tap()
+  await expect.poll(() => others.innerText()).toContain('北岸运动')
+})
+
 test('a late response to an older sort is dropped, with its extras', async () => {
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
