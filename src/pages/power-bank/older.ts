@@ -1,6 +1,8 @@
 import { ref } from 'vue'
+import { attempt } from '@/api/errors'
+import { getPowerbankpay, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
 import { tell } from '@/app/dialogs'
-import { onLoad, onPageScroll } from '@/platform/pages'
+import { onLoad, onPageScroll, onShow, usePage } from '@/platform/pages'
 import { store } from '@/store/store'
 import { getUserInfo } from '@/store/user'
 
@@ -12,6 +14,22 @@ export const useSignInNotice = () =>
   onLoad(() => {
     if (!memberTier()) void tell('您当前还未登录，请先登录后在使用该功能')
   })
+
+/**
+ * Asks for a member's fee rule, account and deposit, none of which is shown yet. Only the deposit page shows the account,
+ * and loads it itself.
+ */
+export function useFirstRequests({ withAccount = true } = {}) {
+  const { ruleId } = usePage().options
+  onLoad(() => {
+    if (memberTier() && ruleId) void attempt(getPowerbankrule({ ruleId, cust: memberTier() }))
+  })
+  onShow(() => {
+    if (!memberTier()) return
+    if (withAccount) void attempt(getPowerbankuser())
+    void attempt(getPowerbankpay({ cust: memberTier() }))
+  })
+}
 
 /** The colour of a bar that fades once the page has been scrolled past it. */
 export function useFadingBar(still: string, faded: string) {
