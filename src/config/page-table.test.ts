@@ -6,6 +6,11 @@ test('every page stands once', () => {
   expect(new Set(routes.map(({ path }) => path)).size).toBe(routes.length)
 })
 
+test('back leads to pages that exist', () => {
+  const paths = routes.map(({ path }) => path)
+  expect(paths).toEqual(expect.arrayContaining(routes.flatMap(({ backTo }) => backTo ?? [])))
+})
+
 test.each([
   ['pages/home/index', { title: '微页面', pullDown: true, reachBottom: 400 }],
   ['pages/goods/goods-detail/index', { title: '商品详情' }],

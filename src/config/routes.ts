@@ -24,6 +24,8 @@ export interface RouteSettings {
    * without the column (maps, web pages, goods grids); `scaled` grows with the window, as designed pages do.
    */
   layout?: 'full-width' | 'scaled'
+  /** The path of the page that back leads to, wherever this one was opened. Other pages lead to the one below them. */
+  backTo?: string
   barBackground?: string
   customBar?: boolean
   /** Drawn by native views where the phone build has them. */
@@ -262,7 +264,7 @@ const TABLE = [
   { path: 'pages/wallet/upload-bank-card/index', title: '钱包上传银行卡' },
   { path: 'pages/wallet/cust-info/index', title: '钱包客户补充个人信息' },
   { path: 'pages/wallet/verification-phone/index', title: '钱包验证手机号' },
-  { path: 'pages/wallet/wallet-pages/index', title: '我的钱包' },
+  { path: 'pages/wallet/wallet-pages/index', title: '我的钱包', backTo: 'pages/tab-personal/index' },
   { path: 'pages/wallet/wallet-password/index', title: '钱包密码' },
   { path: 'pages/wallet/my-certificates/index', title: '我的证件' },
   { path: 'pages/wallet/my-balance/index' },
@@ -317,8 +319,8 @@ const TABLE = [
   { path: 'pages/gift/diy/select-prezzie/index', title: '选礼品' },
   { path: 'pages/gift/diy/select-prezzie2/index', title: '选礼品' },
   { path: 'pages/gift/diy/order-confirm/index', title: '确认订单' },
-  { path: 'pages/gift/diy/gift/index', title: '赠送礼物' },
-  { path: 'pages/gift/diy/receive/index', title: '领取详情' },
+  { path: 'pages/gift/diy/gift/index', title: '赠送礼物', backTo: 'pages/order/order-list/index' },
+  { path: 'pages/gift/diy/receive/index', title: '领取详情', backTo: 'pages/gift/my-gift-card/index' },
   { path: 'pages/gift/diy/my-cardface/index', title: '我的卡面' },
   { path: 'pages/gift/success/index', title: '澄枫电子礼品卡' },
   { path: 'pages/gift/diy/create-gift-card/index', title: '请选择礼品卡背景' },

@@ -1,13 +1,13 @@
 import { manifest } from '@/config/manifest'
 import { showToast } from './dialogs'
 import { exitApp, onBackKey } from './launch'
-import { closeOverlay, getCurrentPages, navigateBack, switchTab } from './pages'
+import { closeOverlay, getCurrentPages, leavePage, switchTab } from './pages'
 
 const TWICE_WITHIN = 2000
 
 /** Closes the dialog, pop-up or page on top; a page with none below gives way to the home tab. False on a bare tab. */
 export function goBack() {
-  if (closeOverlay() || navigateBack()) return true
+  if (closeOverlay() || leavePage()) return true
   return getCurrentPages()[0]?.settings.tab === undefined && switchTab(`/${manifest.entryPage}`)
 }
 

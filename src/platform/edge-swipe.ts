@@ -1,6 +1,6 @@
 import { goBack } from './back-key'
 import { hasOverlay } from './pages/overlays'
-import { getCurrentPages, isDragged, topPage } from './pages/stack'
+import { detourBack, getCurrentPages, isDragged, topPage } from './pages/stack'
 
 /** A swipe starts within this many px of the left edge, and counts as one after this many px of movement. */
 const EDGE = 24
@@ -21,8 +21,8 @@ function startSwipe(pages: HTMLElement, start: TouchEvent) {
   const { clientX: startX, clientY: startY } = start.touches[0]
   if (startX > EDGE || start.touches.length > 1 || !page || page.settings.tab !== undefined) return
 
-  // With a pop-up open or no page below, the swipe acts as the back key without moving anything.
-  const movable = getCurrentPages().length > 1 && !hasOverlay()
+  // Unless back leads to the page below, the swipe acts as the back key without moving anything.
+  const movable = getCurrentPages().length > 1 && !hasOverlay() && !detourBack()
   const view = movable ? pages.querySelector<HTMLElement>('.page-view.on-top') : null
   const listening = new AbortController()
   let isSwipe = false

@@ -171,6 +171,23 @@ test('on an iPhone a swipe from the left edge goes back, and no other drag does'
   await expectAt(page, HOME)
 })
 
+test.each([
+  ['the back key', 'android', (page: Page) => nativeSide(page).pressBack()],
+  ['a swipe', 'ios', (page: Page) => drag(page, [5, 400], [250, 0])],
+  ["the browser's back", undefined, (page: Page) => page.evaluate(() => history.back())],
+  ['the arrow of the bar', undefined, (page: Page) => button(page, '返回').tap()],
+] as const)(
+  '%s leads from a paid gift to the orders, not back to the purchase',
+  async (_way, phone, goBack) => {
+    const page = await openOverHome('/pages/gift/diy/gift/index', { phone, signedIn: true })
+    await page.getByText('缺少订单号').waitFor()
+    await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
+    await goBack(page)
+    await expectAt(page, '/pages/order/order-list/index')
+    expect(await page.locator('.page-view').count()).toBe(1)
+  },
+)
+
 test('while a page is dragged, the one below takes no taps, also when the dragged page did not slide in', async () => {
   const page = await openOverHome(MICRO, { phone: 'ios' })
   // On a full stack, the last of these replaces the top page.

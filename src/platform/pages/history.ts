@@ -1,5 +1,13 @@
 import { closeOverlay } from './overlays'
-import { getCurrentPages, isPage, navigateBack, navigateTo, onStackChange, reLaunch } from './stack'
+import {
+  getCurrentPages,
+  isPage,
+  leavePage,
+  navigateBack,
+  navigateTo,
+  onStackChange,
+  reLaunch,
+} from './stack'
 
 /*
  * The browser's history mirrors the page stack, one entry for each page, so that links, reloads and the back key work.
@@ -151,7 +159,8 @@ function followUser() {
     // An entry from before a reload: only its URL is left.
     first = here
     reLaunch(pageInUrl() ?? getCurrentPages()[0].fullPath)
-  } else if (here < from) navigateBack(from - here)
+  } else if (here === from - 1) leavePage()
+  else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(currentAddress())
   void settle()
 }

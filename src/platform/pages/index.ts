@@ -21,6 +21,7 @@ export {
   getCurrentPages,
   isPage,
   isTab,
+  leavePage,
   navigateBack,
   navigateTo,
   redirectTo,

@@ -339,6 +339,20 @@ export function navigateBack(delta = 1): boolean {
   return finish('still')
 }
 
+/** The URL that back leads to from the page on top, unless that is the page below. */
+export function detourBack() {
+  const below = stack.value.at(-2)
+  const backTo = topPage.value?.settings.backTo
+  return below && backTo && backTo !== below.route ? `/${backTo}` : undefined
+}
+
+/** What back does on the page on top, whichever way the user goes back. False when it is the only page. */
+export function leavePage(): boolean {
+  const detour = detourBack()
+  if (!detour) return navigateBack()
+  return isTab(detour) ? switchTab(detour) : reLaunch(detour)
+}
+
 /** Closes this page and no other, also when it is covered. False when it is the only page or already closed. */
 export function closePage(page: Page): boolean {
   if (page === topPage.value) return navigateBack()
