@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
+import { createApp, effectScope } from 'vue'
+import { getCurrentPages, navigateBack, navigateTo, reLaunch, topPage } from '@/platform/pages'
+import { PAGE } from '@/platform/pages/hooks'
+import { runHooks } from '@/platform/pages/stack'
 import { appConfig } from '@/config/settings'
 import { saveGuest, saveUser } from '@/store/user'
 import { removeSharerUserCode, saveSharerUserCode } from '@/utils/sharer'
 import { standAllPages } from '../../tests/pages'
+import { useActivityStay } from './activity'
 import { handleSenOrder, type CreatedOrder } from './orders'
 import * as sdk from './sdk'
 import { getCurrentTitle, pageNameStack } from './titles'
@@ -73,6 +77,31 @@ test('pages are called by their title, and designed pages by their name', () => 
   expect(getCurrentTitle(2)).toBe('QH1')
   navigateTo('/pages/login/index')
   expect(getCurrentTitle()).toBe('QH1')
+})
+
+test('a stay in an activity begins anew with each show, and is left once, under its own title', () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  navigateTo('/pages/bargain/bargain-list/index')
+  const page = topPage.value!
+  const scope = effectScope(true)
+  createApp({})
+    .provide(PAGE, page)
+    .runWithContext(() =>
+      scope.run(() => useActivityStay('砍价', () => ({ activity_id: 5 }), { beginOn: 'show' })),
+    )
+  vi.advanceTimersByTime(60_000)
+  runHooks(page, 'show')
+  vi.advanceTimersByTime(4900)
+  navigateBack()
+  scope.stop()
+  vi.useRealTimers()
+  const title = '砍价列表'
+  expect(events).toMatchObject([
+    {
+      event: 'ActivityPageLeave',
+      properties: { page_name: title, forward_source: title, activity_id: 5, stay_duration: 4 },
+    },
+  ])
 })
 
 const item = (spuId: string, skuId: string, detail?: string) => ({
