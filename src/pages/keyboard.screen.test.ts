@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
 import { arrives, top } from '../../tests/steps'
@@ -31,6 +31,9 @@ test('goods are bought without a pointer', async () => {
   await arrives(page, 'order-pay-result/index?paymentPrice=88.90')
 })
 
+const hasFocus = (dialog: Locator) =>
+  expect.poll(() => dialog.evaluate((element) => element.contains(document.activeElement))).toBe(true)
+
 test('a question has the focus and a name, and gives the focus back', async () => {
   const before = (page: Page) =>
     page.addInitScript(() => localStorage.setItem('shop.searchHistory', JSON.stringify([{ name: '口红' }])))
@@ -39,8 +42,19 @@ test('a question has the focus and a name, and gives the focus back', async () =
   await press(page, '清空历史搜索')
   const question = page.getByRole('dialog', { name: '确认删除全部历史记录？' })
   await question.waitFor()
-  const hasFocus = () => question.evaluate((dialog) => dialog.contains(document.activeElement))
-  await expect.poll(hasFocus).toBe(true)
+  await hasFocus(question)
   await page.keyboard.press('Escape')
   await expect.poll(() => clear.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
+test('a dialog that only an answer closes has the focus, and leaves the way back free', async () => {
+  const page = await shop.open('/pages/base/search/index', { signedIn: true })
+  await top(page).locator('input').waitFor()
+  await page.evaluate(() => (location.hash = '/pages/activity/lottery/index?id=3103'))
+  const dialog = top(page).getByRole('dialog')
+  await hasFocus(dialog)
+  await page.keyboard.press('Escape')
+  expect(await dialog.isVisible()).toBe(true)
+  await top(page).locator('[aria-label=返回]').tap()
+  await arrives(page, '/pages/base/search/index')
 })

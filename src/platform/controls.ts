@@ -32,7 +32,6 @@ export function showDialog(options: DialogOptions) {
   const name = {
     'aria-label': [options.title, options.message].filter(Boolean).join('，'),
     'aria-labelledby': undefined,
-    'aria-modal': true,
   }
   const mine = (focus = effectScope(true))
   mine.run(() => holdsFocus(ref(true), () => document.querySelector<HTMLElement>('#overlays .van-dialog')))

@@ -67,6 +67,7 @@ test('a place opens on the map by its position or by its address', async () => {
   for (const name of ['map by position', 'map by address']) {
     await button(page, name).tap()
     await map.locator('.leaflet-marker-icon').waitFor()
+    await expect.poll(() => map.evaluate((view) => view.contains(document.activeElement))).toBe(true)
     await map.getByRole('button', { name: '返回' }).tap()
     await map.waitFor({ state: 'detached' })
   }

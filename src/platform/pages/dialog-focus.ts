@@ -15,7 +15,7 @@ let hidden: Element[] = []
 const isSeen = ({ element }: Dialog) => getComputedStyle(element).visibility === 'visible'
 const hasFocus = ({ element }: Dialog) => element.contains(document.activeElement)
 
-/** Everything on the dialog's page but the dialog itself. One that belongs to no page is `aria-modal` instead. */
+/** Everything on the dialog's page but the dialog itself. For one that belongs to no page, `aria-modal` is enough. */
 function* around(dialog: HTMLElement) {
   for (
     let inner = dialog;
@@ -63,7 +63,7 @@ const mayReturnTo = (element: Element | null): element is HTMLElement =>
 
 /**
  * While it shows, a dialog takes the focus and keeps it from what lies behind; then the focus returns. The dialog's
- * element needs a `tabindex` and a name.
+ * element needs only its role and a name.
  */
 export function holdsFocus(show: Ref<boolean>, find: () => HTMLElement | null | undefined) {
   let mine: Dialog | undefined
@@ -74,6 +74,8 @@ export function holdsFocus(show: Ref<boolean>, find: () => HTMLElement | null | 
     afterNextFrame(() => {
       const element = show.value && !mine ? find() : undefined
       if (!element?.isConnected) return
+      element.setAttribute('aria-modal', 'true')
+      if (!element.hasAttribute('tabindex')) element.tabIndex = -1
       // Some dialogs have taken the focus themselves by now.
       const { activeElement } = document
       mine = { element, opener: element.contains(activeElement) ? before : activeElement }
