@@ -36,13 +36,11 @@ import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
-const builtFiles = Object.keys(import.meta.glob(['./pages/**/*.vue', '!./pages/**/components/**']))
-
-function pageLoader(route: string) {
+async function loadPageFile(route: string): Promise<{ default: Component }> {
   // Nearly everybody starts on the home tab, so it comes with the app itself.
-  if (route === manifest.entryPage) return async () => home
-  const file = `./${route}.vue`
-  return builtFiles.includes(file) ? async () => (await import('./page-files')).pageFiles[file]() : undefined
+  if (route === manifest.entryPage) return home
+  const { pageFiles } = await import('./page-files')
+  return pageFiles[`./${route}.vue`]()
 }
 
 /** Most taps lead to these pages, so their chunks load once the first page has settled. */
@@ -73,18 +71,20 @@ async function fetchFirstDesign(route: string, options?: RequestOptions) {
 
 interface More {
   routes: readonly RouteSettings[]
-  /** The file of a page that the app itself does not have. */
-  loaderOf: (route: string) => (() => Promise<{ default: Component }>) | undefined
+  /** Loads the file of one of them; undefined for the app's own pages. */
+  loadFile: (route: string) => Promise<{ default: Component }> | undefined
 }
 
 /** Starts the app; the workshop does so with pages of its own beside the app's. */
-export async function start(more: More = { routes: [], loaderOf: () => undefined }) {
-  const loaderOf = (route: string) => pageLoader(route) ?? more.loaderOf(route)
+export async function start(more: More = { routes: [], loadFile: () => undefined }) {
   const app = createApp(PageStack).use(install)
   catchErrors(app)
   await Promise.all([restoreStorage(), takeLaunchArguments(), reserveStatusBar()])
 
-  installPages({ routes: [...routes, ...more.routes], loaderOf })
+  installPages({
+    routes: [...routes, ...more.routes],
+    loadFile: (route) => more.loadFile(route) ?? loadPageFile(route),
+  })
   beforeEveryLoad(pageLoaded)
   watchLogin()
 

@@ -3,7 +3,7 @@ import { navigateTo, reLaunch } from '@/platform/pages'
 import { installPages } from '@/platform/pages/stack'
 
 /** Lets every route of the table open, as an empty page, where no screen is needed. */
-export const standAllPages = () => installPages({ routes, loaderOf: () => async () => ({ default: {} }) })
+export const standAllPages = () => installPages({ routes, loadFile: async () => ({ default: {} }) })
 
 /** Opens pages until so many stand on the stack. */
 export function standAtDepth(depth: number) {

@@ -13,8 +13,6 @@ interface Visit {
   signedIn?: boolean | 'second' | 'third'
   /** The phone has not seen today's open-screen advert yet. */
   advert?: boolean
-  /** Opens the app's own pages in the workshop, where those that do not stand yet show their address. */
-  workshop?: boolean
   /** Runs the app in the native shell of such a phone; `nativeSide(page)` controls it. */
   phone?: Phone | Phone['system']
   /** Prepares the browser, for example with answers that fail. */
@@ -72,10 +70,7 @@ export function useShop({ concurrent = false } = {}) {
     },
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
-    async open(
-      address = '',
-      { width = 390, signedIn, advert, workshop, phone, before }: Visit = {},
-    ): Promise<Page> {
+    async open(address = '', { width = 390, signedIn, advert, phone, before }: Visit = {}): Promise<Page> {
       const native = typeof phone === 'string' ? { system: phone } : phone
       const visit = await browser.newContext({
         viewport: { width, height: 844 },
@@ -101,7 +96,7 @@ export function useShop({ concurrent = false } = {}) {
       if (!advert) await page.addInitScript(sawAdvert)
       if (native) await playPhone(page, native)
       await before?.(page)
-      const start = workshop || address.startsWith('/workshop/') ? '/workshop/' : '/'
+      const start = address.startsWith('/workshop/') ? '/workshop/' : '/'
       await page.goto(shop.address + start + (address && `#${address}`))
       return page
     },

@@ -3,7 +3,7 @@ import { start } from '@/start'
 
 /*
  * The whole app with pages of its own, on which the shared components stand in all their states: to look at while
- * building them, and for tests and measurements. Pages of the app that do not stand yet show their address.
+ * building them, and for tests and measurements.
  */
 
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
@@ -18,5 +18,5 @@ void start({
     title: nameOf(file),
     layout: SCALED.includes(nameOf(file)) ? 'scaled' : undefined,
   })),
-  loaderOf: (route) => files[`./pages/${route.replace('workshop/', '')}.vue`] ?? files['./pages/unbuilt.vue'],
+  loadFile: (route) => files[`./pages/${route.replace('workshop/', '')}.vue`]?.(),
 })

@@ -1,7 +1,7 @@
 /**
  * Every page of the app: its route, its title and its window settings.
  *
- * A page opens only when its route stands here and its file exists under src/pages/. A setting that only
+ * A page opens only when its route stands here, and its file is the one of that path. A setting that only
  * restates a default (`pullDown: false`) is kept: a route with any setting or title of its own counts as a
  * titled page for analytics, a bare one does not (see page-table.ts).
  */

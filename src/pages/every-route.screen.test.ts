@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs'
 import type { Page, Route } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
 import { routes } from '@/config/routes'
@@ -11,8 +10,6 @@ const BACKENDS = {
   'no data': (route: Route) => route.fulfill({ json: { code: 0, data: null } }),
   down: (route: Route) => route.fulfill({ status: 502, body: '' }),
 }
-
-const built = routes.map(({ path }) => path).filter((path) => existsSync(`src/${path}.vue`))
 
 /** What is wrong with the page on top. Runs in the browser. */
 function faults() {
@@ -54,6 +51,8 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
   }
 }
 
-test.concurrent.each(built)('%s stands without data, and when the backend is down', async (path) => {
+const paths = routes.map(({ path }) => path)
+
+test.concurrent.each(paths)('%s stands without data, and when the backend is down', async (path) => {
   await Promise.all([check(path, 'no data'), check(path, 'down')])
 })

@@ -34,7 +34,7 @@ test.each([
   await page.getByLabel('code').fill(text)
   const buffer = await screenshotOf(page.getByAltText(name))
 
-  const scanner = await shop.open('', { workshop: true })
+  const scanner = await shop.open('')
   await scanner.locator('#search-scan-top').tap()
   const chooser = scanner.waitForEvent('filechooser')
   await button(scanner, '相册').tap()

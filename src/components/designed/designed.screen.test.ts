@@ -120,7 +120,6 @@ test('zones lie where their fractions say, the later one on top; a timer zone le
   }
   const page = await shop.open(MICRO(1), {
     width: 375,
-    workshop: true,
     before: (phone) => designPage(phone, 1, [band('标题'), advert]),
   })
   const top = 45

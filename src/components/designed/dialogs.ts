@@ -16,8 +16,8 @@ export type DialogName =
 /** The floating buttons are on most pages, and their styles would hold up the first paint of the launch. */
 const afterFirstScreen = () => new Promise<void>((resolve) => setTimeout(() => whenIdle(resolve), 600))
 
-/** The dialogs over designed pages. A pop-up without an entry here is skipped. */
-export const dialogs: Partial<Record<DialogName, Component>> = {
+/** The dialogs over designed pages. */
+export const dialogs: Record<DialogName, Component> = {
   divAdvertDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
   divBirthdayDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivBirthdayDialog.vue')),
   divCouponnumDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivCouponnumDialog.vue')),

@@ -250,11 +250,10 @@ describe('pop-ups', () => {
     expect(up()).toEqual(['coupons'])
   })
 
-  test('one whose guard does not hold lets the others pass; one without a dialog is passed over', async () => {
+  test('one whose guard does not hold lets the others pass', async () => {
     updateData({ isSession: false })
-    delete dialogs.divCouponnumDialog
     await open(TabHost, { [DESIGN]: designed([], ALL), [COUPONS]: ok(2) })
-    expect(await closeAll()).toEqual(['advert'])
+    expect(await closeAll()).toEqual(['coupons', 'advert'])
     updateData({ isSession: true })
     await nextTick()
     expect(await closeAll()).toEqual(['lottery9'])

@@ -27,7 +27,7 @@ const bargainOf = (member: 'first' | 'second', itemId: string) => {
 }
 
 test('a bargain is started and shared, a friend cuts it once, and its owner buys it at the lowest price', async () => {
-  const page = await shop.open(LIST, { signedIn: true, workshop: true })
+  const page = await shop.open(LIST, { signedIn: true })
   await top(page)
     .getByRole('button', { name: /紫砂茶壶/ })
     .tap()

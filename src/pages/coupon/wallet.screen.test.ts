@@ -238,7 +238,7 @@ test('mall coupons are taken on the card and in the detail, and stand under "新
   await tap(page, '立即领取')
   await sees(page, '已领取，去使用')
 
-  const wallet = await shop.open(couponPage('user-list', 'navTabCur=0'), { signedIn, workshop: true })
+  const wallet = await shop.open(couponPage('user-list', 'navTabCur=0'), { signedIn })
   await sees(wallet, '整屋焕新券')
   await card(wallet, '冬日焕新').getByText('去使用').tap()
   await arrives(wallet, 'goods-list/index?couponId=761')

@@ -27,7 +27,7 @@ const quantityOf = (skuId: string) => {
 test('a shopper fills the relay cart, changes it in both places and orders what can be bought', async () => {
   const { carts, members, relays } = shop.store.state
   const ordinary = carts.list(members.first).length
-  const page = await shop.open(HALL, { signedIn: true, workshop: true })
+  const page = await shop.open(HALL, { signedIn: true })
   await row(page, '脐橙')
     .getByRole('button', { name: /^加入购物车/ })
     .tap()

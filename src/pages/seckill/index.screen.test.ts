@@ -24,7 +24,7 @@ function beginIn(seconds: number) {
 
 test('a hall begins on screen, and what is bought at its price counts as sold', async () => {
   beginIn(60)
-  const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, workshop: true, before: withClock })
+  const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, before: withClock })
   await row(page, '跑鞋').getByText('95%').waitFor()
   expect(await smallControls(page)).toEqual([])
   await tab(page, '鲜选').tap()

@@ -55,11 +55,10 @@ export interface Page {
 
 interface Setup {
   routes: readonly RouteSettings[]
-  /** Loads the page file of a route; undefined when the route has none. */
-  loaderOf: (route: string) => (() => Promise<{ default: Component }>) | undefined
+  loadFile: (route: string) => Promise<{ default: Component }>
 }
 
-let setup: Setup = { routes: [], loaderOf: () => undefined }
+let setup: Setup = { routes: [], loadFile: () => Promise.reject(new Error('no pages yet')) }
 
 /** Tells the stack once, before the first page, which pages there are. */
 export function installPages(pages: Setup) {
@@ -92,7 +91,7 @@ const components = new Map<string, Component>()
 /** Fetches a page's file ahead of the page. */
 export async function fetchPageFile(route: string) {
   if (components.has(route)) return
-  const file = await setup.loaderOf(route)!()
+  const file = await setup.loadFile(route)
   components.set(route, markRaw(file.default))
 }
 
@@ -240,16 +239,12 @@ interface Target {
 function findPage(url: string): Target | undefined {
   const parsed = parseUrl(url)
   const settings = setup.routes.find(({ path }) => path === parsed.route)
-  return settings && setup.loaderOf(parsed.route) ? { parsed, settings } : undefined
+  return settings && { parsed, settings }
 }
 
 export const isPage = (url: string) => findPage(url) !== undefined
 
-/** Whether the URL names a tab, even one whose page is not built yet. */
-export const isTab = (url: string) => {
-  const { route } = parseUrl(url)
-  return setup.routes.some(({ path, tab }) => path === route && tab !== undefined)
-}
+export const isTab = (url: string) => findPage(url)?.settings.tab !== undefined
 
 let stand = () => {}
 /** There is a page on the stack. What comes from outside the app opens its page over that one. */

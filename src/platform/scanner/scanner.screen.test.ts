@@ -15,7 +15,7 @@ const barCode = `<svg xmlns="http://www.w3.org/2000/svg" width="480" height="200
 const png = (drawing: string) => sharp(Buffer.from(drawing)).png().toBuffer()
 
 async function scanner(before?: Parameters<typeof shop.open>[1]) {
-  const page = await shop.open('', { workshop: true, ...before })
+  const page = await shop.open('', before)
   await page.locator('#search-scan-top').tap()
   return page
 }

@@ -1,6 +1,6 @@
 import { shallowReactive, shallowRef, watch } from 'vue'
 import { store } from '@/store/store'
-import { dialogs, type DialogName } from '../dialogs'
+import type { DialogName } from '../dialogs'
 
 interface PopupConfig {
   /** Of those that wait, the highest comes first. */
@@ -55,7 +55,7 @@ export function usePopupQueue() {
 
   /** Queues a pop-up, or gives one that waits or shows new data. */
   function addPopup(name: PopupName, data?: unknown, { askedFor = false } = {}) {
-    if (!dialogs[POPUPS[name].dialog] || (closed.has(name) && !askedFor)) return
+    if (closed.has(name) && !askedFor) return
     popupQueue.set(name, data)
     showNextPopup()
   }

@@ -19,7 +19,6 @@ async function open(record: object, { query = '', signedIn = true as true | 'sec
   let submits: unknown[] = []
   const page = await shop.open(CHECKOUT + query, {
     signedIn,
-    workshop: true,
     async before(opened) {
       submits = watchBodies(opened, 'orderSubGeneral')
       if (refused) await refuseOnce(opened, refused)
