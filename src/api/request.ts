@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/settings'
-import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+import { hideLoading, showLoading, tell } from '@/platform/dialogs'
 import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
@@ -90,8 +90,6 @@ interface Request {
   ): Promise<ApiResult<Data> | undefined>
 }
 
-const showFailure = (content: string) => showModal({ title: '提示', content, showCancel: false })
-
 const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg) : NO_CONNECTION)
 
 /** The server writes codes as numbers or texts, and success as an empty text too. */
@@ -121,7 +119,7 @@ async function send(
 
   const fail = (error: ReportedError, onClosed?: () => void) => {
     if (errModalHide) return undefined
-    if (error.message && !signal?.aborted) void showFailure(error.message).then(onClosed)
+    if (error.message && !signal?.aborted) void tell(error.message).then(onClosed)
     throw error
   }
 
@@ -194,7 +192,7 @@ export async function unwrap<Data>(
   if (!result) throw new ReportedError(NO_CONNECTION)
   const code = codeOf(result)
   if (code === 0) return result.data
-  if (!silentResults.has(result)) void showFailure(messageOf(result))
+  if (!silentResults.has(result)) void tell(messageOf(result))
   throw new ReportedError(messageOf(result), { code })
 }
 

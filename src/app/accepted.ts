@@ -1,7 +1,7 @@
 import { ReportedError } from '@/api/errors'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showToast, tell } from '@/platform/dialogs'
 
 /**
  * The data of a response of the marketing service. One that is not `ok` is a refusal like any other: it is shown, as a
@@ -13,6 +13,6 @@ export async function accepted<Data>(call: Promise<ApiResult<Data>>, toast?: str
   if (response.ok) return data
   const content = toast ?? response.msg ?? '操作失败，请稍后再试'
   if (toast) void showToast(toast)
-  else void showModal({ title: '提示', content, showCancel: false })
+  else void tell(content)
   throw new ReportedError(content)
 }

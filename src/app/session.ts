@@ -2,7 +2,7 @@ import { senLogin } from '@/analytics/track'
 import { userInfoGet } from '@/api/account'
 import { ReportedError } from '@/api/errors'
 import { loginHooks } from '@/api/request'
-import { hideLoading, showLoading, showModal } from '@/platform/dialogs'
+import { hideLoading, showLoading, tell } from '@/platform/dialogs'
 import { reloadPage, topPage } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
@@ -38,11 +38,7 @@ export function isUser(): UserState {
 }
 
 async function askToSignInAgain() {
-  const confirmed = await showModal({
-    title: '提示',
-    content: '登录失效，请重新登录',
-    showCancel: false,
-  })
+  const confirmed = await tell('登录失效，请重新登录')
   if (confirmed) backLoginPage()
 }
 

@@ -1,7 +1,7 @@
 import { logout } from '@/api/account'
 import { unwrap } from '@/api/request'
 import { manifest } from '@/config/manifest'
-import { showModal } from '@/platform/dialogs'
+import { confirmStep } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
 import { getToken, saveToken, saveUser } from '@/store/user'
@@ -13,11 +13,7 @@ import { endSession } from './session'
  * store's flag says of the guest afterwards.
  */
 export async function signOut({ isLogin = true } = {}) {
-  const isSure = await showModal({
-    content: '确定退出登录吗？',
-    cancelText: '我再想想',
-    confirmColor: 'var(--red)',
-  })
+  const isSure = await confirmStep('确定退出登录吗？')
   if (!isSure) return
 
   const token = getToken()

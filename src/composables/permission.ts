@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { showModal } from '@/platform/dialogs'
+import { ask } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
 import { askForPermissions, holdsPermission, openAppSettings, type Permission } from '@/platform/permissions'
 import { system } from '@/platform/system'
@@ -25,7 +25,7 @@ export function usePermission() {
       if (system.platform !== 'android' || (await holdsPermission(permissions[0]))) return true
       asking.value = true
       const state = await askForPermissions(permissions)
-      if (state === 'barred' && (await showModal({ title: '提示', content: barred }))) openAppSettings()
+      if (state === 'barred' && (await ask(barred))) openAppSettings()
       if (state === 'refused') fireAndForget(askForPermissions(again))
       return state === 'held'
     } catch {

@@ -1,6 +1,6 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 import { uploadPicture, type PictureUse } from '@/api/uploads'
-import { hideLoading, showActionSheet, showLoading, showModal } from '@/platform/dialogs'
+import { hideLoading, showActionSheet, showLoading, tell } from '@/platform/dialogs'
 import { chooseImages, type PictureSource } from '@/platform/picker'
 
 const SOURCES: PictureSource[] = ['camera', 'album']
@@ -36,7 +36,7 @@ export function usePictureUpload(use: PictureUse) {
     const failure = results.find((result) => result.status === 'rejected')
     if (failure) {
       const content = `上传失败：${(failure.reason as Error).message}`
-      void showModal({ title: '提示', content, showCancel: false })
+      void tell(content)
     }
     return results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
   }

@@ -108,6 +108,15 @@ export function showModal(modal: Modal): Promise<boolean> {
   return result
 }
 
+export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
+
+/** Resolves with true for "确定". */
+export const ask = (content: string) => showModal({ title: '提示', content })
+
+/** Asks before a step that the user may regret. */
+export const confirmStep = (content: string) =>
+  showModal({ content, cancelText: '我再想想', confirmColor: 'var(--red)' })
+
 async function openModal(
   { title, content, showCancel = true, confirmText, cancelText, confirmColor, cancelColor }: Modal,
   isStale: () => boolean,

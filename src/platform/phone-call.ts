@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/settings'
-import { showModal } from './dialogs'
+import { tell } from './dialogs'
 import { openScheme } from './outside'
 import { system } from './system'
 
@@ -18,5 +18,5 @@ export function makePhoneCall(phone?: Phone) {
   if (!number) return
   if (system.platform !== 'other') return openScheme(`tel:${number}`)
   // A desktop has no dialler.
-  void showModal({ title: '提示', content: `请拨打 ${shown}`, showCancel: false })
+  void tell(`请拨打 ${shown}`)
 }

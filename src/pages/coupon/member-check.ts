@@ -1,8 +1,8 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { reactive } from 'vue'
 import { doLogin, isUser, UserState } from '@/app/session'
-import { tell } from '@/app/dialogs'
 import { useNavigation } from '@/composables/navigation'
+import { tell } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 
 /**

@@ -4,12 +4,12 @@ import { UseType, type CouponOrder } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { nopayCancel, payorder } from '@/api/store-coupons'
 import { goHome, toPage } from '@/app/navigate'
-import { ask, tell, whileShowing } from '@/app/dialogs'
+import { whileShowing } from '@/app/dialogs'
 import { offerUse } from '@/components/coupons/dialogs'
 import { goToGym, navCoupon, WALLET } from '@/components/coupons/navigation'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
-import { showModal } from '@/platform/dialogs'
+import { ask, showModal, tell } from '@/platform/dialogs'
 
 /** Cancelling and paying, for the order list and the order detail. `reload` runs when an order has changed. */
 export function useOrderActions(reload: () => unknown) {

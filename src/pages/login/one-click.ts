@@ -4,7 +4,7 @@ import { getPhoneNumber } from '@/api/phone-number'
 import { unwrap } from '@/api/request'
 import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showToast, tell } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
 import { navigateBack, topPage } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
@@ -32,12 +32,10 @@ const authView = (): AuthView => ({
 
 const codeOf = (reason: unknown) => Number((reason as { code?: number | string } | undefined)?.code)
 
-const ask = (content: string) => showModal({ title: '提示', content, showCancel: false })
-
 /** Why this phone can't take part, and what its user can do about it. */
 const PRE_LOGIN_FAILURES: Record<number, () => Promise<unknown>> = {
-  20202: () => ask('一键登录请先开启数据流量'),
-  30005: () => ask('一键登录请先开启数据流量/检查设备是否支持'),
+  20202: () => tell('一键登录请先开启数据流量'),
+  30005: () => tell('一键登录请先开启数据流量/检查设备是否支持'),
   5000: () => showToast('取号失败,请检查SIM卡是否停机欠费!'),
   40101: () => showToast('检查是否正常运营商手机卡，重新尝试!!'),
   40201: () => showToast('检查是否正常运营商手机卡，重新尝试!'),

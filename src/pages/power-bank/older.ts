@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { attempt } from '@/api/errors'
 import { getPowerbankpay, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
-import { tell } from '@/app/dialogs'
+import { tell } from '@/platform/dialogs'
 import { onLoad, onPageScroll, onShow, usePage } from '@/platform/pages'
 import { store } from '@/store/store'
 import { getUserInfo } from '@/store/user'

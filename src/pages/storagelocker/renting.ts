@@ -1,10 +1,10 @@
 import { getLockerorder, type LockerRental } from '@/api/lockers'
 import { unwrap } from '@/api/request'
-import { tell } from '@/app/dialogs'
 import { toPage } from '@/app/navigate'
 import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
+import { tell } from '@/platform/dialogs'
 
 /**
  * Rents a box, whose door then opens. `onFull` gets the server's words when there is none to be had; `onFailed` asks

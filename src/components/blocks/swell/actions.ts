@@ -8,7 +8,7 @@ import { toPage } from '@/app/navigate'
 import { shareProgramCard } from '@/app/share-program'
 import { useDelay } from '@/composables/delay'
 import { useSubmit } from '@/composables/submit'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showModal, showToast, tell } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { SwellGame } from './act'
@@ -78,7 +78,7 @@ export function useTaskRunner({ act, events }: SwellGame) {
   async function invite(task: Task) {
     const { title, path, imageUrl } = invitationCard(task, page, act.data?.headImg)
     const outcome = await shareProgramCard({ title, path, picture: imageUrl })
-    if (outcome === 'failed') void showModal({ title: '提示', content: '正在开发中', showCancel: false })
+    if (outcome === 'failed') void tell('正在开发中')
   }
 
   async function exchange({ id, config }: Task) {

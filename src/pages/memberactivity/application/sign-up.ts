@@ -21,7 +21,7 @@ import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
-import { showModal } from '@/platform/dialogs'
+import { ask, showModal } from '@/platform/dialogs'
 import { onUnload, pageUrl, refreshShown } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { dayjs } from '@/utils/date'
@@ -217,7 +217,7 @@ export function useSignUp(activity: HandOver, { slots, entry }: ReturnType<typeo
 
   async function succeed() {
     const { id } = made.value!.order
-    if (!(await showModal({ title: '提示', content: '支付成功' }))) return close({ orOpen: LIST })
+    if (!(await ask('支付成功'))) return close({ orOpen: LIST })
     events.click()
     openTicket(id)
   }

@@ -3,12 +3,11 @@ import { add, addInfo, authInfo, getWelfare, type Benefit, type MemberProfile } 
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { ask } from '@/app/dialogs'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
 import { useSubmit } from '@/composables/submit'
-import { showModal } from '@/platform/dialogs'
+import { ask, tell } from '@/platform/dialogs'
 import { getUserInfo } from '@/store/user'
 import { chineseDate } from '@/utils/date'
 import { listOf } from '@/utils/values'
@@ -59,8 +58,7 @@ export function useCompletion() {
     )
     if (!isComplete) return
     if (!custId) await loadCustomer()
-    if (!custId)
-      return showModal({ title: '提示', content: '会员信息获取失败，请稍后再试', showCancel: false })
+    if (!custId) return tell('会员信息获取失败，请稍后再试')
 
     const profile = { ...userAddress }
     const completed = FIELDS.filter((field) => profile[field] !== onFile[field])
