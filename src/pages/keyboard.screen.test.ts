@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, top } from '../../tests/steps'
+import { arrives, follow, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -50,7 +50,7 @@ test('a question has the focus and a name, and gives the focus back', async () =
 test('a dialog that only an answer closes has the focus, and leaves the way back free', async () => {
   const page = await shop.open('/pages/base/search/index', { signedIn: true })
   await top(page).locator('input').waitFor()
-  await page.evaluate(() => (location.hash = '/pages/activity/lottery/index?id=3103'))
+  await follow(page, '/pages/activity/lottery/index?id=3103')
   const dialog = top(page).getByRole('dialog')
   await hasFocus(dialog)
   await page.keyboard.press('Escape')
