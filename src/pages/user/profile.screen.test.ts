@@ -183,7 +183,7 @@ test('real-name authentication is refused with its reason, then accepted', async
   await page.locator('#authentication', { hasText: '已认证' }).tap()
   await sees(page, '居民身份证')
   await tap(page, '更新认证')
-  expect(await page.getByPlaceholder('请输入本人姓名').inputValue()).toBe('林小禾')
+  expect(await top(page).getByPlaceholder('请输入本人姓名').inputValue()).toBe('林小禾')
 })
 
 test('a submit after a failed customer request asks for the record again, and saves nothing without it', async () => {
