@@ -11,7 +11,7 @@ const FLOOR = microPages[0]
 /** A shop's page, made so long by repeating what stands under its bar. */
 function lengthened(length: number) {
   const [bar, ...rest] = FLOOR.pageComponent!.componentsList!
-  return [bar, ...Array.from({ length: length - 1 }, (_, place) => rest[place % rest.length])]
+  return [bar, ...Array.from({ length: length - 1 }, (_, index) => rest[index % rest.length])]
 }
 
 /**

@@ -219,14 +219,14 @@ function toHtml({ text, goods }: Draft) {
 
 export type Entry = Article & { categoryId: string; readNum: number }
 
-export const articles: Entry[] = drafts.map((draft, place) => ({
-  id: String(FIRST_ID + place),
+export const articles: Entry[] = drafts.map((draft, index) => ({
+  id: String(FIRST_ID + index),
   categoryId: draft.category,
   articleTitle: draft.title,
   authorName: draft.author,
-  picUrl: `/pictures/articles/${FIRST_ID + place}.png`,
-  updateTime: stamp(Date.now() - (place * 31 + 5) * HOUR),
+  picUrl: `/pictures/articles/${FIRST_ID + index}.png`,
+  updateTime: stamp(Date.now() - (index * 31 + 5) * HOUR),
   articleContent: toHtml(draft),
   articleInfoItemList: draft.goods.map((spuId) => ({ spuId })),
-  readNum: (place * 7) % 12,
+  readNum: (index * 7) % 12,
 }))

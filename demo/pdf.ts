@@ -29,9 +29,9 @@ export function pdf(texts: PdfText[], rules: number[] = []): Buffer {
     '<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[-25 -254 1000 880]/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 93>>',
   ]
   let file = '%PDF-1.4\n'
-  const offsets = objects.map((object, place) => {
+  const offsets = objects.map((object, index) => {
     const offset = file.length
-    file += `${place + 1} 0 obj${object}endobj\n`
+    file += `${index + 1} 0 obj${object}endobj\n`
     return String(offset).padStart(10, '0')
   })
   const table = file.length

@@ -10,7 +10,7 @@ const agreement = (title: string, ...sections: [heading: string, text: string][]
   webPage(
     title,
     `<h1>${title}</h1><p>更新日期：2026 年 12 月 1 日</p>` +
-      sections.map(([heading, text], place) => `<h2>${place + 1}. ${heading}</h2><p>${text}</p>`).join(''),
+      sections.map(([heading, text], index) => `<h2>${index + 1}. ${heading}</h2><p>${text}</p>`).join(''),
   )
 
 const PRIZES = ['88 积分', '谢谢参与', '10 元券', '免邮券', '5 元券', '谢谢参与', '8 积分', '小熊玩偶']
@@ -27,9 +27,9 @@ const lottery = webPage(
   </style>
   <h1>幸运九宫格</h1>
   <p id="said">今天还可以抽 1 次</p>
-  <main>${[0, 1, 2, 7, -1, 3, 6, 5, 4].map((place) => (place < 0 ? '<button>抽奖</button>' : `<div data-place="${place}">${PRIZES[place]}</div>`)).join('')}</main>`,
+  <main>${[0, 1, 2, 7, -1, 3, 6, 5, 4].map((index) => (index < 0 ? '<button>抽奖</button>' : `<div data-index="${index}">${PRIZES[index]}</div>`)).join('')}</main>`,
   `const signedIn = new URLSearchParams(location.search).get('third-session')
-  const cells = [0, 1, 2, 3, 4, 5, 6, 7].map((place) => document.querySelector('[data-place="' + place + '"]'))
+  const cells = [0, 1, 2, 3, 4, 5, 6, 7].map((index) => document.querySelector('[data-index="' + index + '"]'))
   if (!signedIn) said.textContent = '请在 App 内登录后参加'
   document.querySelector('button').onclick = ({ target }) => {
     if (!signedIn) return
@@ -37,7 +37,7 @@ const lottery = webPage(
     let step = 0
     const steps = 24 + Math.floor(Math.random() * 8)
     const timer = setInterval(() => {
-      cells.forEach((cell, place) => cell.classList.toggle('lit', place === step % 8))
+      cells.forEach((cell, index) => cell.classList.toggle('lit', index === step % 8))
       if (step++ < steps) return
       clearInterval(timer)
       said.textContent = '抽中了：' + cells[(step - 1) % 8].textContent + '。分享给好友，再抽一次'

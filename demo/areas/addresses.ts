@@ -33,9 +33,9 @@ const addressArea: Area = ({ addresses }) => {
 
     'DELETE /mallapi/useraddress/:id': ({ member, params }) => {
       const list = addresses.of(member())
-      const place = list.findIndex(({ id }) => id === params.id)
-      if (place < 0) refuse('地址不存在')
-      list.splice(place, 1)
+      const index = list.findIndex(({ id }) => id === params.id)
+      if (index < 0) refuse('地址不存在')
+      list.splice(index, 1)
       return null
     },
 

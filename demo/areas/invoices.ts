@@ -33,29 +33,29 @@ const SHELF: [name: string, price: number][] = [
 ]
 
 /** Receipts of two stores. The last two carry the same number. */
-function receiptAt(place: number): Receipt {
-  const lines = SHELF.slice(place % 3, (place % 3) + 1 + (place % 3)).map(([gbcname, sdprice], line) => ({
+function receiptAt(index: number): Receipt {
+  const lines = SHELF.slice(index % 3, (index % 3) + 1 + (index % 3)).map(([gbcname, sdprice], line) => ({
     gbcname,
     sdprice,
-    sdsl: 1 + ((place + line) % 2),
+    sdsl: 1 + ((index + line) % 2),
     sdzkje: 0,
-    sdcjje: sdprice * (1 + ((place + line) % 2)),
+    sdcjje: sdprice * (1 + ((index + line) % 2)),
   }))
   const paid = sum(lines, ({ sdcjje }) => sdcjje)
-  const [shmarket, marketName] = place % 4 === 3 ? ['203', '青禾百货东门店'] : ['201', '青禾百货西林店']
+  const [shmarket, marketName] = index % 4 === 3 ? ['203', '青禾百货东门店'] : ['201', '青禾百货西林店']
   return {
     shmarket,
     marketName,
-    shbillno: String(60_260_110 - Math.min(place, 10)),
-    shsenddate: day(place * 6 + 2).slice(0, 10),
-    shsyjid: `0${1 + (place % 5)}12`,
-    shinvno: String(4100 + place),
+    shbillno: String(60_260_110 - Math.min(index, 10)),
+    shsenddate: day(index * 6 + 2).slice(0, 10),
+    shsyjid: `0${1 + (index % 5)}12`,
+    shinvno: String(4100 + index),
     shoughtpay: paid,
     sdsl: sum(lines, ({ sdsl }) => sdsl),
     itemCount: lines.length,
     // The third was paid by gift card alone.
-    amountToBeInvoiced: place === 2 ? 0 : paid,
-    isno: place === 4 ? '是' : '否',
+    amountToBeInvoiced: index === 2 ? 0 : paid,
+    isno: index === 4 ? '是' : '否',
     isbill: 0,
     lines,
   }
@@ -75,20 +75,20 @@ function tellHistory({ invoices, members }: State) {
     notifyPhone: first.phone,
   }
   const STATES = [1, 1, 3, 1, 6, 1, 8, 1, 9, 1, 1, 4, 1, 5, 1, 1, 1]
-  for (let place = STATES.length - 1; place >= 0; place--) {
-    const created = dayjs().subtract(60 + place * 31, 'day')
+  for (let index = STATES.length - 1; index >= 0; index--) {
+    const created = dayjs().subtract(60 + index * 31, 'day')
     invoices.file(
       first,
       {
-        ...(place % 3 ? person : unit),
-        email: place % 4 ? 'xiaohe@qinghe.example' : '',
-        invoiceClassification: 1 + (place % 2),
+        ...(index % 3 ? person : unit),
+        email: index % 4 ? 'xiaohe@qinghe.example' : '',
+        invoiceClassification: 1 + (index % 2),
       },
       {
-        scene: 1 + (place % 3),
-        covers: [`old-${place}`],
-        status: STATES[place],
-        invoiceAmount: 36 + place * 17.5,
+        scene: 1 + (index % 3),
+        covers: [`old-${index}`],
+        status: STATES[index],
+        invoiceAmount: 36 + index * 17.5,
         askedAt: created.valueOf(),
         createTime: timeText(created),
       },
@@ -100,11 +100,11 @@ function tellHistory({ invoices, members }: State) {
     { scene: 2, covers: ['201-60260110'], remark: '税控系统繁忙，请重新申请' },
     { scene: 3, covers: ['1873000000000000001'], remark: '停车订单已由他人开票' },
   ]
-  failures.forEach((failure, place) => {
-    const created = dayjs().subtract(9 + place * 5, 'day')
+  failures.forEach((failure, index) => {
+    const created = dayjs().subtract(9 + index * 5, 'day')
     const covers = failure.covers!
     const invoiceAmount =
-      failure.scene === 2 ? invoices.receipts(first)[0].amountToBeInvoiced : 24 + place * 10
+      failure.scene === 2 ? invoices.receipts(first)[0].amountToBeInvoiced : 24 + index * 10
     invoices.file(
       first,
       { ...unit, email: 'xiaohe@qinghe.example', invoiceClassification: 2 },
@@ -134,7 +134,7 @@ const invoices: Area = (state) => {
     },
     { id: '7212', invoiceType: '1', invoiceTitle: '林小禾' },
   )
-  book.receipts(first).push(...Array.from({ length: 12 }, (_, place) => receiptAt(place)))
+  book.receipts(first).push(...Array.from({ length: 12 }, (_, index) => receiptAt(index)))
   tellHistory(state)
 
   content.pages.push(
@@ -150,7 +150,7 @@ const invoices: Area = (state) => {
   /** Written once it is issued, as a file of the image host. */
   function pdfOf(invoice: Invoice) {
     const path = `invoices/${invoice.id}.pdf`
-    const line = (text: string, place: number) => ({ text, x: 56, y: 130 + place * 34, size: 14 })
+    const line = (text: string, index: number) => ({ text, x: 56, y: 130 + index * 34, size: 14 })
     uploads.set(path, {
       type: 'application/pdf',
       data: pdf(

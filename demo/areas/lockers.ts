@@ -15,12 +15,12 @@ const PLACES = ['东门服务台旁', '中庭扶梯口', '南区电梯厅', '儿
 
 const XILIN = { storeId: '201', storeCode: '201', storeName: '青禾百货西林店', lockerRule: RULE }
 
-const groupOf = (place: number): LockerGroup => ({
+const groupOf = (index: number): LockerGroup => ({
   ...XILIN,
-  equipmentNo: `XL-A${String(place + 1).padStart(2, '0')}`,
-  equipmentName: `西林${place + 1}号柜组`,
-  floor: `${(place % 5) + 1}F`,
-  position: PLACES[place % PLACES.length],
+  equipmentNo: `XL-A${String(index + 1).padStart(2, '0')}`,
+  equipmentName: `西林${index + 1}号柜组`,
+  floor: `${(index % 5) + 1}F`,
+  position: PLACES[index % PLACES.length],
 })
 
 const FULL = 'XL-A03'
@@ -28,7 +28,7 @@ const FULL = 'XL-A03'
 const hoursAgo = (hours: number) => timeText(dayjs().subtract(hours, 'hour'))
 
 const lockers: Area = ({ cashier, content, lockers: book, members, parking, points }) => {
-  book.groups.push(...Array.from({ length: 13 }, (_, place) => groupOf(place)), {
+  book.groups.push(...Array.from({ length: 13 }, (_, index) => groupOf(index)), {
     ...groupOf(20),
     equipmentNo: 'XL-B01',
     equipmentName: '西林地下柜组',
@@ -38,20 +38,20 @@ const lockers: Area = ({ cashier, content, lockers: book, members, parking, poin
   const taken = (equipmentNo: string, ...boxes: number[]) =>
     boxes.forEach((box) => book.taken.add(`${equipmentNo} ${book.BOXES[box - 1].id}`))
   taken('XL-A01', 1, 4, 5, 9, 13, 17, 20)
-  taken(FULL, ...book.BOXES.map((_, place) => place + 1))
+  taken(FULL, ...book.BOXES.map((_, index) => index + 1))
 
   // Two bags that wait, one that is to be paid, and a year of earlier ones.
   const boxAt = (number: number) => book.BOXES[number - 1]
-  for (let place = 11; place >= 0; place--) {
+  for (let index = 11; index >= 0; index--) {
     const bag = book.store(
       members.first,
-      book.groups[place % 5],
-      boxAt(7 + place),
-      hoursAgo(72 + place * 240),
+      book.groups[index % 5],
+      boxAt(7 + index),
+      hoursAgo(72 + index * 240),
     )
     Object.assign(bag, {
-      orderType: [1, 2, 4][place % 3],
-      endTime: hoursAgo(70 + place * 240),
+      orderType: [1, 2, 4][index % 3],
+      endTime: hoursAgo(70 + index * 240),
       paymentPrice: bag.cabinetPrice * 2,
     })
   }

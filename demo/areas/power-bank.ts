@@ -51,7 +51,7 @@ const powerBank: Area = (state) => {
     const levels = floors.split(' ').map((name) => ({ id: `${store.id}${name}`, name }))
     book.stores.push({ ...store, floors: levels })
     levels.forEach((floor, level) =>
-      SPOTS.slice(0, 4).forEach((spot, place) => {
+      SPOTS.slice(0, 4).forEach((spot, index) => {
         const number = book.cabinets.length + 1
         book.cabinets.push({
           id: `${71000 + number}`,
@@ -62,7 +62,7 @@ const powerBank: Area = (state) => {
           floorId: floor.id,
           slots: 8,
           // Empty, full, nearly empty, ordinary.
-          banks: [5, 0, 8, 1][(place + level) % 4],
+          banks: [5, 0, 8, 1][(index + level) % 4],
           isFault: number % 9 === 0,
         })
       }),
@@ -84,12 +84,12 @@ const powerBank: Area = (state) => {
     })
     return rental
   }
-  for (let place = 11; place >= 0; place--) {
-    const rentStatus = [2, 4, 2, 5, 6, 2][place % 6]
-    past(first, 3000 + place * 9000, 1 + (place % 4), {
+  for (let index = 11; index >= 0; index--) {
+    const rentStatus = [2, 4, 2, 5, 6, 2][index % 6]
+    past(first, 3000 + index * 9000, 1 + (index % 4), {
       rentStatus,
-      paymentType: place % 2 ? 1 : 2,
-      refundDeposit: rentStatus === 2 && place % 2 ? 89.4 : undefined,
+      paymentType: index % 2 ? 1 : 2,
+      refundDeposit: rentStatus === 2 && index % 2 ? 89.4 : undefined,
     })
   }
   past(first, 2000, 0, {
@@ -350,8 +350,8 @@ const powerBank: Area = (state) => {
     },
 
     'GET /mallapi/powerbankadvertisement/query': ({ query }) =>
-      (ADVERTS[query.position] ?? []).map(([name, skipApplet], place) => ({
-        id: `${query.position}${place}`,
+      (ADVERTS[query.position] ?? []).map(([name, skipApplet], index) => ({
+        id: `${query.position}${index}`,
         advertisementPicUrl: `/pictures/live/power-bank/adverts/${name}.png`,
         skipApplet,
       })),

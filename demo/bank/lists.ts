@@ -41,8 +41,8 @@ const JOBS: Record<string, string[]> = {
   其他: ['自由职业', '学生', '退休'],
 }
 
-export const occupations = Object.entries(JOBS).flatMap(([category, classes], place) => {
-  const id = String(place + 1).padStart(2, '0')
+export const occupations = Object.entries(JOBS).flatMap(([category, classes], index) => {
+  const id = String(index + 1).padStart(2, '0')
   return [
     { oct_id: id, occupation: category, type: '0', parent_oct_id: '' },
     ...classes.map((name, index) => ({

@@ -29,9 +29,9 @@ const OFFER = { tag: '会员', content: '新年礼遇季，全馆满 599 减 120
 const HOURS = { tag: '门店', content: '营业时间 10:00 至 22:00，会员免费停车两小时', pageUrl: GUIDE }
 
 /** A shop's own page. Under a category tab of the home page it goes without its bar, notices and title. */
-function floor(shop: ShopKey, place: number) {
+function floor(shop: ShopKey, index: number) {
   const { title, colours } = looks[shop]
-  const others = [1, 2, 3].map((step) => SHOPS[(place + step) % SHOPS.length])
+  const others = [1, 2, 3].map((step) => SHOPS[(index + step) % SHOPS.length])
   return page(FLOORS[shop], title, [
     head(title, colours[1]),
     notices(OFFER, HOURS),

@@ -160,7 +160,7 @@ const home = page(
       '本周上新',
       'cuIcon-new',
       GOOD_THINGS,
-      goods.filter((_item, place) => place % 6 === 1),
+      goods.filter((_item, index) => index % 6 === 1),
     ),
     block('advertComponent', {
       advertType: 'tabSwiper',

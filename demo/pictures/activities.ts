@@ -19,15 +19,15 @@ const GREENS = ['#2f7a54', '#4c9a6b', '#7fb58a', '#1f5c40']
 
 /** A wreath of leaves and berries around a point. */
 function wreath(x: number, y: number, radius: number) {
-  const leaves = Array.from({ length: 54 }, (_, place) => {
-    const turn = place * 20 + (place % 3) * 7
-    const away = radius + ((place * 7) % 5) * 5 - 12
-    return `<ellipse rx="${9 + (place % 3) * 3}" ry="32" fill="${GREENS[place % 4]}" transform="rotate(${turn}) translate(0 ${-away}) rotate(${58 + (place % 2) * 44})"/>`
+  const leaves = Array.from({ length: 54 }, (_, index) => {
+    const turn = index * 20 + (index % 3) * 7
+    const away = radius + ((index * 7) % 5) * 5 - 12
+    return `<ellipse rx="${9 + (index % 3) * 3}" ry="32" fill="${GREENS[index % 4]}" transform="rotate(${turn}) translate(0 ${-away}) rotate(${58 + (index % 2) * 44})"/>`
   })
-  const berries = Array.from({ length: 18 }, (_, place) => {
-    const turn = place * 20 + 9
-    const away = radius + (place % 3) * 13 - 13
-    return `<circle r="${place % 3 ? 7 : 9}" fill="${place % 4 ? '#d9363e' : '#f6d88a'}" transform="rotate(${turn}) translate(0 ${-away})"/>`
+  const berries = Array.from({ length: 18 }, (_, index) => {
+    const turn = index * 20 + 9
+    const away = radius + (index % 3) * 13 - 13
+    return `<circle r="${index % 3 ? 7 : 9}" fill="${index % 4 ? '#d9363e' : '#f6d88a'}" transform="rotate(${turn}) translate(0 ${-away})"/>`
   })
   return `<g transform="translate(${x} ${y})">${leaves.join('')}${berries.join('')}</g>${art('ribbon', x - 42, y + radius - 46, 84)}`
 }

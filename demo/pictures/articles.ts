@@ -36,7 +36,7 @@ export function drawArticle(id: string) {
     `<g transform="translate(0 ${(SIZE - STRIP) / 2})">`,
     `<circle cx="600" cy="60" r="260" fill="url(#ground)" opacity=".7"/>`,
     `<ellipse cx="375" cy="345" rx="300" ry="22" fill="#1c1c1f" opacity=".06"/>`,
-    ...shown.map((item, place) => art(item.art, ...PLACES[shown.length - 1][place])),
+    ...shown.map((item, index) => art(item.art, ...PLACES[shown.length - 1][index])),
     '</g>',
   )
 }

@@ -10,7 +10,7 @@ const WHITE = '#fff'
 
 const falling = (id: string, ...colours: string[]) =>
   `<defs><linearGradient id="${id}" x2="0" y2="1">${colours
-    .map((colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`)
+    .map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`)
     .join('')}</linearGradient></defs>`
 
 const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
@@ -30,10 +30,10 @@ function hills(top: number, swing: number, phase: number, fill: string, foot = H
 }
 
 /** The same scattered places at every start. */
-function scattered<Drawn>(count: number, seed: number, draw: (x: number, y: number, place: number) => Drawn) {
-  return Array.from({ length: count }, (_, place) => {
-    const part = (by: number) => (((place + 1) * by + seed * 0.37) * 0.61803398875) % 1
-    return draw(part(1) * WIDTH, part(7.31) * HEIGHT, place)
+function scattered<Drawn>(count: number, seed: number, draw: (x: number, y: number, index: number) => Drawn) {
+  return Array.from({ length: count }, (_, index) => {
+    const part = (by: number) => (((index + 1) * by + seed * 0.37) * 0.61803398875) % 1
+    return draw(part(1) * WIDTH, part(7.31) * HEIGHT, index)
   })
 }
 
@@ -58,7 +58,7 @@ const scene: Record<Ground, () => string[]> = {
     gradient('red', '#8e1420', '#c9302c', '#e76a42'),
     box(0, 0, WIDTH, HEIGHT, 'url(#red)'),
     ...[90, 170, 250].map((radius) => disc(WIDTH, HEIGHT, radius * 1.5, '#ffd9a0', 0.08)),
-    ...scattered(34, 9, (x, y, place) => disc(x, y, 2 + (place % 3) * 1.5, '#ffe2a8', 0.5)),
+    ...scattered(34, 9, (x, y, index) => disc(x, y, 2 + (index % 3) * 1.5, '#ffe2a8', 0.5)),
     line('M690 0V40M832 0V96M930 0V20', '#ffd28a', 3),
     art('red-paper-lantern', 610, 18, 170),
     art('red-paper-lantern', 752, 76, 170),
@@ -86,9 +86,9 @@ const scene: Record<Ground, () => string[]> = {
         [900, 20, 120],
         [930, 120, 76],
       ] as const
-    ).map(([x, y, size], place) => art('cherry-blossom', x, y, size, place * 31)),
-    ...scattered(12, 5, (x, y, place) =>
-      art('cherry-blossom', x, 220 + (y % 380), 20 + (place % 3) * 7, place * 47),
+    ).map(([x, y, size], index) => art('cherry-blossom', x, y, size, index * 31)),
+    ...scattered(12, 5, (x, y, index) =>
+      art('cherry-blossom', x, 220 + (y % 380), 20 + (index % 3) * 7, index * 47),
     ),
   ],
   garden: () => [
@@ -99,15 +99,15 @@ const scene: Record<Ground, () => string[]> = {
     hills(430, 50, 0.9, '#9dc79a'),
     hills(500, 36, 2.7, '#6fa77c'),
     hills(566, 22, 4.4, '#4a8463'),
-    ...['tulip', 'sunflower', 'tulip', 'hibiscus', 'tulip', 'sunflower'].map((flower, place) =>
-      art(flower, 500 + place * 82, 484 + (place % 2) * 26, 110, (place % 3) * 8 - 8),
+    ...['tulip', 'sunflower', 'tulip', 'hibiscus', 'tulip', 'sunflower'].map((flower, index) =>
+      art(flower, 500 + index * 82, 484 + (index % 2) * 26, 110, (index % 3) * 8 - 8),
     ),
     art('butterfly', 560, 300, 84, 14),
   ],
   night: () => [
     falling('deep', '#141a3e', '#2d3370', '#6c5a9c'),
     box(0, 0, WIDTH, HEIGHT, 'url(#deep)'),
-    ...scattered(60, 2, (x, y, place) => disc(x, y * 0.8, 1 + (place % 4) * 0.8, WHITE, 0.7)),
+    ...scattered(60, 2, (x, y, index) => disc(x, y * 0.8, 1 + (index % 4) * 0.8, WHITE, 0.7)),
     disc(800, 150, 150, '#fff2c4', 0.14),
     art('full-moon', 720, 70, 160),
     hills(500, 40, 5.1, '#1e2350'),
@@ -120,12 +120,12 @@ const scene: Record<Ground, () => string[]> = {
     gradient('cream', '#fdf8f0', '#f6e8d5'),
     box(0, 0, WIDTH, HEIGHT, 'url(#cream)'),
     box(26, 26, WIDTH - 52, HEIGHT - 52, 'none" stroke="#d8b998" stroke-width="3', 22),
-    ...scattered(46, 7, (x, y, place) =>
+    ...scattered(46, 7, (x, y, index) =>
       disc(
         x,
         y,
-        5 + (place % 3) * 3,
-        ['#f3b08c', '#e7c46c', '#9cc9a6', '#a9cbe6', '#f2a1b4'][place % 5],
+        5 + (index % 3) * 3,
+        ['#f3b08c', '#e7c46c', '#9cc9a6', '#a9cbe6', '#f2a1b4'][index % 5],
         0.5,
       ),
     ),
@@ -145,7 +145,7 @@ function themed(id: string) {
     box(0, 0, WIDTH, HEIGHT, 'url(#ground)'),
     disc(760, 360, 250, WHITE, 0.1),
     disc(760, 360, 180, WHITE, 0.12),
-    ...scattered(18, Number(id), (x, y, place) => disc(x, y, 3 + (place % 3) * 2, WHITE, 0.25)),
+    ...scattered(18, Number(id), (x, y, index) => disc(x, y, 3 + (index % 3) * 2, WHITE, 0.25)),
     art(theme.art, 590, 190, 340, -6),
     text(theme.title, 70, 330, {
       size: theme.title.length > 4 ? 84 : 104,
@@ -183,8 +183,8 @@ const lettered = ({ words, colour }: Lettering, size = 480) => {
     size,
     cutOut(8),
     `<g filter="url(#cut)" transform="rotate(-5 240 240) scale(${size / 480})">`,
-    ...words.map((word, place) =>
-      text(word, 240, top + height * (0.92 + place * 1.12), {
+    ...words.map((word, index) =>
+      text(word, 240, top + height * (0.92 + index * 1.12), {
         size: height,
         colour,
         bold: true,
@@ -229,8 +229,8 @@ const pile = () =>
     198,
     cutOut(4),
     '<g filter="url(#cut)">',
-    ...['ribbon', 'balloon', 'tulip', 'tangerine', 'red-heart', 'red-envelope'].map((name, place) =>
-      art(name, 8 + (place % 3) * 98, 6 + Math.floor(place / 3) * 98, 86),
+    ...['ribbon', 'balloon', 'tulip', 'tangerine', 'red-heart', 'red-envelope'].map((name, index) =>
+      art(name, 8 + (index % 3) * 98, 6 + Math.floor(index / 3) * 98, 86),
     ),
     '</g>',
   )

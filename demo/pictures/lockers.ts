@@ -9,10 +9,10 @@ const icon = (name: string, ground: string) => () =>
 function cabinet(columns: number, rows: number) {
   const width = 112 / columns
   const height = 112 / rows
-  const doors = Array.from({ length: columns * rows }, (_, place) => {
-    const x = 24 + (place % columns) * width
-    const y = 24 + Math.floor(place / columns) * height
-    const isOpen = place === columns * rows - 1
+  const doors = Array.from({ length: columns * rows }, (_, index) => {
+    const x = 24 + (index % columns) * width
+    const y = 24 + Math.floor(index / columns) * height
+    const isOpen = index === columns * rows - 1
     return [
       box(x + 2, y + 2, width - 4, height - 4, isOpen ? '#ffd76a' : '#5b95f5', 5),
       isOpen ? art('luggage', x + width / 2 - 16, y + height / 2 - 16, 32) : '',
@@ -84,8 +84,8 @@ export default {
       240,
       '<ellipse cx="150" cy="216" rx="120" ry="14" fill="#2458b8" opacity=".15"/>',
       box(40, 30, 220, 180, BLUE, 18),
-      ...[0, 1, 2, 3, 4, 5].map((place) =>
-        box(54 + (place % 3) * 66, 44 + Math.floor(place / 3) * 78, 60, 72, '#8fb9fb', 8),
+      ...[0, 1, 2, 3, 4, 5].map((index) =>
+        box(54 + (index % 3) * 66, 44 + Math.floor(index / 3) * 78, 60, 72, '#8fb9fb', 8),
       ),
       box(88, 88, 124, 64, '#fff', 32),
       centred('已满', 150, 133, 36, BLUE),

@@ -24,11 +24,11 @@ function tariff(store: string) {
     text(`青禾百货 ${name}`, 56, 110, { size: 34, colour: '#ffe3da' }),
     text('停车收费标准', 56, 172, { size: 56, colour: '#fff', bold: true }),
     box(36, 232, 678, 732, '#fff', 32),
-    ...rows.flatMap(([label, price, hint], place) => [
-      text(label, 76, 312 + place * 138, { size: 30, colour: '#5d5d66' }),
-      text(price, 674, 312 + place * 138, { size: 40, bold: true, anchor: 'end' }),
-      text(hint, 674, 354 + place * 138, { size: 24, colour: '#8a8a94', anchor: 'end' }),
-      place < rows.length - 1 ? box(76, 382 + place * 138, 598, 2, '#ededf1') : '',
+    ...rows.flatMap(([label, price, hint], index) => [
+      text(label, 76, 312 + index * 138, { size: 30, colour: '#5d5d66' }),
+      text(price, 674, 312 + index * 138, { size: 40, bold: true, anchor: 'end' }),
+      text(hint, 674, 354 + index * 138, { size: 24, colour: '#8a8a94', anchor: 'end' }),
+      index < rows.length - 1 ? box(76, 382 + index * 138, 598, 2, '#ededf1') : '',
     ]),
   )
 }

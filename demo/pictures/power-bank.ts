@@ -22,11 +22,11 @@ const cabinet = () =>
     box(60, 20, 240, 390, '#2b3440', 28),
     box(84, 44, 192, 96, '#e8f6ef', 14),
     `<path transform="translate(142 46) scale(.72)" d="${BOLT}" fill="${GREEN}"/>`,
-    ...Array.from({ length: 8 }, (_, place) => {
-      const x = 84 + (place % 2) * 100
-      const y = 160 + Math.floor(place / 2) * 58
+    ...Array.from({ length: 8 }, (_, index) => {
+      const x = 84 + (index % 2) * 100
+      const y = 160 + Math.floor(index / 2) * 58
       return (
-        box(x, y, 92, 46, '#414c5a', 10) + box(x + 68, y + 18, 12, 10, place % 3 ? '#6ee7b0' : '#f0a06c', 5)
+        box(x, y, 92, 46, '#414c5a', 10) + box(x + 68, y + 18, 12, 10, index % 3 ? '#6ee7b0' : '#f0a06c', 5)
       )
     }),
   )
@@ -81,7 +81,7 @@ export default {
       160,
       160,
       box(14, 74, 132, 66, '#2b3440', 14),
-      ...[0, 1, 2].map((place) => box(26 + place * 38, 92, 32, 30, place === 1 ? '#6ee7b0' : '#414c5a', 6)),
+      ...[0, 1, 2].map((index) => box(26 + index * 38, 92, 32, 30, index === 1 ? '#6ee7b0' : '#414c5a', 6)),
       `<path d="M80 14v46m0 0-18-18m18 18 18-18" fill="none" stroke="${GREEN}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`,
     ),
   'live/power-bank/marker': () =>

@@ -23,7 +23,7 @@ const scene = (name: string) =>
 function piece(name: string) {
   const [, drawing, index] = /^(.+)-(\d)$/.exec(name) ?? []
   if (!drawing) return undefined
-  const [x, y] = [Number(index) % 3, Math.floor(Number(index) / 3)].map((place) => place * 200)
+  const [x, y] = [Number(index) % 3, Math.floor(Number(index) / 3)].map((cell) => cell * 200)
   return picture(
     200,
     200,

@@ -26,14 +26,14 @@ const crown = (colour: string, words = '') =>
 
 const MEDALS = ['#e5a00d', '#8f9bb3', '#c47a3d']
 
-const medal = (place: number) => {
-  const colour = MEDALS[place - 1] ?? '#e0796a'
+const medal = (rank: number) => {
+  const colour = MEDALS[rank - 1] ?? '#e0796a'
   return picture(
     134,
     140,
     `<path d="M10 0h114v118L67 140 10 118Z" fill="${colour}"/>`,
     centred('TOP', 67, 44, 30),
-    centred(String(place), 67, 104, 56),
+    centred(String(rank), 67, 104, 56),
   )
 }
 

@@ -31,7 +31,7 @@ export const box = (x: number, y: number, width: number, height: number, fill: s
 /** A ground that runs through colours from the top left. */
 export function gradient(id: string, ...colours: string[]) {
   const stops = colours.map(
-    (colour, place) => `<stop offset="${place / (colours.length - 1)}" stop-color="${colour}"/>`,
+    (colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`,
   )
   return `<defs><linearGradient id="${id}" x2="1" y2="0.6">${stops.join('')}</linearGradient></defs>`
 }
@@ -39,9 +39,9 @@ export function gradient(id: string, ...colours: string[]) {
 /** The longest start of a text that is no wider than so many full characters. */
 export function cut(words: string, width: number) {
   let used = 0
-  for (const [place, letter] of [...words].entries()) {
+  for (const [index, letter] of [...words].entries()) {
     used += letter.charCodeAt(0) > 255 ? 1 : 0.55
-    if (used > width) return `${[...words].slice(0, place).join('')}…`
+    if (used > width) return `${[...words].slice(0, index).join('')}…`
   }
   return words
 }

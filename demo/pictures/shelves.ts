@@ -37,7 +37,7 @@ const PHOTO = 214
 export const SHELF = {
   size: [WIDTH, 408] as Size,
   heading: [EDGE, 8, WIDTH - 2 * EDGE, 84] as Rectangle,
-  places: [0, 1, 2].map((place): Rectangle => [48 + place * (PHOTO + 6), 92, PHOTO, 296]),
+  places: [0, 1, 2].map((index): Rectangle => [48 + index * (PHOTO + 6), 92, PHOTO, 296]),
 }
 
 /** Three of a shop's goods in a row, under its headline. */
@@ -53,8 +53,8 @@ function drawRow(shop: ShopKey) {
       anchor: 'end',
     }),
     text('›', WIDTH - 66, 66, { size: 30, colour: GREY }),
-    ...shown.flatMap((item, place) => {
-      const [x, , width] = SHELF.places[place]
+    ...shown.flatMap((item, index) => {
+      const [x, , width] = SHELF.places[index]
       return [
         box(x, 92, width, width, grounds[shop], 18),
         art(item.art, x + 42, 92 + 42, width - 84),

@@ -99,11 +99,11 @@ export default {
       650,
       box(0, 0, 702, 650, WHITE),
       text('三步开通', 44, 84, { size: 38, bold: true }),
-      ...STEPS.flatMap(([drawing, title, about], place) => [
-        disc(104, 190 + place * 165, 56, '#fdeeee'),
-        art(drawing, 70, 156 + place * 165, 68),
-        text(title, 196, 182 + place * 165, { size: 32, bold: true }),
-        text(about, 196, 226 + place * 165, { size: 25, colour: '#5d5d66' }),
+      ...STEPS.flatMap(([drawing, title, about], index) => [
+        disc(104, 190 + index * 165, 56, '#fdeeee'),
+        art(drawing, 70, 156 + index * 165, 68),
+        text(title, 196, 182 + index * 165, { size: 32, bold: true }),
+        text(about, 196, 226 + index * 165, { size: 25, colour: '#5d5d66' }),
       ]),
     ),
   'live/ok': sign('#2f6fed', TICK),

@@ -99,8 +99,8 @@ export function createBargains(catalogue: Catalogue) {
     if (bargain.owner.id === friend.userId) refuse('不能帮自己砍价')
     if (bargain.cuts.some(({ userId }) => userId === friend.userId)) refuse('您已经帮他砍过了')
     if (statusOf(bargain) !== '0' || isOrdered(bargain)) refuse('该砍价活动已结束')
-    const weights = Array.from({ length: bargain.item.needPeopleNum }, (_friend, place) =>
-      place ? 1 : FIRST_WEIGHT,
+    const weights = Array.from({ length: bargain.item.needPeopleNum }, (_friend, index) =>
+      index ? 1 : FIRST_WEIGHT,
     )
     const cutPrice = spread(rangeOf(bargain.item), weights)[bargain.cuts.length]
     const made: Cut = { id: nextCutId(), ...friend, cutPrice, createTime: timeText() }

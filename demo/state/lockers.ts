@@ -48,8 +48,8 @@ const SIZES: [type: number, from: number, to: number][] = [
   [2, 16, 21],
 ]
 const BOXES = SIZES.flatMap(([type, from, to]) =>
-  Array.from({ length: to - from + 1 }, (_, place) => ({
-    id: `BOX${String(from + place).padStart(3, '0')}`,
+  Array.from({ length: to - from + 1 }, (_, index) => ({
+    id: `BOX${String(from + index).padStart(3, '0')}`,
     type,
   })),
 )

@@ -49,8 +49,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
   /** Closes the flow's own pages below the given one: on a full stack there are fewer than two. */
   function closeStepsBelow(page: Page) {
     const pages = getCurrentPages()
-    let place = pages.indexOf(page)
-    while (place > 0 && isStep(pages[place - 1])) closePage(pages[--place])
+    let index = pages.indexOf(page)
+    while (index > 0 && isStep(pages[index - 1])) closePage(pages[--index])
   }
 
   /** There may have been another password before: only the server knows whether this one holds. */

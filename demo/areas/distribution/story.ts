@@ -14,10 +14,10 @@ const person = (nickName: string, face?: string): Person => ({
 })
 
 /** A moment so many months back. Its decimals say how far into that month, or into what has passed of the present one. */
-function monthsAgo(place: number) {
-  const month = dayjs().startOf('month').subtract(Math.trunc(place), 'month')
-  const end = place < 1 ? dayjs() : month.endOf('month')
-  return month.add((place % 1) * 0.97 * end.diff(month), 'ms')
+function monthsAgo(months: number) {
+  const month = dayjs().startOf('month').subtract(Math.trunc(months), 'month')
+  const end = months < 1 ? dayjs() : month.endOf('month')
+  return month.add((months % 1) * 0.97 * end.diff(month), 'ms')
 }
 
 function today(part: number) {
@@ -121,18 +121,18 @@ const area: Area = ({ catalogue, commissions, members, orders: bought }) => {
   commissions.enrol(first)
   for (const [time, customer, skus] of orders()) file(first, customers[customer], time, skus)
 
-  for (const [place, [name, face, skus]] of OTHERS.entries()) {
+  for (const [index, [name, face, skus]] of OTHERS.entries()) {
     const affiliate = person(name, face)
     commissions.enrol(affiliate)
-    file(affiliate, person('老顾客'), monthsAgo(3.1 + place / 20), skus)
+    file(affiliate, person('老顾客'), monthsAgo(3.1 + index / 20), skus)
   }
   commissions.enrol(sharing)
-  for (const [place, name] of '小雨 大力 安安 阿布 周末 豆豆 青团 可乐 米粒'.split(' ').entries()) {
-    file(sharing, person(name), monthsAgo(2.1 + place / 10), '502601')
+  for (const [index, name] of '小雨 大力 安安 阿布 周末 豆豆 青团 可乐 米粒'.split(' ').entries()) {
+    file(sharing, person(name), monthsAgo(2.1 + index / 10), '502601')
   }
   commissions.enrol(third)
-  for (const [place, name] of '阿花 小石 团子 山竹 栗子'.split(' ').entries()) {
-    file(third, person(name, 'dog-face'), monthsAgo(2.2 + place / 10), '503501')
+  for (const [index, name] of '阿花 小石 团子 山竹 栗子'.split(' ').entries()) {
+    file(third, person(name, 'dog-face'), monthsAgo(2.2 + index / 10), '503501')
   }
 
   commissions.of(first).account = {

@@ -32,9 +32,9 @@ const dayAt = (day: number | string) =>
 /** The second month of the calendar has days too, on whatever day the store starts. */
 const nextMonth = (date: number) => dayjs().add(1, 'month').date(date).format('YYYY-MM-DD')
 
-const face = (place: number) => `/pictures/activities/faces/${place % 9}.png`
-const facesFrom = (place: number, count: number) =>
-  Array.from({ length: count }, (_, index) => face(place + index))
+const face = (index: number) => `/pictures/activities/faces/${index % 9}.png`
+const facesFrom = (first: number, count: number) =>
+  Array.from({ length: count }, (_, index) => face(first + index))
 
 /** 1 free, 2 with points, 3 with money, 4 with both. */
 const methodOf = ({ points, price }: Plan) => (points ? 2 : 1) + (price ? 2 : 0)
@@ -42,7 +42,7 @@ const methodOf = ({ points, price }: Plan) => (points ? 2 : 1) + (price ? 2 : 0)
 const details = (text: string) =>
   `<p>${text}</p><ul><li>请提前 10 分钟到场，凭门票二维码签到。</li><li>材料与围裙由现场提供，作品可以带走。</li><li>如需取消，请在活动前一天申请退款。</li></ul>`
 
-export function activityOf(plan: Plan, place: number): Omit<MemberActivity, 'payWithin'> {
+export function activityOf(plan: Plan, index: number): Omit<MemberActivity, 'payWithin'> {
   const { id, days, more } = plan
   const sessions = days.flatMap(([day, ...slots], index) =>
     slots.map(([sessionsBeginTime, sessionsEndTime, places, taken], turn): Session => ({
@@ -73,7 +73,7 @@ export function activityOf(plan: Plan, place: number): Omit<MemberActivity, 'pay
       registrationPeopleOnec: 4,
       isInvitationCode: '0',
       cust: '101,102,103,108',
-      headimgList: facesFrom(place, 4 + (place % 5)),
+      headimgList: facesFrom(index, 4 + (index % 5)),
       sponsor: '青禾会员中心',
       activityLocation: plan.place,
       contactPerson: '周老师',
@@ -271,13 +271,13 @@ const NAMES = ['小满', '林间', '橙子妈妈', '阿月', '', '西西']
 
 /** Appraisals by members who are not in the demo. */
 export const appraisalsFor = (activityId: string, count: number) =>
-  Array.from({ length: count }, (_, place) => ({
-    id: `${activityId}9${place}`,
-    goodsScore: 5 - (place % 5 === 4 ? 2 : place % 3 === 2 ? 1 : 0),
-    content: WORDS[place % WORDS.length],
+  Array.from({ length: count }, (_, index) => ({
+    id: `${activityId}9${index}`,
+    goodsScore: 5 - (index % 5 === 4 ? 2 : index % 3 === 2 ? 1 : 0),
+    content: WORDS[index % WORDS.length],
     picUrls:
-      place % 4 === 0 ? ['tea', 'flowers', 'wreath'].map((name) => `/pictures/activities/${name}.png`) : [],
-    headimgUrl: place % 6 === 4 ? '' : face(place),
-    nickName: NAMES[place % NAMES.length],
-    createTime: timeText(dayjs().subtract(place * 5 + 3, 'hour')),
+      index % 4 === 0 ? ['tea', 'flowers', 'wreath'].map((name) => `/pictures/activities/${name}.png`) : [],
+    headimgUrl: index % 6 === 4 ? '' : face(index),
+    nickName: NAMES[index % NAMES.length],
+    createTime: timeText(dayjs().subtract(index * 5 + 3, 'hour')),
   }))

@@ -16,7 +16,7 @@ const isFor = ({ info }: MemberActivity, level?: string) =>
 
 const events: Area = ({ cashier, content, memberActivities: book, members }) => {
   const { first } = members
-  for (const [place, plan] of [...CURRENT, ...PAST].entries()) book.add(activityOf(plan, place))
+  for (const [index, plan] of [...CURRENT, ...PAST].entries()) book.add(activityOf(plan, index))
 
   const enter = (id: string, people: number, status: number, days: number) => {
     const activity = book.at(id)

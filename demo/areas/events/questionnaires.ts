@@ -15,9 +15,9 @@ const option = (value: number, label: string, type = false) => ({ value, label, 
 const QUESTIONS = [
   {
     type: 9,
-    answer: ['wreath', 'flowers', 'concert'].map((name, place) => ({
+    answer: ['wreath', 'flowers', 'concert'].map((name, index) => ({
       imageUrl: `/pictures/activities/${name}.png`,
-      pageUrl: `/pages/memberactivity/detail/index?id=${['401', '403', '406'][place]}`,
+      pageUrl: `/pages/memberactivity/detail/index?id=${['401', '403', '406'][index]}`,
     })),
   },
   {

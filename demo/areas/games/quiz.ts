@@ -17,7 +17,7 @@ const BANK: [recording: string, word: string, ...meanings: string[]][] = [
   ['q6', '“旮沓”是什么意思？', '地方、角落', '衣服', '冰块'],
 ]
 
-/** The place of the right meaning, so that it isn't always the first. */
+/** The index of the right meaning, so that it isn't always the first. */
 const RIGHT = [1, 0, 2, 2, 1, 0]
 
 const questions = BANK.map(([recording, name, right, ...others], index): AudioQuestion => {

@@ -37,8 +37,8 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
 
   function rankOf(goods: DemoGoods) {
     const rivals = catalogue.listed().filter(({ categoryThird }) => categoryThird === goods.categoryThird)
-    const place = rivals.sort((a, b) => b.saleNum - a.saleNum).indexOf(goods) + 1
-    return goods.categoryThird && place <= RANKED_PLACES ? place : 0
+    const rank = rivals.sort((a, b) => b.saleNum - a.saleNum).indexOf(goods) + 1
+    return goods.categoryThird && rank <= RANKED_PLACES ? rank : 0
   }
 
   /** How many recommendations each viewer has got since opening a goods item. The request has no page number. */

@@ -53,9 +53,9 @@ const AVATARS = ['cat-face', 'rabbit-face', 'panda', 'fox']
 
 /** The first goods has every voice, most other standing goods a few, and every sixth none. */
 function voicesOf({ id }: DemoGoods) {
-  const place = Number(id) - 5001
-  if (place === 0) return VOICES
-  return place > 0 && place < 39 && place % 6 !== 5 ? VOICES.slice(place % 3, 3 + (place % 5)) : []
+  const index = Number(id) - 5001
+  if (index === 0) return VOICES
+  return index > 0 && index < 39 && index % 6 !== 5 ? VOICES.slice(index % 3, 3 + (index % 5)) : []
 }
 
 export function createAppraisals({ catalogue, members, orders }: State): Endpoints {

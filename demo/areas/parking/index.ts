@@ -22,9 +22,9 @@ const day = (days: number) => timeText(dayjs().add(days, 'day')).slice(0, 10)
 /** The car parks' own vouchers, apart from the coupons of the stores. */
 function vouchersOf(status: unknown) {
   if (status === '02')
-    return [10, 5, 5].map((balance, place) => voucher(balance, -40 - place * 9, -10 - place * 9))
-  if (status === '03') return [20, 10].map((balance, place) => voucher(balance, -90, -30 - place * 20))
-  return Array.from({ length: 12 }, (_, place) => voucher(5 * (1 + (place % 3)), -place, 60 - place))
+    return [10, 5, 5].map((balance, index) => voucher(balance, -40 - index * 9, -10 - index * 9))
+  if (status === '03') return [20, 10].map((balance, index) => voucher(balance, -90, -30 - index * 20))
+  return Array.from({ length: 12 }, (_, index) => voucher(5 * (1 + (index % 3)), -index, 60 - index))
 }
 
 const voucher = (balance: number, from: number, to: number) => ({

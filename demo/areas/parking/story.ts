@@ -85,12 +85,12 @@ const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ'
 /** The other cars of the largest car park: 23 came between ten and eleven, a few in every other hour. */
 const crowd = () =>
   Array.from({ length: 24 }, (_, hour) =>
-    Array.from({ length: hour === CROWDED_HOUR ? 23 : 2 + (hour % 3) }, (_, place): Parked => {
-      const number = hour * 31 + place * 7
+    Array.from({ length: hour === CROWDED_HOUR ? 23 : 2 + (hour % 3) }, (_, index): Parked => {
+      const number = hour * 31 + index * 7
       return {
         plateNo: `浙A${String(1000 + number * 11).slice(-4)}${LETTERS[number % LETTERS.length]}`,
-        enterTime: timeText(lastTime(hour).add(place * 2 + 3, 'minute')),
-        floorCode: `B${1 + (place % 3)}`,
+        enterTime: timeText(lastTime(hour).add(index * 2 + 3, 'minute')),
+        floorCode: `B${1 + (index % 3)}`,
         spaceNo: `${LETTERS[hour % 6]}${String(100 + number).slice(-3)}`,
       }
     }),
@@ -100,13 +100,13 @@ const crowd = () =>
 function history({ members, parking }: State) {
   const PLATES = ['浙A8F62K', '浙AD06218']
   const STATES = ['Y', 'Y', 'Y', 'C', 'Y', 'F', 'Y'] as const
-  for (let place = 31; place >= 0; place--) {
-    const hours = 1 + (place % 5)
-    const entered = dayjs().subtract((place + 1) * 2 * DAY + hours * HOUR, 'minute')
+  for (let index = 31; index >= 0; index--) {
+    const hours = 1 + (index % 5)
+    const entered = dayjs().subtract((index + 1) * 2 * DAY + hours * HOUR, 'minute')
     const paid = entered.add(hours * HOUR - 8, 'minute')
-    const status = STATES[place % STATES.length]
-    const park = CAR_PARKS[place % 4 === 3 ? 2 : 0]
-    const costPoints = place % 3 === 0 ? 100 : 0
+    const status = STATES[index % STATES.length]
+    const park = CAR_PARKS[index % 4 === 3 ? 2 : 0]
+    const costPoints = index % 3 === 0 ? 100 : 0
     const costPointMoney = costPoints ? 1.2 : 0
     const times =
       status === 'Y'
@@ -120,7 +120,7 @@ function history({ members, parking }: State) {
       ...blank(park),
       member: members.first,
       status,
-      plateNo: PLATES[place % 2],
+      plateNo: PLATES[index % 2],
       enterTime: timeText(entered),
       checkTime: timeText(paid),
       costTime: timeText(paid),
@@ -130,7 +130,7 @@ function history({ members, parking }: State) {
       costPoints,
       costPointMoney,
       costMoney: hours * 6 - costPointMoney,
-      isEtc: place % 7 === 4,
+      isEtc: index % 7 === 4,
     })
   }
 }

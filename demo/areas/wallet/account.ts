@@ -20,7 +20,7 @@ function lastMonth() {
   const payments = Array.from({ length: 39 }, (_, index) => 12 + ((index * 7) % 27))
   payments.push(1000 - payments.reduce((sum, amount) => sum + amount))
   const entries = payments.map((amount) => ({ amount: -amount, description: '青禾百货 消费' }))
-  for (const place of [0, 9, 18, 27, 36]) entries.splice(place, 0, { amount: 200, description: '银行卡转入' })
+  for (const index of [0, 9, 18, 27, 36]) entries.splice(index, 0, { amount: 200, description: '银行卡转入' })
   return entries.map((entry, index) => ({
     ...entry,
     createTime: timeText(start.add(index * 14 + 9, 'hour').add(index * 7, 'minute')),

@@ -19,8 +19,8 @@ const chosen = vi.fn()
 async function show(component: Component, props = {}) {
   const { root } = mount(component, { ...props, onSelectAddress: chosen })
   await settled()
-  const tap = async (id: string, place = 0) => {
-    root.querySelectorAll<HTMLElement>(`#${id}`)[place].click()
+  const tap = async (id: string, index = 0) => {
+    root.querySelectorAll<HTMLElement>(`#${id}`)[index].click()
     await settled()
   }
   return { root, tap }

@@ -19,8 +19,8 @@ export function orderAppraise({ id, orderId, orderItemId, orderItem }: GoodsAppr
 interface ListKind {
   /** What stands before the time of the seller's reply. */
   seller: string
-  picture: (index: number, place: number) => Tracking
-  followUpPicture: (index: number, place: number) => Tracking
+  picture: (index: number, pictureIndex: number) => Tracking
+  followUpPicture: (index: number, pictureIndex: number) => Tracking
   followUpButton: (index: number) => Tracking
 }
 
@@ -42,13 +42,13 @@ export const LIST_KINDS: Record<'goods' | 'own', ListKind> = {
   },
   own: {
     seller: '卖家在',
-    picture: (index, place) => ({
-      id: `previewImage${index}_${place}`,
+    picture: (index, pictureIndex) => ({
+      id: `previewImage${index}_${pictureIndex}`,
       name: '预览评价图片',
       content: '查看评价中的商品图片',
     }),
-    followUpPicture: (index, place) => ({
-      id: `previewReappraiseImage${index}_${place}`,
+    followUpPicture: (index, pictureIndex) => ({
+      id: `previewReappraiseImage${index}_${pictureIndex}`,
       name: '预览追评图片',
       content: '查看追评中的商品图片',
     }),

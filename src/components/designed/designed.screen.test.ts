@@ -9,7 +9,7 @@ const band = (title: string) => ({ componentName: 'headdivComponent', data: { ti
 const END = 1e6
 
 test('of a hundred blocks only those near the screen are drawn, and the rest as the page is scrolled', async () => {
-  const bands = Array.from({ length: 100 }, (_, place) => band(`第${place + 1}块`))
+  const bands = Array.from({ length: 100 }, (_, index) => band(`第${index + 1}块`))
   const page = await shop.open(MICRO(1), { before: (phone) => designPage(phone, 1, bands) })
   await page.getByText('第21块').waitFor()
   await renderIdle(page)

@@ -56,8 +56,8 @@ async function open(host: typeof TabHost | typeof MicroHost, given: typeof answe
 const texts = (selector: string) =>
   [...root.querySelectorAll(selector)].map((each) => each.textContent!.trim())
 const asked = (path: string) => sent.filter(({ url }) => url.pathname === path)
-async function tap(selector: string, place = 0) {
-  root.querySelectorAll<HTMLElement>(selector)[place].click()
+async function tap(selector: string, index = 0) {
+  root.querySelectorAll<HTMLElement>(selector)[index].click()
   await settled()
 }
 const pull = () => (runHooks(topPage.value!, 'pullDownRefresh'), settled())

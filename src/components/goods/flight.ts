@@ -7,8 +7,8 @@ export interface Point {
 export function bezier([start, control, end]: [Point, Point, Point], count: number) {
   const between = (a: number, b: number, c: number, part: number) =>
     (1 - part) ** 2 * a + 2 * part * (1 - part) * b + part ** 2 * c
-  const bezier_points = Array.from({ length: count }, (_point, place) => {
-    const part = place / (count - 1)
+  const bezier_points = Array.from({ length: count }, (_point, index) => {
+    const part = index / (count - 1)
     return { x: between(start.x, control.x, end.x, part), y: between(start.y, control.y, end.y, part) }
   })
   return { bezier_points }

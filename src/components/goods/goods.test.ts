@@ -23,10 +23,10 @@ const goods = (id: number, more: Partial<GoodsSpu> = {}): GoodsSpu => ({
   ...more,
 })
 const many = (count: number, from = 1) =>
-  Array.from({ length: count }, (_goods, place) => goods(from + place))
+  Array.from({ length: count }, (_goods, index) => goods(from + index))
 const here = () => getCurrentPages().at(-1)!.fullPath
-const tap = (root: Element, selector: string, place = 0) =>
-  root.querySelectorAll<HTMLElement>(selector)[place].click()
+const tap = (root: Element, selector: string, index = 0) =>
+  root.querySelectorAll<HTMLElement>(selector)[index].click()
 
 beforeEach(() => {
   updateData({ isPhone: true, multipleView: 2, windowWidth: 390 })

@@ -107,7 +107,7 @@ const text =
       context.fillStyle = run.color ?? each.color ?? '#000'
       left += run.marginLeft ?? 0
       const rows = wrap(run.text, run.width, run.lineNum, (part) => context.measureText(part).width)
-      rows.forEach((row, place) => context.fillText(row, left, y + place * lineHeight))
+      rows.forEach((row, index) => context.fillText(row, left, y + index * lineHeight))
       const width = Math.max(...rows.map((row) => context.measureText(row).width))
       if (textDecoration === 'line-through') {
         context.fillRect(left, baseLine === 'top' ? y + size / 2 : y, width, Math.max(1, size / 16))

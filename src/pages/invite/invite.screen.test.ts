@@ -7,8 +7,8 @@ const shop = useShop()
 
 async function apply(page: Page, phone: string) {
   const fields = top(page).locator('form input, form textarea')
-  for (const [place, text] of [phone, '小禾', phone, '文三路 268 号'].entries())
-    await fields.nth(place).fill(text)
+  for (const [index, text] of [phone, '小禾', phone, '文三路 268 号'].entries())
+    await fields.nth(index).fill(text)
   await tap(page, '提 交')
 }
 

@@ -23,7 +23,7 @@ const centre = (name: string) => `/pages/invoice/invoiceCenter/${name}`
 const parking = (name: string) => `/pages/invoice/parkApply/${name}`
 
 const cards = (page: Page) => top(page).locator('.invoiceable')
-const check = (page: Page, place: number) => cards(page).nth(place).getByRole('checkbox').tap()
+const check = (page: Page, index: number) => cards(page).nth(index).getByRole('checkbox').tap()
 
 async function fillIn(page: Page, title: string) {
   await tap(page, '个人')

@@ -15,9 +15,9 @@ const isSameKind = (one: ParkingDeduction, other: ParkingDeduction) =>
 export function formatDetails(details: ParkingOrder['details']): ParkingDeduction[] {
   const merged: ParkingDeduction[] = []
   for (const detail of listOf(details)) {
-    const place = merged.findIndex((kept) => isSameKind(kept, detail))
-    if (place < 0) merged.push(detail)
-    else merged[place] = { ...merged[place], money: toCents(sumOf(merged[place].money, detail.money)) }
+    const index = merged.findIndex((kept) => isSameKind(kept, detail))
+    if (index < 0) merged.push(detail)
+    else merged[index] = { ...merged[index], money: toCents(sumOf(merged[index].money, detail.money)) }
   }
   return merged
 }

@@ -377,9 +377,9 @@ test('after signing in again the driver finds his points, and the order that he 
 
 test('cars without a plate are all listed', async () => {
   const carsOf = (page: number) =>
-    Array.from({ length: page === 1 ? 10 : 3 }, (_, place) => ({
+    Array.from({ length: page === 1 ? 10 : 3 }, (_, index) => ({
       plateNo: '无牌车',
-      spaceNo: `${page}-${place}`,
+      spaceNo: `${page}-${index}`,
     }))
   const page = await shop.open(at('searchtime-park/searchtime-park', 'time=3&store=201'), {
     signedIn,

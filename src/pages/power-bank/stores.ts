@@ -4,7 +4,7 @@ import { appConfig } from '@/config/settings'
 import { calculateDistance } from '@/utils/distance'
 import { imgUrl } from '@/utils/pictures'
 
-/** A map marker for each store with a position, numbered by its place: stores have longer ids than a number holds. */
+/** A map marker for each store with a position, numbered by its index: stores have longer ids than a number holds. */
 export const markersOf = (stores: PowerStore[], always = false) =>
   stores.filter(isPlaced).map((store, id) => ({
     id,

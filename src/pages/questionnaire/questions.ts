@@ -88,7 +88,7 @@ export interface Piece {
 export function piecesOf(content = ''): Piece[] {
   const texts = content.split(BLANK)
   if (texts.length === 1) return [{ text: content, hasBlank: true }]
-  return texts.map((text, place) => ({ text, hasBlank: place < texts.length - 1 }))
+  return texts.map((text, index) => ({ text, hasBlank: index < texts.length - 1 }))
 }
 
 export const labelOf = ({ num, title }: QuestionNode) =>

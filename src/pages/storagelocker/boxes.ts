@@ -42,8 +42,8 @@ export const sizeOf = (cabinetType?: Amount) => SIZES.find((size) => size.cabine
 export const SCREEN = 'BOX0-1'
 
 const column = (size: BoxSize, from: number, to: number) =>
-  Array.from({ length: to - from + 1 }, (_, place) => {
-    const text = String(from + place).padStart(3, '0')
+  Array.from({ length: to - from + 1 }, (_, index) => {
+    const text = String(from + index).padStart(3, '0')
     return { id: `BOX${text}`, text, size }
   })
 

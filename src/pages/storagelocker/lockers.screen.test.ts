@@ -208,7 +208,7 @@ test('staff open one door after the other without waiting', async () => {
   await tap(page, '快速查询')
   const release = await hold(page, '**/openLocker')
   const open = top(page).getByRole('button', { name: '开柜', exact: true })
-  for (const place of [0, 0, 1]) await open.nth(place).tap()
+  for (const index of [0, 0, 1]) await open.nth(index).tap()
   release()
   await expect.poll(() => doors.length).toBe(2)
   expect(doors[0]).not.toEqual(doors[1])

@@ -9,7 +9,7 @@ const shop = useShop()
 /** The bars of 6900000050019. */
 const BARS = '10100010110100111010011101001110001101000110101010111001010011101110010111001011001101110100101'
 const barCode = `<svg xmlns="http://www.w3.org/2000/svg" width="480" height="200">${[...BARS]
-  .map((bar, place) => (bar === '1' ? `<rect x="${50 + 4 * place}" y="30" width="4" height="140"/>` : ''))
+  .map((bar, index) => (bar === '1' ? `<rect x="${50 + 4 * index}" y="30" width="4" height="140"/>` : ''))
   .join('')}</svg>`
 
 const png = (drawing: string) => sharp(Buffer.from(drawing)).png().toBuffer()

@@ -17,8 +17,8 @@ export async function drawShareCard(prizes: LotteryPrize[], width: number, backg
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(await loadPicture(background || imgUrl(SHARE_BACKGROUND)), 0, 0, width, height)
 
-  for (const [place, { url, prizeName }] of shownPrizes(prizes).entries()) {
-    const left = PLACES[place] * width
+  for (const [index, { url, prizeName }] of shownPrizes(prizes).entries()) {
+    const left = PLACES[index] * width
     context.fillStyle = '#fff'
     context.beginPath()
     context.roundRect(left, 0.58 * height, 0.3 * width, 0.4 * height, 10)

@@ -23,8 +23,8 @@ async function decorate(query = '') {
   await canvasStands(user)
   return {
     ...user,
-    async addSticker(place: number) {
-      await user.top.getByLabel(`贴纸 ${place}`, { exact: true }).tap()
+    async addSticker(index: number) {
+      await user.top.getByLabel(`贴纸 ${index}`, { exact: true }).tap()
       await user.isTold('贴纸已添加')
     },
     async write(text: string) {

@@ -61,10 +61,10 @@ const linkEntry = ({ name, picUrl, page }: GoodsCategory, track: Tracking): Entr
   track,
 })
 
-const numbered = (name: string, content: string, place: number) => ({
-  id: `navTor${place}`,
-  name: name + place,
-  content: content + place,
+const numbered = (name: string, content: string, index: number) => ({
+  id: `navTor${index}`,
+  name: name + index,
+  content: content + index,
 })
 
 function brandEntry(
@@ -81,11 +81,11 @@ function brandEntry(
   return { name, picUrl, link, track: listTrack('二', (index % BRANDS_PER_PAGE) + 1) }
 }
 
-function gridEntry(node: GoodsCategory, place: number, type: number) {
-  if (type === Type.Links) return linkEntry(node, numbered('点击分类跳转', '点击分类跳转到对应页面', place))
+function gridEntry(node: GoodsCategory, index: number, type: number) {
+  if (type === Type.Links) return linkEntry(node, numbered('点击分类跳转', '点击分类跳转到对应页面', index))
   if (type !== Type.Categories) return undefined
   return Number(node.hierarchy) === 1
-    ? linkEntry(node, listTrack('一', place))
+    ? linkEntry(node, listTrack('一', index))
     : levelEntry(node, node.hierarchy)
 }
 

@@ -19,7 +19,7 @@ function feeLine(activity: MemberActivityInfo): PosterText[] {
   const hasBoth = fees.length > 1
   return [
     { ...FEE, x: hasBoth ? 130 : 220, text: `${methodLabel(method)}:` },
-    { ...FEE, x: hasBoth ? 400 : 420, text: fees.map((text, place) => ({ text, marginLeft: place * 24 })) },
+    { ...FEE, x: hasBoth ? 400 : 420, text: fees.map((text, index) => ({ text, marginLeft: index * 24 })) },
   ]
 }
 

@@ -21,7 +21,7 @@ const KEYS: Record<KeyBoardType, string[][]> = {
 
 /** The delete key ends the last row. */
 export const keysOf = (type: KeyBoardType) =>
-  KEYS[type].map((row, place) => (place === KEYS[type].length - 1 ? [...row, DELETE] : row))
+  KEYS[type].map((row, index) => (index === KEYS[type].length - 1 ? [...row, DELETE] : row))
 
 /** The keyboard for each cell. */
 export function typeOfCell(cell: number): KeyBoardType {
