@@ -64,7 +64,7 @@ function seed({ catalogue, carts, members }: Shop['store']['state']) {
   for (const { id } of catalogue.get(BIG_GOODS).skus.slice(0, CART_LINES)) carts.add(members.first, id)
 }
 
-/** Makes an endpoint answer with a long list at once, built from copies of its entries. */
+/** Makes an endpoint respond with a long list at once, built from copies of its entries. */
 const lengthen = (page: Page, path: string, grow: (data: never) => void) =>
   page.route(`**/${path}?*`, async (route) => {
     const json = await (await route.fetch()).json()

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { IncomingHttpHeaders, IncomingMessage } from 'node:http'
 
-/** Why the store does not do what it was asked; goes out as the answer's code and message. */
+/** Why the store does not do what it was asked; goes out as the response's code and message. */
 export class Refusal extends Error {
   constructor(
     readonly code: number,

@@ -27,7 +27,7 @@ export const unsigned = (endpoint: Endpoint): Endpoint =>
   Object.assign((asked: Asked) => endpoint(asked), { isUnsigned: true })
 
 /** Return one from an endpoint to set the HTTP status and the whole body yourself. */
-export class Reply {
+export class StoreResponse {
   constructor(
     readonly status: number,
     readonly body?: unknown,
@@ -83,7 +83,7 @@ export function createRouter(entries: [route: string, endpoint: Endpoint][]) {
   }
 }
 
-/** The routes that are defined more than once. Only the first of each answers. */
+/** The routes that are defined more than once. Only the first of each responds. */
 export function duplicateRoutes(entries: [route: string, endpoint: Endpoint][]) {
   const routes = entries.map(([route]) => route.replace(/:\w+/g, ':id').replace(/\/$/, ''))
   return routes.filter((route, index) => routes.indexOf(route) < index)

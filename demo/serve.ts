@@ -29,7 +29,7 @@ export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
   }
 
   const server = createServer((request, response) => {
-    const answer = () =>
+    const respond = () =>
       store.handle(request, response, () => {
         const file = fileOf(request.url)
         if (!file) return response.writeHead(404).end()
@@ -37,8 +37,8 @@ export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
         // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
         response.end(readFileSync(file))
       })
-    if (distance && !fileOf(request.url)) setTimeout(() => void answer(), distance)
-    else void answer()
+    if (distance && !fileOf(request.url)) setTimeout(() => void respond(), distance)
+    else void respond()
   })
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
   const { port } = server.address() as AddressInfo

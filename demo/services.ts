@@ -1,17 +1,17 @@
 import { askBank } from './bank/service'
-import { answerMap } from './map/service'
+import { mapResponse } from './map/service'
 import { drawTile } from './map/tiles'
 import type { Call } from './protocol'
 import type { StoreEnv } from './routes'
 import type { State } from './state'
 
-interface Answer {
+interface ServiceResponse {
   type: string
   data: string
   headers?: Record<string, string>
 }
 
-const json = (record: object): Answer => ({
+const json = (record: object): ServiceResponse => ({
   type: 'application/json; charset=utf-8',
   data: JSON.stringify(record),
 })
@@ -29,7 +29,7 @@ export function askService(
   { method, path, query, text }: Call,
   env: StoreEnv,
   state: State,
-): Answer | undefined {
+): ServiceResponse | undefined {
   if (path.startsWith('/cashier/')) return json(state.cashier.serve(method, query.token))
   // The app frames the bank's pages without an origin of their own.
   if (path.startsWith('/bank/'))
@@ -40,6 +40,6 @@ export function askService(
     const [zoom, x, y] = tile.map(Number)
     return { type: 'image/svg+xml', data: drawTile(zoom, x, y) }
   }
-  const found = path.startsWith('/map/') && answerMap(path.slice('/map'.length), query, env.VITE_MAP_KEY)
+  const found = path.startsWith('/map/') && mapResponse(path.slice('/map'.length), query, env.VITE_MAP_KEY)
   return found ? json(found) : undefined
 }

@@ -15,7 +15,7 @@ test.each([
   ['/a/7', {}, 'GET /a/:id'],
   ['/a/rest/', { method: 'x.z' }, 'GET /a/rest'],
   ['/a/rest', { method: 'x.y' }, 'GET /a/rest?method=x.y'],
-])('the most specific route answers %s %o', (path, query, expected) => {
+])('the most specific route responds to %s %o', (path, query, expected) => {
   const routes = ['GET /a/:id', 'GET /a/rest', 'GET /a/rest?method=x.y']
   const find = createRouter(routes.map((route) => [route, () => route]))
   expect(find({ method: 'GET', path, query } as Call)?.endpoint({} as never)).toBe(expected)

@@ -5,7 +5,7 @@ import { badLine, type Line } from './line'
 import { findPicture, withoutSize } from './pictures'
 import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
 import { rangeOf } from './range'
-import { createRouter, duplicateRoutes, Reply, type StoreEnv } from './routes'
+import { createRouter, duplicateRoutes, StoreResponse, type StoreEnv } from './routes'
 import { seed } from './seed'
 import { askService } from './services'
 import { findFile } from './site'
@@ -23,7 +23,7 @@ const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 const SERVICE = /^\/(map|cloud|cashier|bank)\//
 const PICTURES = '/pictures/'
 
-/** A small department store that answers as the real backend would, seeded afresh each time it is made. */
+/** A small department store that responds as the real backend would, seeded afresh each time it is made. */
 export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   let line = badLineSeed ? badLine(badLineSeed) : undefined
   const state = createState()
@@ -34,9 +34,9 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   if (duplicates.length) console.warn('The demo store defines these routes twice:', duplicates)
   const findRoute = createRouter(endpoints)
 
-  async function answer(call: Call, signal: AbortSignal): Promise<Reply> {
+  async function respond(call: Call, signal: AbortSignal): Promise<StoreResponse> {
     const route = findRoute(call)
-    if (!route) return new Reply(404, { code: 1, msg: '没有这个接口' })
+    if (!route) return new StoreResponse(404, { code: 1, msg: '没有这个接口' })
     const { endpoint, params } = route
     try {
       if (!endpoint.isUnsigned) checkCall(call, env.VITE_SIGN_WORD)
@@ -45,16 +45,21 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
       const data =
         (await endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })) ??
         null
-      if (data instanceof Reply) return data
-      return new Reply(200, endpoint.isUnsigned ? data : { code: 0, msg: '', data, ok: true })
+      if (data instanceof StoreResponse) return data
+      return new StoreResponse(200, endpoint.isUnsigned ? data : { code: 0, msg: '', data, ok: true })
     } catch (reason) {
       if (reason instanceof Refusal) {
         // Callers of unsigned endpoints read the status, not the code.
         const status = endpoint.isUnsigned ? 400 : 200
-        return new Reply(status, { code: reason.code, msg: reason.message, data: reason.data, ok: false })
+        return new StoreResponse(status, {
+          code: reason.code,
+          msg: reason.message,
+          data: reason.data,
+          ok: false,
+        })
       }
       console.error(call.method, call.path, reason)
-      return new Reply(500, { code: 1, msg: '服务器开小差了，请稍后再试' })
+      return new StoreResponse(500, { code: 1, msg: '服务器开小差了，请稍后再试' })
     }
   }
 
@@ -78,7 +83,7 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     }
   }
 
-  /** Answers a request that is for the store, and passes any other on. */
+  /** Responds to a request that is for the store, and passes any other on. */
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
     const path = request.url!.split('?')[0]
     if (path.startsWith(PICTURES))
@@ -104,7 +109,7 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
       if (!result) return void response.writeHead(404).end()
       return void response.writeHead(200, { 'Content-Type': result.type, ...result.headers }).end(result.data)
     }
-    const { status, body } = await answer(call, closed.signal)
+    const { status, body } = await respond(call, closed.signal)
     // Serialised before the wait, so that a late response tells of the books as they were.
     const text = JSON.stringify(body)
     if (back) await wait(back)

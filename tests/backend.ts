@@ -8,13 +8,13 @@ export interface Sent {
   body: string | undefined
 }
 
-type Answer = object | string | Error | ((sent: Sent) => object | string)
+type BackendResponse = object | string | Error | ((sent: Sent) => object | string)
 
 let requests = 0
 export const requestCount = () => requests
 
-/** Stands in for the backend: answers each path, and keeps what it was sent. */
-export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
+/** Stands in for the backend: responds to each path, and keeps what it was sent. */
+export function useBackend(responses: Record<string, BackendResponse> = {}, status = 200) {
   const sent: Sent[] = []
   vi.stubGlobal('fetch', async (address: string, { method, headers, body, signal }: RequestInit) => {
     const url = new URL(address, 'http://shop')
@@ -28,9 +28,9 @@ export function useBackend(answers: Record<string, Answer> = {}, status = 200) {
     requests++
     sent.push(call)
     signal?.throwIfAborted()
-    const answer = answers[url.pathname] ?? { code: 0, data: null }
-    if (answer instanceof Error) throw answer
-    const content = typeof answer === 'function' ? await answer(call) : answer
+    const response = responses[url.pathname] ?? { code: 0, data: null }
+    if (response instanceof Error) throw response
+    const content = typeof response === 'function' ? await response(call) : response
     return new Response(typeof content === 'string' ? content : JSON.stringify(content), { status })
   })
   return sent

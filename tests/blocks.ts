@@ -64,9 +64,9 @@ export async function place(block: Component, first: object, props: object = {},
   }
 }
 
-/** A backend answer that waits until `release` is called. */
+/** A backend response that waits until `release` is called. */
 export function held() {
-  let release: (answer: object) => void
-  const answer = new Promise<object>((resolve) => (release = resolve))
-  return { answer: () => answer, release: (result: object) => (release(result), pass()) }
+  let release: (response: object) => void
+  const response = new Promise<object>((resolve) => (release = resolve))
+  return { respond: () => response, release: (result: object) => (release(result), pass()) }
 }

@@ -32,8 +32,8 @@ export function watchSent(page: Page, path: string) {
   return sent
 }
 
-/** Answers in the store's place. */
-export const answer = (page: Page, path: string, json: object, options?: { times: number }) =>
+/** Responds in the store's place. */
+export const respond = (page: Page, path: string, json: object, options?: { times: number }) =>
   page.route(
     (url) => url.pathname.endsWith(path),
     (route) => route.fulfill({ json }),

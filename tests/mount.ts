@@ -26,7 +26,7 @@ export const unmountLast = () => unmount()
 /** Event-loop turns without a change after which nothing more is on its way. */
 const QUIET_TURNS = 4
 
-/** Waits until requests have been answered, chunks loaded, and the DOM has stopped changing. */
+/** Waits until requests have their responses, chunks loaded, and the DOM has stopped changing. */
 export async function settled() {
   const snapshot = () => `${requestCount()} ${globalThis.document?.body.innerHTML}`
   for (let quiet = 0; quiet < QUIET_TURNS;) {

@@ -45,7 +45,7 @@ export function watchQueries(page: Page, path: string) {
   return queries
 }
 
-/** Answers in the store's place for one designed page. */
+/** Responds in the store's place for one designed page. */
 export const designPage = (page: Page, id: number, componentsList: unknown[]) =>
   page.route(
     (url) => url.pathname.endsWith('/pagedevise/detail') && url.searchParams.get('id') === String(id),

@@ -15,7 +15,7 @@ interface Visit {
   advert?: boolean
   /** Runs the app in the native shell of such a phone; `nativeSide(page)` controls it. */
   phone?: Phone | Phone['system']
-  /** Prepares the browser, for example with answers that fail. */
+  /** Prepares the browser, for example with responses that fail. */
   before?: (page: Page) => unknown
 }
 

@@ -80,17 +80,17 @@ export function watchBodies(page: Page, path: string) {
   return bodies
 }
 
-/** Answers the next matching request in the store's place. */
-export const answerOnce = (page: Page, url: Requests, json: object) =>
+/** Responds to the next matching request in the store's place. */
+export const respondOnce = (page: Page, url: Requests, json: object) =>
   page.route(url, (route) => route.fulfill({ json }), { times: 1 })
 
 /** A refusal with which the request function resolves. */
 export const REFUSED = { code: 90003, msg: '暂时不能办理' }
 
-export const refuseOnce = (page: Page, url: Requests) => answerOnce(page, url, REFUSED)
+export const refuseOnce = (page: Page, url: Requests) => respondOnce(page, url, REFUSED)
 
 /** Lets the next matching request reach the store, and loses its response. */
-export const loseAnswer = (page: Page, url: Requests) =>
+export const loseResponse = (page: Page, url: Requests) =>
   page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 })
 
 /** Holds the matching requests back until the returned function is called. */

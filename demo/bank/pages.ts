@@ -15,7 +15,7 @@ const STYLE = `<style>
   .done::before { content: '✓'; display: grid; place-items: center; width: 64px; height: 64px; margin: 0 auto 18px; border-radius: 50%; background: #12a37f; color: #fff; font-size: 32px }
 </style>`
 
-/** Sends the form with everything that the URL holds, and goes where the answer says. */
+/** Sends the form with everything that the URL holds, and goes where the response says. */
 const SCRIPT = `
   const query = Object.fromEntries(new URLSearchParams(location.search))
   const form = document.querySelector('form')
@@ -28,10 +28,10 @@ const SCRIPT = `
     said.textContent = ''
     try {
       const body = JSON.stringify({ ...query, ...Object.fromEntries(new FormData(form)) })
-      const answer = await (await fetch(path, { method: 'POST', body })).json()
-      if (answer.refusal) said.textContent = answer.refusal
-      if (answer.open) parent.postMessage({ type: 'openPage', url: answer.open }, '*')
-      if (answer.done) { document.body.innerHTML = '<p class="done"></p>'; document.querySelector('.done').textContent = answer.done }
+      const response = await (await fetch(path, { method: 'POST', body })).json()
+      if (response.refusal) said.textContent = response.refusal
+      if (response.open) parent.postMessage({ type: 'openPage', url: response.open }, '*')
+      if (response.done) { document.body.innerHTML = '<p class="done"></p>'; document.querySelector('.done').textContent = response.done }
     } catch { said.textContent = '网络不给力，请重试' }
     button.disabled = false
   }

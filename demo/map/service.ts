@@ -31,7 +31,7 @@ function describe(point: Point) {
 const NOTHING = { status: 347, message: '查询无结果' }
 
 /** The map service: finds places by words, and words for places. */
-export function answerMap(path: string, query: Record<string, string>, key: string): object | undefined {
+export function mapResponse(path: string, query: Record<string, string>, key: string): object | undefined {
   if (query.key !== key) return { status: 311, message: 'key格式错误' }
   if (path === '/ws/place/v1/suggestion') return { status: 0, data: findPlaces(query.keyword).map(entry) }
   if (path !== '/ws/geocoder/v1/') return undefined

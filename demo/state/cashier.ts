@@ -53,7 +53,7 @@ export class Cashier {
     return { barCodePay }
   }
 
-  /** The answer to an app that wants to pay; what costs nothing is paid by asking. */
+  /** The response to an app that wants to pay; what costs nothing is paid by asking. */
   charge(way: unknown, bill: Bill) {
     const paymentPrice = bill.amount
     if (Number(bill.amount) <= 0) {

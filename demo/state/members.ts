@@ -89,7 +89,7 @@ export class Members {
     return { ...this.profile(member), thirdSession }
   }
 
-  /** Ends every session of the member, and answers with a guest's token in place of the one that asked. */
+  /** Ends every session of the member, and responds with a guest's token in place of the one that asked. */
   signOut(member: Member): UserInfo {
     this.endSessions(member)
     const thirdSession = randomUUID()

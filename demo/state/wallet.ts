@@ -28,7 +28,7 @@ export interface QuickPayCard {
 
 interface Visit {
   random: string
-  /** What came of it. Whoever asks again, because the answer was lost, gets the same one. */
+  /** What came of it. Whoever asks again, because the response was lost, gets the same one. */
   outcome?: unknown
 }
 

@@ -24,7 +24,7 @@ export interface AudioQuizActivity {
 }
 
 /** A text says why there is nothing to play. */
-export type QuizAnswer = string | AudioQuizActivity | AudioQuizActivity[] | null
+export type QuizResponse = string | AudioQuizActivity | AudioQuizActivity[] | null
 
 export interface QuizResult {
   winUserPrizes?: UserPrize[] | null
@@ -34,9 +34,9 @@ export interface QuizResult {
 
 const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
 
-export const getDongbeiPop = () => get<QuizAnswer>('audioquizactivity/game/getList')
+export const getDongbeiPop = () => get<QuizResponse>('audioquizactivity/game/getList')
 export const shareEnterDongBeiHua = (query: { id: Id }) =>
-  get<QuizAnswer>('audioquizactivity/game/getOne', query)
+  get<QuizResponse>('audioquizactivity/game/getOne', query)
 
 /** Ends an attempt; every call pays out its prizes. `questionIds` are joined by ",". */
 export const submitDongBeiHuaAnswer = (query: { id: Id; winsNum: number; questionIds: string }) =>

@@ -58,7 +58,7 @@ test('looking at a coupon counts unless told otherwise', async () => {
 
 const event = { typeId: 3, typeName: '停车券', eventTypeCode: '5', points: '10', cash: 2.5, condAmount: -1 }
 const ACTIVITY = '/vrm-activity-api/rest'
-/** The activity service: its submit answers as given, its details always. */
+/** The activity service: its submit responds as given, its details always. */
 const activityService = (submit: object) => ({
   [ACTIVITY]: ({ query }: { query: Record<string, string> }) =>
     query.method.endsWith('submit') ? submit : { code: 0, data: event },
@@ -75,8 +75,8 @@ test.each([
     false,
     ['CouponDetailPageView', 'CouponReceive'],
   ],
-])('%s reports the outcome of %j', async (_name, submit, answer, is_success, reported) => {
-  const sent = useBackend(activityService(answer))
+])('%s reports the outcome of %j', async (_name, submit, response, is_success, reported) => {
+  const sent = useBackend(activityService(response))
   await submit({ eventId: 9, num: 2 }).catch(() => {})
   await vi.waitFor(() => expect(names()).toEqual(reported))
   expect(events.at(-1)![1]).toMatchObject({

@@ -21,7 +21,7 @@ export const LOGIN_FIRST = 60003
 
 export const isReported = (error: unknown) => error instanceof ReportedError
 
-/** The server has answered, and has not done what was asked. Without an answer it may have done it all the same. */
+/** The server has responded, and has not done what was asked. Without a response it may have done it all the same. */
 export const isRefusal = (error: unknown) => error instanceof ReportedError && error.code !== undefined
 
 /** The user is no longer signed in, or never was. */

@@ -29,7 +29,7 @@ interface Described extends Located {
   pois?: PlaceEntry[]
 }
 
-interface Answer {
+interface ServiceResponse {
   status: number
   message?: string
 }
@@ -44,7 +44,7 @@ async function ask<Found extends object>(path: string, query: Record<string, str
     query: { ...query, key: appConfig.mapKey },
     timeout: PATIENCE,
   })
-  const response = data as (Answer & Found) | null
+  const response = data as (ServiceResponse & Found) | null
   if (response?.status !== 0) throw new Error(response?.message ?? '地图服务没有响应')
   return response
 }

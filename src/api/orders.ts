@@ -14,8 +14,8 @@ import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request, requestApi } from './request'
 
 /*
- * Ordering and paying. What checkout sends and is answered has types of its own beside checkout; here it passes
- * through as it is.
+ * Ordering and paying. The requests and responses of checkout have types of their own beside checkout; here they
+ * pass through as they are.
  */
 
 /** Prices an order before it is placed. */
@@ -42,7 +42,7 @@ export interface Payment {
 
 const PAY = '/mallapi/orderinfo/payOrder-zt'
 
-export interface PaymentAnswer {
+export interface PaymentResponse {
   /** What the payment sheet takes; for a transfer the JSON text of the account to pay to. */
   payData: string
   paymentPrice?: Amount
@@ -50,7 +50,7 @@ export interface PaymentAnswer {
 
 /** Asks for the data that the payment sheet takes. */
 export const payOrder = (payment: Payment, signal?: AbortSignal) =>
-  requestApi<PaymentAnswer>(PAY, 'post', { ...payment }, { signal })
+  requestApi<PaymentResponse>(PAY, 'post', { ...payment }, { signal })
 
 export interface ProgramPayment {
   timeStamp: string

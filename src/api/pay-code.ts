@@ -10,7 +10,7 @@ export const getIsPassword = () => request<PaymentPassword | null>(PASSWORD, 'ge
 export const passwordCheck = (data: { password?: string } = {}) =>
   requestApi(`${PASSWORD}/passwordCheck`, 'post', data)
 
-/** The same check without a dialog, for a password that was sent but never answered for. */
+/** The same check without a dialog, for a password that was sent and got no response. */
 export const checkSilently = (data: { password?: string }) =>
   requestApi(`${PASSWORD}/passwordCheck`, 'post', data, { errModalHide: true })
 

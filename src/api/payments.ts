@@ -1,4 +1,4 @@
-import type { Payment, PaymentAnswer } from './orders'
+import type { Payment, PaymentResponse } from './orders'
 import type { Amount } from './records/result'
 import { requestApi } from './request'
 
@@ -12,8 +12,8 @@ interface PaidRecord {
 
 /** The fee of an activity for members; `activityOrder` is the sign-up. */
 export const payActivityOrder = (payment: PaidRecord & { activityOrder: object }, signal?: AbortSignal) =>
-  requestApi<PaymentAnswer>('/mallapi/memberactivityorder/payActivityOrder-zt', 'post', payment, { signal })
+  requestApi<PaymentResponse>('/mallapi/memberactivityorder/payActivityOrder-zt', 'post', payment, { signal })
 
 /** A power bank's deposit or rent. */
 export const payPowerbank = (payment: PaidRecord & { powerbankOrder: object }, signal?: AbortSignal) =>
-  requestApi<PaymentAnswer>('/mallapi/powerbankorder/payPowerbankOrder', 'post', payment, { signal })
+  requestApi<PaymentResponse>('/mallapi/powerbankorder/payPowerbankOrder', 'post', payment, { signal })

@@ -1,7 +1,7 @@
 import { appConfig } from '@/config/settings'
 import { httpRequest } from '@/platform/http'
 
-interface NumberAnswer {
+interface NumberResponse {
   phoneNumber?: string
   errMsg?: string
 }
@@ -14,7 +14,7 @@ export async function getPhoneNumber(credential: { openid: string; access_token:
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(credential),
   })
-  const { phoneNumber, errMsg = '取号失败，请稍后再试' } = (data ?? {}) as NumberAnswer
+  const { phoneNumber, errMsg = '取号失败，请稍后再试' } = (data ?? {}) as NumberResponse
   if (!phoneNumber) throw { errMsg }
   return phoneNumber
 }

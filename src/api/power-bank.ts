@@ -84,7 +84,7 @@ export interface Cabinet {
   originalDeposit?: Amount
   reductionAmount?: Amount
   rulerUrl?: string
-  /* The older pages read these at the top level, newer replies nest them. */
+  /* The older pages read these at the top level, newer responses nest them. */
   equipmentNo?: string
   equipmentPosition?: string
   powerTotalNum?: Amount

@@ -138,7 +138,7 @@ test('a connection that fails is told and handed on', async () => {
   expect(showModal).toHaveBeenCalledWith(dialog('接口请求出错：网络连接失败'))
 })
 
-test('the caller hears when the dialog of a failed answer closes', async () => {
+test('the caller hears when the dialog of a failed response closes', async () => {
   useBackend({ [PATH]: { code: 1, msg: 'x' } })
   const closed = vi.fn()
   await expect(requestApi(PATH, 'get', undefined, { dialogFinishCallBack: closed })).rejects.toThrow('x')
@@ -164,10 +164,10 @@ test('an expired sign-in is handed to the app, whatever the caller hides', async
   expect(showModal).not.toHaveBeenCalled()
 })
 
-test('an upload names its channel and answers with the text that came', async () => {
+test('an upload names its channel and resolves with the text that came', async () => {
   const sent = useBackend({ [PATH]: '{"code":1}' })
-  const answer = await uploadRequest({ url: PATH, file: new Blob(['x']), name: 'img' })
-  expect(answer).toEqual({ statusCode: 200, data: '{"code":1}' })
+  const response = await uploadRequest({ url: PATH, file: new Blob(['x']), name: 'img' })
+  expect(response).toEqual({ statusCode: 200, data: '{"code":1}' })
   const form = sent[0].body as unknown as FormData
   expect([...form.keys()]).toEqual(['channel', 'img'])
   expect(form.get('channel')).toBe('APP')
@@ -175,13 +175,13 @@ test('an upload names its channel and answers with the text that came', async ()
 })
 
 test('the loading indicator stays until the last call that shows it has ended', async () => {
-  let answer = (_result: object) => {}
-  const late = new Promise<object>((resolve) => (answer = resolve))
+  let respond = (_result: object) => {}
+  const late = new Promise<object>((resolve) => (respond = resolve))
   useBackend({ '/mallapi/slow': () => late })
   const slow = requestApi('/mallapi/slow', 'get')
   await Promise.all([request(PATH, 'get'), requestApi(PATH, 'get')])
   expect(hideLoading).not.toHaveBeenCalled()
-  answer({ code: 0 })
+  respond({ code: 0 })
   await slow
   expect(hideLoading).toHaveBeenCalledOnce()
 })

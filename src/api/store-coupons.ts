@@ -220,7 +220,7 @@ export const activeAccntNo = (accntNo: string) =>
     accntNo,
   })
 
-/** The dictionaries of categories, stores and use types. It asks for "useType" and is answered "usetype". */
+/** The dictionaries of categories, stores and use types. The request says "useType", the response "usetype". */
 export const getByType = (type = 'appcat,appmkt,useType') =>
   post<CouponBaseData[] | null>('/vrm-coupon-admin/basedata/getByType', { type })
 

@@ -58,7 +58,7 @@ test("nobody asks for a guest's cart", async () => {
   expect((await shoppingCartCount())!.data).toBe(3)
 })
 
-test('adding a default goods item answers with the count, under the code that came', async () => {
+test('adding a default goods item resolves with the count, under the code that came', async () => {
   const path = '/mallapi/shoppingcart/defaultAdd'
   useBackend({ [path]: { code: 0, data: 4 } })
   expect(await defaultAdd({ spuId: 1 })).toEqual({ code: 0, data: { count: 4 } })

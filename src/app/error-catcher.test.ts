@@ -33,8 +33,8 @@ beforeEach(async () => {
 afterEach(enable)
 
 /** What the next delivery brings. */
-async function delivered(answers: Parameters<typeof useBackend>[0] = {}) {
-  const sent = useBackend(answers)
+async function delivered(responses: Parameters<typeof useBackend>[0] = {}) {
+  const sent = useBackend(responses)
   await vi.advanceTimersByTimeAsync(TEN_MINUTES)
   const body = sent.find(({ url }) => url.pathname === DELIVERY)?.body
   return JSON.parse(body ?? '[]') as Record<string, unknown>[]
@@ -60,7 +60,7 @@ test.each([
   [200, { code: 60001, msg: 'session过期' }, 'HttpRequestError'],
   [500, { code: 0 }, 'HttpRequestError'],
   [200, new Error('offline'), 'HttpRequestFail'],
-])('an answer %i %j is kept as %s', async (status, response, type) => {
+])('a response %i %j is kept as %s', async (status, response, type) => {
   useBackend({ '/login': response }, status)
   const body = JSON.stringify({ phone: '138', password: 'secret', encryptedData: 'abc' })
   await httpRequest({ url: '/login?token=abc', method: 'POST', body }).catch(() => {})

@@ -92,22 +92,22 @@ test('silent logins made together are one, and a failed one is forgotten', async
   expect(globalData.loginPromise).toBeNull()
 })
 
-test('a late answer says nothing about the next user', async () => {
-  let answer!: (result: object) => void
-  const late = () => new Promise<object>((resolve) => (answer = resolve))
+test('a late response says nothing about the next user', async () => {
+  let respond!: (result: object) => void
+  const late = () => new Promise<object>((resolve) => (respond = resolve))
   useBackend({ '/mallapi/userinfo': late, '/mallapi/userinfo/logout': late })
   for (const ask of [doLogin, signOut]) {
     saveUser({ id: 5 })
     saveToken('first')
     const asked = ask().catch(() => {})
-    await vi.waitFor(() => expect(answer).toBeDefined())
+    await vi.waitFor(() => expect(respond).toBeDefined())
     saveUser({ ...MEMBER, id: 6 })
     saveToken('second')
-    answer({ code: 0, data: MEMBER })
+    respond({ code: 0, data: MEMBER })
     await asked
     expect(getToken()).toBe('second')
     expect(getUserInfo()?.id).toBe(6)
-    answer = undefined!
+    respond = undefined!
   }
 })
 
@@ -127,7 +127,7 @@ test('an expired sign-in leaves a guest on the login page, once for all calls th
   expect(tabBar.items[3].badge).toBe('')
   expect(globalData.shoppingCartCount).toBe('0')
 
-  // The user has gone home to browse; a late answer leaves him there, a new one does not.
+  // The user has gone home to browse; a late response leaves him there, a new one does not.
   reLaunch('/pages/home/index')
   await userInfoGet().catch(() => {})
   expect(topPath()).toBe('/pages/home/index')

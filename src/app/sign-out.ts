@@ -18,7 +18,7 @@ export async function signOut({ isLogin = true } = {}) {
 
   const token = getToken()
   const guest = await unwrap(logout())
-  // The next user may be signed in by the time of a late answer.
+  // The next user may be signed in by the time of a late response.
   if (token !== getToken()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.
   endSession()

@@ -48,7 +48,7 @@ test("the server's theme colours the bar at once and renames its tabs a second l
   expect(storedTabItem(0)).toMatchObject({ pagePathId: 7 })
 })
 
-test('an answer without a theme gives the default one', async () => {
+test('a response without a theme gives the default one', async () => {
   await wears(null)
   expect(globalData.theme).toMatchObject({
     backgroundColor: 'gradual-scarlet',

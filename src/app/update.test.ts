@@ -25,9 +25,9 @@ test.each([
   ['android', { ...file, downloadUrl: 'http://shop.example/a.apk' }, undefined],
   ['android', 'no json', undefined],
   ['android', new Error('offline'), undefined],
-] as const)('on %s the version file %j gives the user who asked %j', async (platform, answer, outcome) => {
+] as const)('on %s the version file %j gives the user who asked %j', async (platform, response, outcome) => {
   system.platform = platform
-  useBackend({ '/cfshop-h5/app/devduvirivorivovezuv.uziv': answer })
+  useBackend({ '/cfshop-h5/app/devduvirivorivovezuv.uziv': response })
   const offer = vi.fn()
   const installed = { versionCode: 120, versionName: '1.2.0' }
   await getServerNo(installed, true, offer)

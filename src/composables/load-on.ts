@@ -18,12 +18,12 @@ export interface LoadOptions {
   signedInOnly?: boolean
   /**
    * What the records show, by the name that steps on it use: "order 9301" for one record, "order" for a list. They are
-   * read again whenever such a step was answered.
+   * read again whenever such a step got its response.
    */
   about?: MaybeRefOrGetter<Target>
 }
 
-/** Reads records again when a step was answered that concerns them. A covered page does so when it shows again. */
+/** Reads records again when a step that concerns them got its response. A covered page does so when it shows again. */
 export function readAfterSteps(about: MaybeRefOrGetter<Target>, read: (target: Target) => Promise<unknown>) {
   const { isOnTop } = useNavigation()
   const outdated = new Set<Target>()

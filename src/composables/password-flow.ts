@@ -23,7 +23,7 @@ interface Flow {
   isProven: boolean
   /** The first entry of the new password. */
   password?: string
-  /** An answer to that password was lost, so the server may have it already. */
+  /** A response to that password was lost, so the server may have it already. */
   mayBeSaved?: boolean
 }
 

@@ -37,11 +37,11 @@ test('one code a minute, counted by the clock even while the phone sleeps', asyn
 })
 
 test('a code that was not sent may be asked for again at once; a wrong number asks for none', async () => {
-  let answer: object = { code: 90001 }
-  const sent = useBackend({ [CODE]: () => answer })
+  let response: object = { code: 90001 }
+  const sent = useBackend({ [CODE]: () => response })
   const { msgText, getPhoneCode } = control()
   await getPhoneCode()
-  answer = { code: 1, msg: '发送太频繁' }
+  response = { code: 1, msg: '发送太频繁' }
   await getPhoneCode()
   expect(sent).toHaveLength(2)
   expect(msgText.value).toBe('发送验证码')

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Loader } from './loader'
 import { useSettled } from './settled'
 
-test('a head is known once all of it has answered or failed, and stays known while it loads again', () => {
+test('a head is known once all of it has loaded or failed, and stays known while it loads again', () => {
   const advert = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
   const cards = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
   const isHeadKnown = useSettled(advert, cards)

@@ -14,7 +14,7 @@ vi.mock('@/platform/dialogs')
 vi.mock('@/app/session')
 vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: () => true }))
 
-const NO_ANSWER = () => new ReportedError('网络连接错误')
+const NO_RESPONSE = () => new ReportedError('网络连接错误')
 const REFUSED = () => new ReportedError('已报名', { code: 1 })
 
 /** A server that signs up once for each request that reaches it. */
@@ -22,7 +22,7 @@ let signUps: number
 let done: number[]
 const arrive = () => ++signUps
 /** What the next requests and questions do. */
-let answers: (() => number)[]
+let responses: (() => number)[]
 let question: () => number | undefined
 
 function open() {
@@ -31,7 +31,7 @@ function open() {
     setup() {
       step = useStep({
         on: 'sign-up 7',
-        send: async () => answers.shift()!(),
+        send: async () => responses.shift()!(),
         find: async () => question(),
         done: (result) => done.push(result),
         said: '报名成功',
@@ -47,7 +47,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   signUps = 0
   done = []
-  answers = []
+  responses = []
   question = () => signUps || undefined
   standAllPages()
   standAtDepth(2)
@@ -56,20 +56,20 @@ afterEach(unmountLast)
 
 const lose = () => {
   arrive()
-  throw NO_ANSWER()
+  throw NO_RESPONSE()
 }
 
-test('a step whose answer got lost is found out, and not sent again', async () => {
-  answers = [lose]
+test('a step whose response got lost is found out, and not sent again', async () => {
+  responses = [lose]
   await open().submit()
   expect(done).toEqual([1])
   expect(isOnItsWay('sign-up 7')).toBe(false)
 })
 
 test('a step that never arrived is offered again at once; one that was refused too', async () => {
-  answers = [
+  responses = [
     () => {
-      throw NO_ANSWER()
+      throw NO_RESPONSE()
     },
     () => {
       throw REFUSED()
@@ -85,9 +85,9 @@ test('a step that never arrived is offered again at once; one that was refused t
 })
 
 test('until the server can be asked, a tap only asks, on a new page too', async () => {
-  answers = [lose]
+  responses = [lose]
   question = () => {
-    throw NO_ANSWER()
+    throw NO_RESPONSE()
   }
   const step = open()
   await step.submit()
@@ -103,14 +103,14 @@ test('until the server can be asked, a tap only asks, on a new page too', async 
 })
 
 test('a question that finds nothing sends nothing by the same tap', async () => {
-  answers = [
+  responses = [
     () => {
-      throw NO_ANSWER()
+      throw NO_RESPONSE()
     },
     arrive,
   ]
   question = () => {
-    throw NO_ANSWER()
+    throw NO_RESPONSE()
   }
   const step = open()
   await step.submit()
@@ -123,9 +123,9 @@ test('a question that finds nothing sends nothing by the same tap', async () => 
 })
 
 test('a step that ends after its page was left says so, and another page that offers it goes on with it', async () => {
-  let answer!: (value: number) => void
-  answers = [arrive]
-  const response = new Promise<number>((resolve) => (answer = resolve))
+  let respond!: (value: number) => void
+  responses = [arrive]
+  const response = new Promise<number>((resolve) => (respond = resolve))
   let step!: ReturnType<typeof useStep<[], number>>
   const offer = () =>
     mount({
@@ -146,7 +146,7 @@ test('a step that ends after its page was left says so, and another page that of
   offer()
   expect(step.busy.value).toBe(true)
   await step.submit()
-  answer(arrive())
+  respond(arrive())
   await sent
   await settled()
   expect([signUps, done]).toEqual([1, [1]])
@@ -155,13 +155,13 @@ test('a step that ends after its page was left says so, and another page that of
 
 test('where the server has no answer the user is told to look, before anything is sent again', async () => {
   vi.mocked(showModal).mockResolvedValue(false)
-  answers = [lose, arrive]
+  responses = [lose, arrive]
   let step!: ReturnType<typeof useStep<[], number>>
   mount({
     setup() {
       step = useStep({
         on: 'voucher',
-        send: async () => answers.shift()!(),
+        send: async () => responses.shift()!(),
         said: '兑换成功',
         look: { content: '券可能已到账', url: '/pages/home/index' },
       })
@@ -183,7 +183,7 @@ test('a record is read again after a step on it, and none that is out of date st
     setup() {
       order = useLoader(
         async () => {
-          if (isDown) throw NO_ANSWER()
+          if (isDown) throw NO_RESPONSE()
           return state
         },
         { about: 'order 1' },
@@ -192,7 +192,7 @@ test('a record is read again after a step on it, and none that is out of date st
         on: (id: string) => `order ${id}`,
         send: async () => {
           state = 'closed'
-          throw NO_ANSWER()
+          throw NO_RESPONSE()
         },
         said: '订单已取消',
       })

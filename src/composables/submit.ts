@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { attempt, isReported } from '@/api/errors'
 
 interface SubmitOptions<Values extends unknown[]> {
-  /** Reads again what the server may have done without an answer, or refuses because it has changed. */
+  /** Reads again what the server may have done without a response, or refuses because it has changed. */
   onFailed?: (...values: Values) => unknown
   /** For the rows of a list: a tap on another row waits for its turn. Only the same tap twice is a second one. */
   inTurn?: boolean

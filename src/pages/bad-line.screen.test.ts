@@ -179,7 +179,7 @@ test('a card that is given after the back key is announced, and leaves the list'
   await sees(page, `礼品卡数量：${count - 1}张`)
 })
 
-test('wallet change whose SMS code was taken without an answer can pay', async () => {
+test('wallet change whose SMS code was taken without a response can pay', async () => {
   const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn })
   await tap(page, '立即购买')
   await top(page).getByRole('button', { name: '去使用' }).tap()

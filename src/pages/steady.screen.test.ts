@@ -15,7 +15,7 @@ test.each([
   ['/pages/goods/goods-detail/index?id=5001', '丝绒哑光口红'],
   ['/pages/tab-personal/index', '我的订单'],
 ])('nothing moves away from the finger while %s loads slowly', async (address, text) => {
-  // What is requested first is answered last, so that the head of a page comes after its list.
+  // What is requested first gets its response last, so that the head of a page comes after its list.
   let requests = 0
   shop.store.setLine(() => ({ back: Math.max(100, 1500 - 100 * requests++) }))
   const page = await shop.open(address, {

@@ -3,16 +3,16 @@ import { httpRequest } from './http'
 
 afterEach(() => void vi.useRealTimers())
 
-/** A server that takes the call and never answers, or stalls within its answer. */
+/** A server that takes the call and never responds, or stalls within its response. */
 const silent = (_url: string, { signal }: RequestInit) =>
-  new Promise<Response>((_answer, fail) => signal!.addEventListener('abort', () => fail(signal!.reason)))
+  new Promise<Response>((_resolve, fail) => signal!.addEventListener('abort', () => fail(signal!.reason)))
 
 const stalling = async (url: string, call: RequestInit) => ({ status: 200, text: () => silent(url, call) })
 
 /** The native shell's `fetch` ignores the signal. */
 const deaf = () => new Promise(() => {})
 
-test.each([silent, stalling, deaf])('a call without an answer ends in time', async (server) => {
+test.each([silent, stalling, deaf])('a call without a response ends in time', async (server) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', server)
   const ended = expect(httpRequest({ url: '/a' })).rejects.toMatchObject({ errMsg: '请求超时' })

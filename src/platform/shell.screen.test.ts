@@ -106,7 +106,7 @@ test("without Google's services the web view finds the position", async () => {
   await page.waitForFunction('window.asked')
 })
 
-test.each(['android', 'ios'] as const)('on %s an unanswered DELETE times out', async (phone) => {
+test.each(['android', 'ios'] as const)('on %s a DELETE without a response times out', async (phone) => {
   const page = await shop.open(ADDRESSES, { phone, signedIn: true, before: (tab) => tab.clock.install() })
   await askToDeleteAddress(page)
   await page.route('**/useraddress/**', () => {})

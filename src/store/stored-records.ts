@@ -85,7 +85,7 @@ export const STORED_RECORDS = {
   WALLET_CLOSE: record<'close'>('user'),
 
   // Parking
-  parkFee: record<{ plateNo: string; answer: ApiResult<ParkingOrder | null> }>('user'),
+  parkFee: record<{ plateNo: string; response: ApiResult<ParkingOrder | null> }>('user'),
   /** An order as a JSON text. */
   openEtc: record<string>('user'),
 

@@ -12,7 +12,7 @@ const forget = (owner: Owner) =>
 /** Removes what is stored for the current user. Call it before his own record is replaced. */
 export function forgetUserRecords({ expired = false } = {}) {
   const id = getUserInfo()?.id
-  // A guest's request can be answered "expired" too; the student record that came before his sign-in must stay.
+  // A guest's request can come back as "expired" too; the student record that came before his sign-in must stay.
   if (expired && !id) return
   forget('user')
   forgetBankCards()

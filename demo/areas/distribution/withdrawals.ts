@@ -1,7 +1,7 @@
 import { bankOf } from '../../bank/banks'
 import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
-import { Reply, type Area } from '../../routes'
+import { StoreResponse, type Area } from '../../routes'
 import { LEAST_AMOUNT, type Withdrawal, type WithdrawAccount } from '../../state/commissions'
 import type { Member } from '../../state/members'
 
@@ -62,7 +62,8 @@ const area: Area = ({ commissions, members, payPasswords }) => {
     /** The bank's own refusal comes as a message of a call that succeeded. */
     'DELETE /mallapi/userwithdrawbankaccount/:id': ({ member, params }) => {
       const isPaying = commissions.of(member()).withdrawals.some(({ status }) => status === '0')
-      if (isPaying) return new Reply(200, { code: 0, msg: '您有一笔提现正在处理，暂时不能解绑', data: null })
+      if (isPaying)
+        return new StoreResponse(200, { code: 0, msg: '您有一笔提现正在处理，暂时不能解绑', data: null })
       commissions.unbind(member(), params.id)
     },
 

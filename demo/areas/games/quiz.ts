@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { AudioQuestion, AudioQuizActivity, QuizAnswer, QuizResult } from '@/api/audio-quiz'
+import type { AudioQuestion, AudioQuizActivity, QuizResponse, QuizResult } from '@/api/audio-quiz'
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
@@ -55,10 +55,10 @@ const quiz: Area = ({ coupons, prizes, uploads }) => {
   const played = perMember(() => ({ attempts: 0 }))
 
   return {
-    'GET /mallmarket/audioquizactivity/game/getList': ({ member }): QuizAnswer =>
+    'GET /mallmarket/audioquizactivity/game/getList': ({ member }): QuizResponse =>
       played(member()).attempts < ATTEMPTS ? ACTIVITIES : '游戏次数',
 
-    'GET /mallmarket/audioquizactivity/game/getOne': ({ member, query }): QuizAnswer => {
+    'GET /mallmarket/audioquizactivity/game/getOne': ({ member, query }): QuizResponse => {
       if (played(member()).attempts >= ATTEMPTS) return '游戏次数'
       return ACTIVITIES.find(({ id }) => id === query.id) ?? '暂无活动'
     },

@@ -2,7 +2,7 @@ import { pictured } from '../../design/entries'
 import { SEASON } from '../../design/links'
 import { brandOf } from '../../merchandise/brands'
 import { describe, ENSURES } from '../../merchandise/description'
-import { Reply, type Area } from '../../routes'
+import { StoreResponse, type Area } from '../../routes'
 import { yuan } from '../../state/basics'
 import { appliesTo } from '../../state/coupons'
 import { FavouriteType } from '../../state/favourites'
@@ -48,7 +48,7 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
   return {
     'GET /mallapi/goodsspu/getGoodsById': ({ query, user }) => {
       const goods = catalogue.find(query.id)
-      if (!goods) return new Reply(500, { code: 1, msg: '商品不存在或已下架' })
+      if (!goods) return new StoreResponse(500, { code: 1, msg: '商品不存在或已下架' })
       if (user) footprints.add(user, goods.id)
       recommended.set(visitOf(goods, user), 0)
       const priced = prices.priced(goods, user)

@@ -19,7 +19,7 @@ const common = (charge: ParkingCharge): ParkingOrder => ({
   prePaid: money(charge.prePaid),
 })
 
-/** The answer to "what does this car owe?". */
+/** The response to "what does this car owe?". */
 export const askedOrder = (charge: ParkingCharge, point: number): ParkingOrder => ({
   ...common(charge),
   totalFee: money(charge.fee),

@@ -199,13 +199,13 @@ describe('the goods of a swiper', () => {
   })
 
   test('of groups: a failed page is asked for again, a short one ends them, a new record starts anew', async () => {
-    const answers = [
+    const responses = [
       ok({ records: many(10) }),
       REFUSED,
       ok({ records: many(3, 11) }),
       ok({ records: many(2) }),
     ]
-    const sent = useBackend({ [GROUPS]: () => answers.shift()! })
+    const sent = useBackend({ [GROUPS]: () => responses.shift()! })
     const value = shallowRef<SwiperValue>(grouped)
     const { goodsList, getGroupsGoods } = useSwiperGoods(() => value.value)
     for (let turn = 0; turn < 4; turn++) await settled().then(getGroupsGoods)
@@ -264,7 +264,7 @@ describe('live goods in hot zones', () => {
     advertType: 'seckillHotZone',
     swiperList: [{ hotZones: links.map((pageUrl) => ({ pageUrl })) }],
   })
-  const answers = {
+  const responses = {
     '/mallapi/seckillhall/nowSpus': ok(
       many(3).map((goods) => ({ ...goods, seckillHallId: 8, salesPrice: 50 + goods.id })),
     ),
@@ -277,7 +277,7 @@ describe('live goods in hot zones', () => {
     ['?from=home', { num: '4' }, '?seckillHallId=8'],
     ['', { num: '4' }, '?seckillHallId=8'],
   ])('a flash-sale zone with the query %j', async (query, asked, link) => {
-    const sent = useBackend(answers)
+    const sent = useBackend(responses)
     await draw(DivAdvert, slots(SECKILL + query))
     expect(sent[0].query).toEqual(asked)
     expect(all('.turn:not(.waiting) del').map(({ textContent }) => textContent)).toEqual([
@@ -289,7 +289,7 @@ describe('live goods in hot zones', () => {
   })
 
   test('a tap on the home tab renews flash sales, not bargains', async () => {
-    const sent = useBackend(answers)
+    const sent = useBackend(responses)
     await draw(DivAdvert, slots(SECKILL, '/pages/bargain/bargain-list/index'))
     EventBus.emit('showcompons')
     await settled()
@@ -299,8 +299,8 @@ describe('live goods in hot zones', () => {
 
   test('a ranking shows six goods with their rounded savings; another record brings its own layout', async () => {
     const goodsSpu = { name: '名', estimatedPriceVo: { originalPrice: 199, estimatedPrice: 169.5 } }
-    let answer!: (ranking: object) => void
-    useBackend({ '/mallapi/rankInfo/4': () => new Promise<object>((resolve) => (answer = resolve)) })
+    let respond!: (ranking: object) => void
+    useBackend({ '/mallapi/rankInfo/4': () => new Promise<object>((resolve) => (respond = resolve)) })
     const value = shallowRef<object>({
       advertType: 'tabSwiper',
       swiperList: [{ contentType: 'pop', rankingGoodsId: [{ id: 4 }] }],
@@ -308,7 +308,7 @@ describe('live goods in hot zones', () => {
     root = mount(() => h(DivAdvert, { value: value.value })).root
     await vi.waitFor(() => expect(all('.ranking .bone')).toHaveLength(6))
     expect(root.textContent).not.toContain('请先配置排行榜')
-    answer(ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }))
+    respond(ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }))
     await settled()
     expect(all('.rank').map(({ textContent }) => textContent)).toEqual(['', '', '', '4', '5', '6'])
     expect(all('.prices')[0].textContent).toMatch(/省30\s*￥169.5/)

@@ -52,14 +52,14 @@ describe('coupon inflation', () => {
 
   test('asks for its state when its own page shows, one request at a time, also after a failure', async () => {
     const slow = held()
-    const answers = { [`${GAME}/act`]: slow.answer as object }
-    const sent = useBackend(answers)
+    const responses = { [`${GAME}/act`]: slow.respond as object }
+    const sent = useBackend(responses)
     const block = await place(DivSwell, { activityId: 5 })
     await refresh()
     await refresh()
     expect(sent).toHaveLength(1)
 
-    answers[`${GAME}/act`] = act()
+    responses[`${GAME}/act`] = act()
     await slow.release(REFUSED)
     await refresh({ ...topPage.value! })
     expect(sent).toHaveLength(2)
@@ -79,31 +79,31 @@ describe('coupon inflation', () => {
   })
 
   test('a claim is sent once until the new state is there', async () => {
-    const answers = { [`${GAME}/act`]: act() as object, [`${GAME}/draw`]: REFUSED as object }
-    const sent = useBackend(answers)
+    const responses = { [`${GAME}/act`]: act() as object, [`${GAME}/draw`]: REFUSED as object }
+    const sent = useBackend(responses)
     const block = await place(DivSwell, { activityId: 5 })
     await block.tap('#oneclaim')
     expect(showToast).not.toHaveBeenCalled()
     // The server may have acted all the same.
     expect(callsTo(sent, 'act')).toHaveLength(2)
 
-    Object.assign(answers, { [`${GAME}/act`]: REFUSED, [`${GAME}/draw`]: ok([]) })
+    Object.assign(responses, { [`${GAME}/act`]: REFUSED, [`${GAME}/draw`]: ok([]) })
     await block.tap('#oneclaim')
     await pass(1510)
     await block.tap('#oneclaim')
     expect(callsTo(sent, 'draw')).toHaveLength(2)
 
-    answers[`${GAME}/act`] = act({ isDraw: 1, joinNum: 1 })
+    responses[`${GAME}/act`] = act({ isDraw: 1, joinNum: 1 })
     await refresh()
     expect(block.text()).toContain('去查看')
   })
 
   test('a browse task is done only when the server says so', async () => {
-    const answers = { [`${GAME}/taskComplete`]: REFUSED as object }
-    const sent = useBackend(answers)
+    const responses = { [`${GAME}/taskComplete`]: REFUSED as object }
+    const sent = useBackend(responses)
     const dialog = await place(SwellBrandAssistance, {}, { taskId: '77' })
     expect(dialog.text()).toBe('任务提交失败，请重试重试关闭')
-    answers[`${GAME}/taskComplete`] = ok(null)
+    responses[`${GAME}/taskComplete`] = ok(null)
     await dialog.tap('重试')
     expect(dialog.text()).toBe('浏览完成，获得膨胀机会关闭')
     expect(sent.map(({ body }) => body)).toEqual(Array(2).fill('{"userTaskId":"77"}'))
@@ -117,7 +117,7 @@ describe('guessing', () => {
     const slow = held()
     const sent = useBackend({
       '/mallmarket/match/game': ok({ matchInfo: match(1), followMatchs: [match(2)] }),
-      '/mallmarket/match/betting': slow.answer,
+      '/mallmarket/match/betting': slow.respond,
     })
     const block = await place(DivGuesscompetition, { guessingType: 'football' })
     for (const label of ['平局', '平局', '下一场']) await block.tap(label)
@@ -130,15 +130,15 @@ describe('guessing', () => {
     expect(block.text()).toContain('您已经参与竞猜')
   })
 
-  test('a guess without an answer is locked if the server has it, and its match stays on screen', async () => {
-    const answers = {
+  test('a guess without a response is locked if the server has it, and its match stays on screen', async () => {
+    const responses = {
       '/mallmarket/match/game': ok({ matchInfo: match(1), followMatchs: [match(2)] }) as object,
       '/mallmarket/match/betting': new Error('offline'),
     }
-    useBackend(answers)
+    useBackend(responses)
     const block = await place(DivGuesscompetition, { guessingType: 'football' })
     await block.tap('下一场')
-    answers['/mallmarket/match/game'] = ok({
+    responses['/mallmarket/match/game'] = ok({
       matchInfo: match(1),
       followMatchs: [{ ...match(2), isGuess: 0 }],
     })
@@ -154,11 +154,11 @@ describe('guessing', () => {
 
   test('a gold-medal guess needs a pick and an `ok`, and then locks even if the reload fails', async () => {
     const range = { type: '1', max: 5 }
-    const answers: Record<string, object> = {
+    const responses: Record<string, object> = {
       '/mallmarket/gold/game': ok({ id: 3, matchDate: '2026-08-01', guessOption: [range] }),
       '/mallmarket/gold/guess': { ...REFUSED, code: 0, ok: false },
     }
-    const sent = useBackend(answers)
+    const sent = useBackend(responses)
     const block = await place(DivGuesscompetition, { guessingType: 'goldMedal' })
     expect(block.text()).toContain('猜08月01日的金牌数量')
     await block.tap('确认')
@@ -166,7 +166,7 @@ describe('guessing', () => {
 
     for (const label of ['您的竞猜', '5 以上', '确认']) await block.tap(label)
     refusalShown()
-    Object.assign(answers, { '/mallmarket/gold/game': REFUSED, '/mallmarket/gold/guess': ok(true) })
+    Object.assign(responses, { '/mallmarket/gold/game': REFUSED, '/mallmarket/gold/guess': ok(true) })
     await block.tap('确认')
     expect(block.text()).toMatch(/您的竞猜5以上已参与竞猜.*参与竞猜成功/)
     expect(callsTo(sent, 'guess').map(({ body }) => JSON.parse(body!))).toEqual(
@@ -195,7 +195,7 @@ test('the new-person gift greys the stages reached, and asks again for another r
 test('a code is activated once, and stays in its field after a refusal', async () => {
   saveUser({ id: 1, erpCid: 1 })
   const slow = held()
-  const sent = useBackend({ '/vrm-coupon-admin/batchcoupon/activebyaccntno': slow.answer })
+  const sent = useBackend({ '/vrm-coupon-admin/batchcoupon/activebyaccntno': slow.respond })
   const block = await place(DivActivate, {})
   const [field] = block.all('input') as HTMLInputElement[]
   field.value = '880001'

@@ -67,14 +67,14 @@ describe('the goods block', () => {
 
   test('asks once at a time, again for a failed page, and from page 1 for another record', async () => {
     const slow = held()
-    const answers = { [GROUPS]: slow.answer as (sent: Sent) => object }
-    const sent = useBackend(answers)
+    const responses = { [GROUPS]: slow.respond as (sent: Sent) => object }
+    const sent = useBackend(responses)
     const block = await three({ goodsFromType: 7 })
     await reachBottom(2)
     await slow.release(REFUSED)
     expect(block.text()).toContain('加载失败')
 
-    answers[GROUPS] = paged(goods(45))
+    responses[GROUPS] = paged(goods(45))
     await reachBottom(2)
     await block.give({ showType: 'three', goodsFromType: 7 })
     expect(pages(sent)).toEqual([1, 1, 2, 1])
@@ -174,7 +174,7 @@ describe('the mixed feed', () => {
 
 test('goods groups load a first recommended tab, each other tab once, and offer the lottery to their page', async () => {
   const slow = held()
-  const sent = useBackend({ [RECOMMENDED]: ok(goods(3)), [GROUPS]: slow.answer })
+  const sent = useBackend({ [RECOMMENDED]: ok(goods(3)), [GROUPS]: slow.respond })
   const lottery = vi.fn()
   const stop = $EventBus.on('handleNyRedPacket', lottery)
   const block = await place(DivGoodsGroups, {
@@ -199,15 +199,15 @@ test('goods groups load a first recommended tab, each other tab once, and offer 
   ])
 })
 
-test('a sale that begins while nobody answers waits for the server', async () => {
+test('a sale that begins while nobody responds waits for the server', async () => {
   const hall = { id: 1, listSeckillInfo: [{ name: '口红', seckillPrice: 9 }] }
-  const answers = { '/mallapi/seckillhall/nowList': ok([{ ...hall, beginSecond: 3 }]) as object }
-  useBackend(answers)
+  const responses = { '/mallapi/seckillhall/nowList': ok([{ ...hall, beginSecond: 3 }]) as object }
+  useBackend(responses)
   const block = await place(DivSeckill, {})
-  answers['/mallapi/seckillhall/nowList'] = new Error('offline')
+  responses['/mallapi/seckillhall/nowList'] = new Error('offline')
   await pass(6000)
   expect(block.text()).toContain('距离开始')
-  answers['/mallapi/seckillhall/nowList'] = ok([{ ...hall, remainSecond: 60 }])
+  responses['/mallapi/seckillhall/nowList'] = ok([{ ...hall, remainSecond: 60 }])
   await pass(8000)
   expect(block.text()).toContain('距离结束还有')
 })

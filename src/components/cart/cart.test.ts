@@ -89,15 +89,15 @@ test('an estimate counts only for the selection that it was asked for', async ()
 test('the last quantity wins, and a refused one is taken back', async () => {
   const { list, selection, server, updates } = await openCart()
   selection.toggle(LINES[0])
-  let answer: (() => void) | undefined
-  server.update = () => new Promise((resolve) => (answer = () => resolve(OK)))
+  let respond: (() => void) | undefined
+  server.update = () => new Promise((resolve) => (respond = () => resolve(OK)))
   void list.setQuantity(LINES[0], 2)
-  await vi.waitFor(() => expect(answer).toBeDefined())
+  await vi.waitFor(() => expect(respond).toBeDefined())
   for (const quantity of [3, 4]) void list.setQuantity(LINES[0], quantity)
   expect(list.lines[0].quantity).toBe(4)
 
   server.update = () => REFUSED
-  answer!()
+  respond!()
   await selection.whenCurrent()
   expect(updates()).toEqual([2, 4])
   expect([list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([2, 'a'])

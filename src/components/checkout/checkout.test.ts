@@ -93,15 +93,15 @@ test('nothing is submitted from a change until its own pricing has succeeded', a
 
 test('a late pricing of an older choice is dropped', async () => {
   const { pricing, server, pricingOf, quantity, priced } = await openCheckout()
-  let answerLate: (() => void) | undefined
+  let respondLate: (() => void) | undefined
   server.price = (asked) =>
-    asked === 2 ? new Promise((resolve) => (answerLate = () => resolve(pricingOf(2)))) : pricingOf(asked)
+    asked === 2 ? new Promise((resolve) => (respondLate = () => resolve(pricingOf(2)))) : pricingOf(asked)
   quantity.value = 2
   const late = pricing.orderConfirmDo()
-  await vi.waitFor(() => expect(answerLate).toBeDefined())
+  await vi.waitFor(() => expect(respondLate).toBeDefined())
   quantity.value = 3
   await priced()
-  answerLate!()
+  respondLate!()
   expect(await late).toBe(false)
   expect(pricing.preOrder?.totalPrice).toBe('300.00')
 })

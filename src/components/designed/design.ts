@@ -23,7 +23,7 @@ export interface PageChoice extends TabChoice {
 export interface LoadHooks {
   /** A record arrived, and its blocks show. */
   arrived: () => Promise<void>
-  /** The server has answered, with a record or without. */
+  /** The server has responded, with a record or without. */
   ended: () => void
 }
 

@@ -45,10 +45,10 @@ const designed = (componentsList: PageBlock[], pageAdvertDialog?: PageSettings) 
 
 let root: HTMLElement
 let sent: Sent[]
-let answers: NonNullable<Parameters<typeof useBackend>[0]>
+let responses: NonNullable<Parameters<typeof useBackend>[0]>
 
-async function open(host: typeof TabHost | typeof MicroHost, given: typeof answers, props = {}) {
-  sent = useBackend((answers = { [BIRTHDAY]: REFUSED, ...given }))
+async function open(host: typeof TabHost | typeof MicroHost, given: typeof responses, props = {}) {
+  sent = useBackend((responses = { [BIRTHDAY]: REFUSED, ...given }))
   root = mount(host, { microId: '1', ...props }).root
   await settled()
 }
@@ -95,18 +95,18 @@ describe('loading and swapping', () => {
     expect(asked(COUPONS)).toHaveLength(2)
   })
 
-  test('the answer to an older choice is dropped, and a failed swap is retried by a pull', async () => {
+  test('the response to an older choice is dropped, and a failed swap is retried by a pull', async () => {
     await open(TabHost, store)
-    let answer = () => {}
-    answers[DESIGN] = () => new Promise((done) => (answer = () => done(designed(pages[2]))))
+    let respond = () => {}
+    responses[DESIGN] = () => new Promise((done) => (respond = () => done(designed(pages[2]))))
     await tap('#category-nav-1')
-    answers[DESIGN] = REFUSED
+    responses[DESIGN] = REFUSED
     await tap('#category-nav-2')
-    answer()
+    respond()
     await settled()
     expect(texts('.band')).toEqual(['一'])
 
-    answers[DESIGN] = store[DESIGN]
+    responses[DESIGN] = store[DESIGN]
     await pull()
     expect(texts('.band')).toEqual(['三'])
   })
@@ -234,18 +234,18 @@ describe('pop-ups', () => {
     await showAgain()
     expect(up()).toEqual([])
 
-    answers[RAIN] = ok({ isPop: false })
+    responses[RAIN] = ok({ isPop: false })
     await tap('aside')
     expect(up()).toEqual(['rain'])
   })
 
-  test('the page shows before its pop-ups have their answers', async () => {
-    let answer!: () => void
-    const count = new Promise((done) => (answer = () => done(ok(2))))
+  test('the page shows before its pop-ups have their responses', async () => {
+    let respond!: () => void
+    const count = new Promise((done) => (respond = () => done(ok(2))))
     await open(TabHost, { [DESIGN]: designed([band('标题'), band('一')]), [COUPONS]: () => count })
     expect(texts('.band')).toEqual(['一'])
     expect(root.querySelector('.skeleton')).toBeNull()
-    answer()
+    respond()
     await settled()
     expect(up()).toEqual(['coupons'])
   })
@@ -310,7 +310,7 @@ describe('pop-ups', () => {
         [NEW_CUSTOMER]: OWN_LOTTERY,
       })
       expect(up()).toEqual(['lottery4'])
-      answers[NEW_CUSTOMER] = ok(null)
+      responses[NEW_CUSTOMER] = ok(null)
       await showAgain()
       expect(up()).toEqual(left)
       unmountLast()
@@ -321,8 +321,8 @@ describe('pop-ups', () => {
     await open(MicroHost, { [DESIGN]: designed([], ALL), [NEW_CUSTOMER]: GOODS })
     expect(up()).toEqual(['advert', 'newcustomer', 'lottery9'])
     await tap('dialog', 1)
-    for (const answer of [ok(null), GOODS]) {
-      answers[NEW_CUSTOMER] = answer
+    for (const response of [ok(null), GOODS]) {
+      responses[NEW_CUSTOMER] = response
       await showAgain()
     }
     expect(up()).toEqual(['advert', 'lottery9'])

@@ -8,8 +8,8 @@ interface Payout {
 }
 
 /**
- * Returns what reports a game's result, for which the server hands out prizes. After an answer that got lost it can be
- * called again: prizes that have come since the first time are the answer, and nothing is reported twice.
+ * Returns what reports a game's result, for which the server hands out prizes. After a response that got lost it can be
+ * called again: prizes that have come since the first time are the result, and nothing is reported twice.
  */
 export function payoutOf<Result extends Payout>(game: Id, report: () => Promise<Result | null>) {
   let known: Set<string> | undefined

@@ -198,13 +198,13 @@ test("a designed waterfall follows its block's own list and leaves its records a
 })
 
 test('recommendations come when they may, grow, and end with the first failure', async () => {
-  const answers = [
+  const responses = [
     { code: 0, data: [] },
     { code: 0, data: many(2) },
     { code: 0, data: many(1, 3) },
     { code: 1, msg: '服务繁忙' },
   ]
-  const sent = useBackend({ '/mallapi/ar/getRecommendList': () => answers.shift()! })
+  const sent = useBackend({ '/mallapi/ar/getRecommendList': () => responses.shift()! })
   const heard = vi.fn()
   const props = reactive({ canLoad: false, itemId: 9, count: 50, onGetGoodsRecom: heard })
   const recommend = shallowRef<InstanceType<typeof RecommendComponents>>()
@@ -212,7 +212,7 @@ test('recommendations come when they may, grow, and end with the first failure',
   await settled()
   expect(sent).toHaveLength(0)
 
-  // An empty answer is told, and not asked for again.
+  // An empty response is told, and not asked for again.
   props.canLoad = true
   await settled()
   expect(sent.map(({ query }) => query)).toEqual([{ sceneId: 'sy101', itemId: '9', returnCount: '50' }])

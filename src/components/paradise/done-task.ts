@@ -6,7 +6,7 @@ import { useOnce } from './once'
 
 /**
  * Completes a task at once. There is no reward before the server has said so; `submit` tries again. `isDone` asks after
- * an answer that was lost. Without it the task is reported again, and then pays nothing if it has paid already.
+ * a response that was lost. Without it the task is reported again, and then pays nothing if it has paid already.
  */
 export function useDoneTask(
   query: () => { taskId: Id; channel?: string },
@@ -25,6 +25,6 @@ export function useDoneTask(
   let lastTry = submit()
   const again = () => (busy.value ? lastTry : (lastTry = submit()))
 
-  /** `settled` resolves when the server has answered the last try, or could not. */
+  /** `settled` resolves when the server has responded to the last try, or could not. */
   return { reward, busy, submit: again, settled: () => lastTry }
 }

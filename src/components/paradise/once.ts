@@ -2,7 +2,7 @@ import { isUnconfirmed } from '@/app/unconfirmed'
 import { useSubmit } from '@/composables/submit'
 
 /**
- * `useSubmit` for a step that must not be taken twice. After an answer that was lost, `lookUp` asks the server what came
+ * `useSubmit` for a step that must not be taken twice. After a lost response, `lookUp` asks the server what came
  * of it: true if it was taken, false if not, undefined if nobody knows. Until that is known, a tap only asks again.
  */
 export function useOnce(step: () => Promise<unknown>, lookUp: () => Promise<boolean | undefined>) {

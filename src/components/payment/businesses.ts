@@ -1,4 +1,4 @@
-import { payOrder, type PaymentAnswer } from '@/api/orders'
+import { payOrder, type PaymentResponse } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
 import { pageUrl } from '@/platform/pages'
@@ -24,7 +24,7 @@ export function askPayment(
   dropPrice: boolean,
   business: BusinessType,
   signal: AbortSignal,
-): Promise<ApiResult<PaymentAnswer>> {
+): Promise<ApiResult<PaymentResponse>> {
   const way = { paymentType: 1, paymentWay }
   const { paymentPrice, ...unpriced } = order
   if (business === 'memberactivity')

@@ -122,10 +122,10 @@ export function usePaying(host: Host) {
         if (isFree) void asking.then((late) => succeeded(late) && announceSuccess()).catch(() => {})
         return
       }
-      const answer = await unwrap(response)
+      const details = await unwrap(response)
       if (isFree) return takeFree(order, business)
 
-      const { payData, paymentPrice } = answer
+      const { payData, paymentPrice } = details
       if (way === TRANSFER) {
         const account = parseJson<BankAccountInfo>(payData)
         return account && (() => host.showAccount(account))

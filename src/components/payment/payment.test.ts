@@ -25,12 +25,12 @@ interface Methods {
 
 const HOST = '/pages/order/order-confirm/index'
 const CHAT_ORDER = { partnerId: 'p1', prepayId: 'wx1', sign: 'S' }
-const answered = { code: 0, data: { payData: JSON.stringify(CHAT_ORDER), paymentPrice: '99.90' } }
+const response = { code: 0, data: { payData: JSON.stringify(CHAT_ORDER), paymentPrice: '99.90' } }
 const backend = () =>
   useBackend({
-    '/mallapi/orderinfo/payOrder-zt': answered,
-    '/mallapi/memberactivityorder/payActivityOrder-zt': answered,
-    '/mallapi/powerbankorder/payPowerbankOrder': answered,
+    '/mallapi/orderinfo/payOrder-zt': response,
+    '/mallapi/memberactivityorder/payActivityOrder-zt': response,
+    '/mallapi/powerbankorder/payPowerbankOrder': response,
   })
 
 const order: PayParams = { listOrderInfo: [{ id: 7, orderMainId: 'M7' }], paymentPrice: '99.90' }
@@ -126,7 +126,7 @@ test('the sheet gets the order as the server made it', async () => {
   await methods.payOrder(order)
   expect(vi.mocked(requestPayment).mock.lastCall![0]).toEqual({
     provider: 'alipay',
-    orderInfo: answered.data.payData,
+    orderInfo: response.data.payData,
   })
 })
 
@@ -180,7 +180,7 @@ test('a host that goes on by itself is only told of the end', async () => {
   await methods.payOrder(order)
   expect(success).toHaveBeenCalledOnce()
   vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('余额不足'))
-  await methods.weChatPayOther(answered.data.payData)
+  await methods.weChatPayOther(response.data.payData)
   expect(fail).toHaveBeenCalledOnce()
   expect(here()).toBe(HOST)
   expect(showModal).not.toHaveBeenCalled()
@@ -250,16 +250,16 @@ test('a user who leaves the page while it is paying is sent nowhere', async () =
   expect(requestPayment).not.toHaveBeenCalled()
 })
 
-test('what the server refuses, or answers unreadably, leaves the page as it is', async () => {
+test('what the server refuses, or sends unreadably, leaves the page as it is', async () => {
   const { methods } = show()
-  const answers = [
+  const responses = [
     { code: 90001, msg: '暂时不能支付' },
     { code: 1, msg: '订单已关闭' },
     { code: 0, data: { payData: '{' } },
     { code: 0, data: null },
   ]
-  for (const answer of answers) {
-    useBackend({ '/mallapi/orderinfo/payOrder-zt': answer })
+  for (const response of responses) {
+    useBackend({ '/mallapi/orderinfo/payOrder-zt': response })
     await methods.payOrder(order)
     expect(here()).toBe(HOST)
   }
@@ -373,7 +373,7 @@ test.each([true, false])(
   },
 )
 
-test('what costs nothing is paid even if the buyer leaves before the answer, and he is told', async () => {
+test('what costs nothing is paid even if the buyer leaves before the response, and he is told', async () => {
   backend()
   navigateTo('/pages/order/order-list/index')
   const paying = show().methods.payOrder({ ...order, paymentPrice: 0 })

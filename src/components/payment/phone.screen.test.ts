@@ -22,7 +22,7 @@ async function payCoupon(page: Page, button: string) {
 
 test('a payment that was backed out of does not start, and the panel pays again at once', async () => {
   const page = await open(ORDERS, () => ({ resultStatus: 6001 }))
-  const answer = await hold(page, '**/payOrder-zt')
+  const respond = await hold(page, '**/payOrder-zt')
   await payCoupon(page, '去支付')
   await page.locator('.on-top[inert]').waitFor()
   await nativeSide(page).pressBack()
@@ -30,7 +30,7 @@ test('a payment that was backed out of does not start, and the panel pays again 
 
   await payCoupon(page, '去支付')
   await page.locator('.on-top[inert]').waitFor()
-  answer()
+  respond()
   await page.getByText('支付失败').waitFor()
   expect(payments(page)).toBe(1)
 })
@@ -69,7 +69,7 @@ test('a success that comes after its page was left shows, and the list on screen
   await expect.poll(() => lists.length).toBeGreaterThan(0)
 })
 
-test('an iPhone leaves a payment without an answer by the swipe from the edge, or by a link', async () => {
+test('an iPhone leaves a payment without a response by the swipe from the edge, or by a link', async () => {
   const page = await open('/pages/order/order-list/index?status=0', undefined, 'ios')
   await hold(page, '**/payOrder-zt')
   await top(page).locator('.frame').first().tap()

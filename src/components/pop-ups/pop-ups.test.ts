@@ -134,7 +134,7 @@ describe('the red-packet rain', () => {
 
   test('the game waits for its prizes; without them it goes back to the invitation', async () => {
     const slow = held()
-    const sent = useBackend({ [`${GAME}/lotteries`]: slow.answer })
+    const sent = useBackend({ [`${GAME}/lotteries`]: slow.respond })
     const dialog = await place(DivRedPacketDialog, RAIN)
     await dialog.tap('#red-pop-join')
     await pass(20_000)
@@ -145,11 +145,11 @@ describe('the red-packet rain', () => {
   })
 
   test('a game survives a new record and a covered page, and its failed report is sent again by a tap', async () => {
-    const answers: Record<string, object> = {
+    const responses: Record<string, object> = {
       [`${GAME}/lotteries`]: ok([{ name: '券', prizeDistributionId: '41' }]),
       [`${GAME}/finish`]: REFUSED,
     }
-    const sent = useBackend(answers)
+    const sent = useBackend(responses)
     const dialog = await place(DivRedPacketDialog, RAIN)
     await dialog.tap('#red-pop-join')
     await pass(COUNT_DOWN)
@@ -166,7 +166,7 @@ describe('the red-packet rain', () => {
     expect(dialog.text()).toContain('提交失败')
     expect(dialog.text()).not.toContain('太遗憾了')
 
-    answers[`${GAME}/finish`] = ok({ remainChance: 1 })
+    responses[`${GAME}/finish`] = ok({ remainChance: 1 })
     await dialog.tap('重试')
     expect(dialog.text()).toContain('太遗憾了，没抽中奖品')
     expect(callsTo(sent, 'finish').map(({ body }) => body)).toEqual(

@@ -35,13 +35,13 @@ afterEach(() => {
 /** Unless it is on its way out. */
 const card = (root: Element) => root.querySelector<HTMLElement>('.notice:not(.leave-leave-active)')
 
-/** Answers after so many ms with one coupon after the other. */
-function answerLate(delay: number, ...coupons: object[]) {
+/** Responds after so many ms with one coupon after the other. */
+function respondLate(delay: number, ...coupons: object[]) {
   const sent = useBackend()
-  const answerAtOnce = fetch
+  const respondAtOnce = fetch
   vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => {
     const data = coupons.shift() ?? null
-    await answerAtOnce(...call)
+    await respondAtOnce(...call)
     await new Promise((done) => setTimeout(done, delay))
     return new Response(JSON.stringify({ code: 0, data }))
   })
@@ -49,7 +49,7 @@ function answerLate(delay: number, ...coupons: object[]) {
 }
 
 test('a coupon shows for the time that its page gives, counted from the call', async () => {
-  const sent = answerLate(4000, coupon, coupon)
+  const sent = respondLate(4000, coupon, coupon)
   const { root, methods } = mount<Notice>(CouponNotification)
   void methods.setMessage(2, 5000)
   await vi.advanceTimersByTimeAsync(4100)
@@ -65,7 +65,7 @@ test('a coupon shows for the time that its page gives, counted from the call', a
 })
 
 test('the next call has the only timer', async () => {
-  answerLate(0, coupon, { ...coupon, couponName: '餐饮券' })
+  respondLate(0, coupon, { ...coupon, couponName: '餐饮券' })
   const { root, methods } = mount<Notice>(CouponNotification)
   void methods.setMessage(1, 5000)
   await vi.advanceTimersByTimeAsync(4000)
@@ -77,7 +77,7 @@ test('the next call has the only timer', async () => {
 })
 
 test('only a swipe upwards sends the notice away', async () => {
-  answerLate(0, coupon)
+  respondLate(0, coupon)
   const { root, methods } = mount<Notice>(CouponNotification)
   void methods.setMessage(1, 0)
   await vi.advanceTimersByTimeAsync(10)
@@ -100,7 +100,7 @@ test('a coupon that must be activated first says how', async () => {
   for (const activeDesc of ['到服务台激活', '']) {
     reLaunch(HOST)
     vi.mocked(showModal).mockClear()
-    answerLate(0, { ...coupon, status: '08', activeDesc })
+    respondLate(0, { ...coupon, status: '08', activeDesc })
     const { root, methods } = mount<Notice>(CouponNotification)
     void methods.setMessage(1, 0)
     await vi.advanceTimersByTimeAsync(10)

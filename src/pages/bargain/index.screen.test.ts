@@ -6,7 +6,7 @@ import {
   arrives,
   confirm,
   hold,
-  loseAnswer,
+  loseResponse,
   refuseOnce,
   sees,
   tap,
@@ -96,11 +96,11 @@ test('a refused start or cut says why, once, and can be tried again', async () =
   expect(cuts).toHaveLength(2)
 })
 
-test('a start or a cut whose answer got lost is found, not sent again', async () => {
+test('a start or a cut whose response got lost is found, not sent again', async () => {
   /** The store acts on the next such call, and then the line fails until the returned function mends it. */
   async function loseLine(page: Page, call: string) {
     await top(page).locator('.kit-card').first().waitFor()
-    await loseAnswer(page, `**/mallapi/${call}`)
+    await loseResponse(page, `**/mallapi/${call}`)
     await page.route(/mallapi\/bargaininfo/, (route) => route.abort())
     const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('/bargaininfo'))
     return async () => {

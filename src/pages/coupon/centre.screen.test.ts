@@ -4,7 +4,6 @@ import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
-  answerOnce,
   arrives,
   byMethod,
   choose,
@@ -12,6 +11,7 @@ import {
   openTab,
   REFUSED,
   refuseOnce,
+  respondOnce,
   sees,
   tap,
   top,
@@ -111,12 +111,12 @@ test('an exchange for points marks the card in the centre below', async () => {
 
 test('money that is due is asked for whatever the type, and never without a pay request', async () => {
   const points = await shop.open(activity('7812'), { signedIn })
-  await answerOnce(points, byMethod('exec.submit'), { code: 0, data: { payRequest: { paymentPrice: '5' } } })
+  await respondOnce(points, byMethod('exec.submit'), { code: 0, data: { payRequest: { paymentPrice: '5' } } })
   await tap(points, '立即兑换')
   await sees(points, '支付宝支付')
 
   const cash = await shop.open(activity('7811'), { signedIn })
-  await answerOnce(cash, byMethod('exec.submit'), { code: 0, data: null })
+  await respondOnce(cash, byMethod('exec.submit'), { code: 0, data: null })
   await tap(cash, '立即购买')
   await arrives(cash, 'nopay-list')
 })

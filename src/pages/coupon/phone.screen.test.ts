@@ -7,17 +7,17 @@ import { arrives, byMethod, choose, confirm, sees, tap, top, watchMethod } from 
 const shop = useShop()
 const signedIn = true
 
-/** A promise that the test settles, for an answer that takes as long as it likes. */
+/** A promise that the test settles, for a response that takes as long as it likes. */
 function pending<Value = void>() {
   let resolve!: (value: Value) => void
   const promise = new Promise<Value>((settle) => (resolve = settle))
   return { promise, resolve }
 }
 
-test('the back key during a slow order leaves the centre usable, and the late answer opens nothing', async () => {
+test('the back key during a slow order leaves the centre usable, and the late response opens nothing', async () => {
   const page = await shop.open(couponPage('centre'), { signedIn, phone: 'android' })
-  const answer = pending()
-  await page.route(byMethod('exec.submit'), (route) => answer.promise.then(() => route.continue()))
+  const response = pending()
+  await page.route(byMethod('exec.submit'), (route) => response.promise.then(() => route.continue()))
   await card(page, '30 元代金券').getByText('立即购买').tap()
   await sees(page, '实际应付')
   await tap(page, '立即购买')
@@ -26,7 +26,7 @@ test('the back key during a slow order leaves the centre usable, and the late an
   await tap(page, '订单')
   await arrives(page, 'nopay-list')
 
-  answer.resolve()
+  response.resolve()
   await page.getByText('领取中.....').waitFor({ state: 'hidden' })
   expect(await page.getByText('确认支付').count()).toBe(0)
 })
@@ -91,10 +91,10 @@ test('two taps ask for one new write-off code', async () => {
   const page = await shop.open(couponPage('offline-detail-plus', `id=${couponNo}`), { signedIn })
   await sees(page, '刷新核销码')
   const reads = watchMethod(page, 'coupon.getinfo')
-  const answered = page.waitForResponse((response) => byMethod('coupon.getinfo')(new URL(response.url())))
+  const responded = page.waitForResponse((response) => byMethod('coupon.getinfo')(new URL(response.url())))
   await top(page)
     .getByText('刷新核销码')
     .evaluate((link: HTMLElement) => [link.click(), link.click()])
-  await answered
+  await responded
   expect(reads).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { answer, watchSent } from '../../../tests/gift'
+import { respond, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
@@ -126,7 +126,7 @@ test('commission is paid out once, with the right password, and all sums agree',
   await tapBack(page)
   await arrives(page, WITHDRAW)
 
-  // The money moves, but the answer gets lost.
+  // The money moves, but the response gets lost.
   shop.store.setLine(({ method, path }) =>
     method === 'POST' && path.endsWith('/userwithdrawrecord') ? { fault: 'lost' } : {},
   )
@@ -178,7 +178,7 @@ test('without an SMS code there is no new password for one that exists', async (
   expect(payPasswords.of(members().first).password).toBe('202612')
 })
 
-/** The server does what it is asked, but its answer breaks off. */
+/** The server does what it is asked, but its response breaks off. */
 async function losing(page: Page, endpoint: RegExp, step: () => Promise<unknown>) {
   shop.store.setLine(({ method, path }) => (endpoint.test(`${method} ${path}`) ? { fault: 'lost' } : {}))
   await step()
@@ -186,7 +186,7 @@ async function losing(page: Page, endpoint: RegExp, step: () => Promise<unknown>
   shop.store.setLine()
 }
 
-test('a card or a password whose answer was lost counts, and so does an unbinding', async () => {
+test('a card or a password whose response was lost counts, and so does an unbinding', async () => {
   const { payPasswords } = shop.store.state
   const { first } = members()
   payPasswords.set(first, '202612')
@@ -291,7 +291,7 @@ test('an account that is typed in needs the password too, and a change is no sec
   // All of it: what the withdrawal has taken counts as free.
   await fill(page, '请输入提现金额', '79.20')
   await tap(page, '确认提现')
-  // The answer to the change gets lost.
+  // The response to the change gets lost.
   shop.store.setLine(({ method }) => (method === 'PUT' ? { fault: 'lost' } : {}))
   await enterPassword(page, '135790')
   await dismiss(page)
@@ -306,7 +306,7 @@ test('with a minimum of zero, nothing can still not be withdrawn', async () => {
   const page = await shop.open(WITHDRAW, {
     signedIn: true,
     before: (phone) =>
-      answer(phone, '/getBankDistributionTotalAmount', {
+      respond(phone, '/getBankDistributionTotalAmount', {
         code: 0,
         data: { commissionTotalAmount: 20, commissionMinAmount: 0 },
       }),

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser } from '../../../tests/gift'
+import { GIFT, giftUser, respond } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { choose, confirm, loseAnswer, signIn } from '../../../tests/steps'
+import { choose, confirm, loseResponse, signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -90,7 +90,7 @@ test('one card pays twice at the till, and the bills show it', async () => {
   await user.types('202612')
   await user.sees(card.cardNo)
 
-  await answer(user.page, '/giftCard/rcode', { code: 90001, msg: '请稍后再试' })
+  await respond(user.page, '/giftCard/rcode', { code: 90001, msg: '请稍后再试' })
   await user.tap('刷新二维码')
   await dismiss(user.page)
   expect(await user.top.getByAltText(/二维码|条形码/).count()).toBe(0)
@@ -153,7 +153,7 @@ test('my cards page on, and so do the records of one card', async () => {
 
   await scrollTo(user.page, 9999)
   await user.top.locator('.held').nth(10).waitFor()
-  await answer(user.page, '/paypaymentuserpassword', { code: 0, data: { isActive: '1' } })
+  await respond(user.page, '/paypaymentuserpassword', { code: 0, data: { isActive: '1' } })
   await user.tap('购买新卡')
   await user.isTold('礼品卡店铺不存在！')
 })
@@ -169,7 +169,7 @@ test('scanned cards are bound once, and only code 0 says so', async () => {
   await scan(user, '继续绑卡', link(660001))
   await user.sees('该卡已被绑定')
   await user.tap('确定')
-  await answer(user.page, '/giftCard/bind', { code: 90001, msg: '' }, { times: 1 })
+  await respond(user.page, '/giftCard/bind', { code: 90001, msg: '' }, { times: 1 })
   await scan(user, '继续绑卡', link(660002))
   await user.sees('绑定失败')
   await close()
@@ -177,9 +177,9 @@ test('scanned cards are bound once, and only code 0 says so', async () => {
   await user.tap('查看我的礼品卡')
   await user.isAt(MY_CARDS)
 
-  // Bound, but the answer gets lost.
+  // Bound, but the response gets lost.
   await user.follows(`${GIFT}new-card/index`)
-  await loseAnswer(user.page, '**/giftCard/bind?*')
+  await loseResponse(user.page, '**/giftCard/bind?*')
   await scan(user, '继续绑卡', link(660004))
   await confirm(user.page, '网络连接失败')
   await choose(user.page, '礼品卡可能已绑定', '去查看')

@@ -38,9 +38,9 @@ export function useOpenScreen() {
 
   async function advertisement() {
     timer = setTimeout(handleSkip, PATIENCE)
-    const answer = ahead ?? fetchAdvert()
+    const response = ahead ?? fetchAdvert()
     ahead = undefined
-    const advert = (await answer)?.data
+    const advert = (await response)?.data
     if (!showScreen.value) return
     if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen'))
       return handleSkip()

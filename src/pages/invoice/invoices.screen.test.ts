@@ -8,7 +8,7 @@ import {
   choose,
   confirm,
   follow,
-  loseAnswer,
+  loseResponse,
   sees,
   signIn,
   tap,
@@ -140,7 +140,7 @@ test('a request that may have been taken leads to the history, also when it is s
   await check(page, 0)
   await tap(page, '申请开票')
   await fillIn(page, '林小禾')
-  await loseAnswer(page, '**/offlineOrderInvoice')
+  await loseResponse(page, '**/offlineOrderInvoice')
   await send(page)
   await confirm(page, '接口请求出错')
   await choose(page, '开票申请可能已提交', '留在此页')
@@ -220,10 +220,10 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   expect(at(page)).toBe('/pages/invoice/userInvoice/index')
 })
 
-test('a title whose answer got lost is there once', async () => {
+test('a title whose response got lost is there once', async () => {
   const page = await shop.open('/pages/invoice/userInvoice/index', { signedIn })
   const saved = watchBodies(page, '/mallapi/userinvoice/')
-  await loseAnswer(page, '**/mallapi/userinvoice/')
+  await loseResponse(page, '**/mallapi/userinvoice/')
   await tap(page, '添加发票抬头')
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')

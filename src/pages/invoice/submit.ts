@@ -4,8 +4,8 @@ import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { isUserLogin } from '@/utils/login'
 
 /**
- * Sends requests for an invoice. One that gets no answer may have been taken all the same, and the next is then refused:
- * the history says how things stand.
+ * Sends requests for an invoice. One that gets no response may have been taken all the same, and the next is then
+ * refused: the history says how things stand.
  */
 export function useRequest() {
   let isUnclear = false

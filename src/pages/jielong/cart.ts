@@ -54,7 +54,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
   const lineOf = ({ skuId }: GroupPurchaseInfo) =>
     list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
 
-  /** The line to which an add went whose answer got lost. */
+  /** The line to which an add went whose response got lost. */
   async function findAdded(item: GroupPurchaseInfo, earlier: number) {
     await refresh()
     const line = lineOf(item)
@@ -88,7 +88,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
   /** Shows the new number at once, and the server's again if the change fails. 0 takes the line out. */
   async function setQuantity(line: CartLine, quantity: number) {
     const isSaved = await (quantity > 0 ? list.setQuantity(line, quantity) : list.remove([line]))
-    // Without an answer, the server may have changed it all the same.
+    // Without a response, the server may have changed it all the same.
     if (!isSaved) await refresh()
     else if (!(quantity > 0)) void refreshCount()
   }

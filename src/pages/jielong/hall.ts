@@ -62,7 +62,7 @@ export function useHall(onLoaded: () => unknown) {
   )
   const status = computed(() => loader.data && statusOf(loader.data))
 
-  /** An announced hall begins on time, also when the server does not answer just then. */
+  /** An announced hall begins on time, also when the server does not respond just then. */
   async function begun() {
     if ((await loader.reload()) || !loader.data) return
     loader.data = { ...loader.data, status: 1 }

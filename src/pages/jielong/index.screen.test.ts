@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, loseAnswer, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, loseResponse, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -78,7 +78,7 @@ test('a shopper fills the relay cart, changes it in both places and orders what 
   await sees(later, '脐橙')
 })
 
-test('the total belongs to the ticked lines, and none shows without an answer', async () => {
+test('the total belongs to the ticked lines, and none shows without a response', async () => {
   const { carts, members } = shop.store.state
   carts.add(members.second, '503401', 1, KIND)
   carts.add(members.second, '502401', 1, KIND)
@@ -100,7 +100,7 @@ test('the total belongs to the ticked lines, and none shows without an answer', 
     .waitFor()
 })
 
-test('an add whose answer got lost is found, and a refused one claims nothing', async () => {
+test('an add whose response got lost is found, and a refused one claims nothing', async () => {
   const { carts, members } = shop.store.state
   const page = await shop.open(HALL, { signedIn: 'second' })
   const add = row(page, '蜂蜜').getByRole('button', { name: /^加入购物车/ })
@@ -111,7 +111,7 @@ test('an add whose answer got lost is found, and a refused one claims nothing', 
   await apiIdle(page)
   expect(await page.getByText('已加入购物车').count()).toBe(0)
 
-  await loseAnswer(page, '**/mallapi/shoppingcart')
+  await loseResponse(page, '**/mallapi/shoppingcart')
   await add.tap()
   await page.getByText('已加入购物车').waitFor()
   await confirm(page, '网络连接失败')

@@ -42,7 +42,7 @@ export function withPiece(game: PuzzleGameData, prizeId: Id, index: number): Puz
   }
 }
 
-/** What a draw has brought whose answer got lost, by the game before it and now. */
+/** What a draw has brought whose response got lost, by the game before it and now. */
 export function pieceBetween(before: PuzzleGameData, now: PuzzleGameData): DrawnPiece | undefined {
   for (const { id, url, puzzleJson } of listOf(now.puzzlePrizes)) {
     const piece = listOf(puzzleJson).findIndex(

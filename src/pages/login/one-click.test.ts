@@ -71,11 +71,11 @@ test('a number that cannot be had is told, then the view closes', async () => {
 })
 
 test('after a refusal the open view may be tried again; the number never travels readable', async () => {
-  const answers = [
+  const responses = [
     { code: 1, msg: '系统繁忙' },
     { code: 0, data: { id: 7, thirdSession: 'token' } },
   ]
-  const sent = useBackend({ [NUMBER]: { phoneNumber: '13900001111' }, [AUTOLOGIN]: () => answers.shift()! })
+  const sent = useBackend({ [NUMBER]: { phoneNumber: '13900001111' }, [AUTOLOGIN]: () => responses.shift()! })
   vi.mocked(carrier.login).mockResolvedValue({ openid: 'a', access_token: 'b' })
   await handleLogin()
 

@@ -38,7 +38,7 @@ test.each([
   })
 })
 
-test('a late answer signs the user in and leaves him where he is', () => {
+test('a late response signs the user in and leaves him where he is', () => {
   reLaunch('/pages/home/index')
   navigateTo('/pages/article/article-info/index?id=1')
   completeSignIn(user, '验证码', '/pages/micro-page/index?id=5')
@@ -55,7 +55,7 @@ test('a late answer signs the user in and leaves him where he is', () => {
   ])
 })
 
-test('an answer without a user signs nobody in', () => {
+test('a response without a user signs nobody in', () => {
   completeSignIn(null, '密码登录', '/pages/home/index')
   expect(getToken()).toBe('')
   expect(getCurrentPages()[0].route).toBe('pages/login/index')

@@ -26,7 +26,7 @@ const HOME = `/${manifest.entryPage}`
 
 export type SignInWay = '验证码' | '密码登录' | 'app一键登录'
 
-/** Asks the server to sign a user in. When another has signed in before its answer comes, there is nobody to name. */
+/** Asks the server to sign a user in. When another has signed in before its response comes, there is nobody to name. */
 export async function askToSignIn(call: Promise<ApiResult<UserInfo | null>>) {
   const token = getToken()
   const user = await unwrap(call)

@@ -6,7 +6,7 @@ import {
   arrives,
   confirm,
   hold,
-  loseAnswer,
+  loseResponse,
   refuseOnce,
   sees,
   signIn,
@@ -130,7 +130,7 @@ test('a sign-up whose response got lost is found again instead of made twice', a
   await top(page)
     .getByRole('button', { name: /^12:15/ })
     .tap()
-  await loseAnswer(page, '**/signUp')
+  await loseResponse(page, '**/signUp')
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await confirm(page, '报名成功')
@@ -339,7 +339,7 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   await tap(page, '申请退款')
   await sees(page, '￥79.80')
   // The response gets lost, but the tickets say that it was done.
-  await loseAnswer(page, '**/memberactivityorder/refund')
+  await loseResponse(page, '**/memberactivityorder/refund')
   await tap(page, '提交')
   await confirm(page, '确认提交退款申请吗？')
   await dismiss(page)
@@ -349,7 +349,7 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   expect(sent).toMatchObject([{ refundQuantity: 1 }, { refundQuantity: 1 }, { refundQuantity: 2 }])
 })
 
-test('a sign-up or refund without an answer is found again after a new sign-in', async () => {
+test('a sign-up or refund without a response is found again after a new sign-in', async () => {
   const id = '401'
   const expire = (page: Page, url: RegExp) =>
     page.route(url, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
@@ -364,7 +364,7 @@ test('a sign-up or refund without an answer is found again after a new sign-in',
     .getByRole('button', { name: /^10:00/ })
     .tap()
   await tap(page, '增加数量')
-  await loseAnswer(page, '**/signUp')
+  await loseResponse(page, '**/signUp')
   await expire(page, /memberactivityinfo\/401/)
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
@@ -379,7 +379,7 @@ test('a sign-up or refund without an answer is found again after a new sign-in',
 
   await tap(page, '申请退款')
   await tap(page, '减少数量')
-  await loseAnswer(page, '**/memberactivityorder/refund')
+  await loseResponse(page, '**/memberactivityorder/refund')
   await expire(page, /memberactivityorder\/\d/)
   await tap(page, '提交')
   await confirm(page, '确认提交退款申请吗？')
@@ -483,7 +483,7 @@ test.each([
   ['activityTimeList/index', '/page', null, '请先在活动日历里选择日期'],
   ['application/index', '/page', null, '请先选择要报名的活动'],
   ['refund/index', '/page', null, '请从报名详情申请退款'],
-])('%s stands with a poor answer: %3$j', async (url, endpoint, data, text) => {
+])('%s stands with a poor response: %3$j', async (url, endpoint, data, text) => {
   const errors: Error[] = []
   const page = await shop.open(`/pages/memberactivity/${url}`, {
     signedIn: true,

@@ -77,9 +77,9 @@ test('a pay sheet outlives a list that has reloaded without its order, until tha
   const page = await open('order-list/index?status=0', {})
   const reload = async () => {
     await nativeSide(page).toBackground()
-    const answer = page.waitForResponse('**/orderinfo/9001')
+    const response = page.waitForResponse('**/orderinfo/9001')
     await nativeSide(page).toFront()
-    await answer
+    await response
   }
   await top(page).locator('.frame', { hasText: '打印机' }).waitFor()
   const { orders, members } = shop.store.state

@@ -5,7 +5,7 @@ import { parseJson } from '@/utils/values'
 
 /* What one parking page leaves for the next. The keys are fixed: an address must not choose what is read or removed. */
 
-type FeeAnswer = ApiResult<ParkingOrder | null>
+type FeeResponse = ApiResult<ParkingOrder | null>
 
 function take<Value extends object>(key: 'parkFee' | 'openEtc') {
   const value = parseJson<Value>(readStorage(key))
@@ -14,12 +14,12 @@ function take<Value extends object>(key: 'parkFee' | 'openEtc') {
 }
 
 /** The car-park home has asked what a car owes. */
-export const keepFeeAnswer = (plateNo: string, answer: FeeAnswer) =>
-  writeStorage('parkFee', { plateNo, answer })
+export const keepFeeResponse = (plateNo: string, response: FeeResponse) =>
+  writeStorage('parkFee', { plateNo, response })
 
-export function takeFeeAnswer(plateNo: string) {
-  const kept = take<{ plateNo: string; answer: FeeAnswer }>('parkFee')
-  return kept?.plateNo === plateNo ? kept.answer : undefined
+export function takeFeeResponse(plateNo: string) {
+  const kept = take<{ plateNo: string; response: FeeResponse }>('parkFee')
+  return kept?.plateNo === plateNo ? kept.response : undefined
 }
 
 /** The order for which ETC payment is to be opened. */

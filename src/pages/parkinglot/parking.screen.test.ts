@@ -4,14 +4,14 @@ import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
-  answerOnce,
   arrives,
   byMethod,
   confirm,
   hold,
-  loseAnswer,
+  loseResponse,
   REFUSED,
   refuseOnce,
+  respondOnce,
   sees,
   signIn,
   signInAsSecond,
@@ -300,12 +300,12 @@ test('parking coupons by state, ten at a time', async () => {
   await expect.poll(() => coupons.count()).toBe(2)
 })
 
-test('after a lost answer the fee page asks how things stand', async () => {
+test('after a lost response the fee page asks how things stand', async () => {
   const page = await atXilin()
   await ask(page, '浙A4410Y')
   await tap(page, '去支付')
   // The store has taken the order, but the app does not hear of it.
-  await loseAnswer(page, byMethod('charge.submit'))
+  await loseResponse(page, byMethod('charge.submit'))
   await tap(page, '立即支付')
   await confirm(page, '接口请求出错')
   await sees(page, '您有一笔未支付的停车订单')
@@ -338,9 +338,9 @@ test('whoever has closed the payment is not asked for money', async () => {
   expect(await page.getByText('支付未成功').count()).toBe(0)
 })
 
-test('a plate that was unbound without an answer leaves the list', async () => {
+test('a plate that was unbound without a response leaves the list', async () => {
   const page = await atXilin()
-  await loseAnswer(page, byMethod('plate.disbind'))
+  await loseResponse(page, byMethod('plate.disbind'))
   await tap(page, '删除 浙AD06218')
   await tap(page, '确定')
   await confirm(page, '接口请求出错')
@@ -350,7 +350,7 @@ test('a plate that was unbound without an answer leaves the list', async () => {
 
 test('after signing in again the driver finds his points, and the order that he leaves to ETC', async () => {
   async function expireOn(page: Page, button: string) {
-    await answerOnce(page, byMethod('charge.submit'), { code: 60001 })
+    await respondOnce(page, byMethod('charge.submit'), { code: 60001 })
     await tap(page, button)
     await arrives(page, 'reUrl')
     await signIn(page)

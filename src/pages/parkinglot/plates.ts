@@ -29,7 +29,7 @@ export function useBoundPlates(options?: LoadOptions) {
     try {
       return (await unwrap(delcar({ ...caller(), plateNo, plateType }))) === 'OK'
     } finally {
-      // After a lost answer the list says whether the plate is still bound.
+      // After a lost response the list says whether the plate is still bound.
       void plates.reload()
     }
   }

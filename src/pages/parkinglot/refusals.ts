@@ -1,7 +1,7 @@
 import type { ApiResult } from '@/api/records/result'
 import type QSpopup from './components/QSpopup.vue'
 
-/* What a fee query answers when there is no fee to show. */
+/* The responses to a fee query when there is no fee to show. */
 const UNPAID = 90001
 const NOTHING_DUE = 90002
 

@@ -17,7 +17,7 @@ export interface Settlement {
   isETC?: 0 | 1
 }
 
-/** Resolves with the whole answer: a refusal by code is an answer too. */
+/** Resolves with the whole response: a refusal by code is one too. */
 export const sendSettlement = (settlement: Settlement) =>
   paysubmit({ ...contact(), channel: 'QINGHE', ...settlement })
 
@@ -26,9 +26,9 @@ export async function submitForPayment(
   settlement: Settlement,
   { store, ...price }: { paymentPrice: Amount; store?: string },
 ): Promise<PayParams | undefined> {
-  const answer = await unwrap(sendSettlement(settlement))
-  if (!answer) return undefined
-  const { businessCode, expireSeconds } = answer.payRequest ?? {}
+  const response = await unwrap(sendSettlement(settlement))
+  if (!response) return undefined
+  const { businessCode, expireSeconds } = response.payRequest ?? {}
   return {
     expiredTime: expireSeconds,
     ...price,
@@ -43,8 +43,8 @@ export async function submitForPayment(
 /** The payment of an order that was submitted before. */
 export async function paymentOf({ orderId }: ParkingOrder): Promise<PayParams | undefined> {
   const { channel, custId } = caller()
-  const answer = await unwrap(parkPayOrder({ channel, custId, orderId }))
-  const payRequest = answer?.payRequest as (PayRequest & PayParams) | null | undefined
+  const response = await unwrap(parkPayOrder({ channel, custId, orderId }))
+  const payRequest = response?.payRequest as (PayRequest & PayParams) | null | undefined
   return payRequest ? { ...payRequest, orderId, expiredTime: payRequest.expireSeconds } : undefined
 }
 

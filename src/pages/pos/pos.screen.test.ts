@@ -22,7 +22,7 @@ test('an expired code offers to scan again, and the next one signs the member in
   for (const text of ['NO:8800138000', '280积分即将过期', '2张即将过期']) await sees(page, text)
 })
 
-test('a till is let in only by its answer, and what it asks for survives the sign-in', async () => {
+test('a till is let in only once the server has responded, and what it asks for survives the sign-in', async () => {
   const page = await shop.open(
     `/pages/pos/agreeauth?q=${encodeURIComponent(`${SITE}/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`)}`,
   )
@@ -31,7 +31,7 @@ test('a till is let in only by its answer, and what it asks for survives the sig
   await signIn(page)
   await arrives(page, '/pages/pos/agreeauth?authKey=88001')
 
-  // Without an answer the button stays.
+  // Without a response the button stays.
   await page.route('**/authQrCode', (route) => route.abort(), { times: 1 })
   await tap(page, '退货授权')
   await dismiss(page)

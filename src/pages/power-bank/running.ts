@@ -29,7 +29,7 @@ export function useRunningRentals<Data extends RentalRecord>(
   const orders = computed(() => listOf(record.value?.powerOrderVos))
   const begin = useLatest()
   let isShown = true
-  /** On a slow line a tick waits for the answer of the one before, or none would ever count. */
+  /** On a slow line a tick waits for the response of the one before, or none would ever count. */
   let isAsking = false
 
   const tick = () => void (isAsking || load({ errModalHide: true }))

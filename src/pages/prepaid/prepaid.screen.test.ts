@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, loseAnswer, sees, tap, top } from '../../../tests/steps'
+import { arrives, loseResponse, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -27,7 +27,7 @@ test('a friend pays a shared order once, and the same amount', async () => {
   await sees(friend, '帮付订单信息')
   const price = order.paymentPrice.toFixed(2)
   expect((await top(friend).locator('p.price').innerText()).replace(/\s/g, '')).toContain(price)
-  await loseAnswer(friend, '**/payOrder-zt')
+  await loseResponse(friend, '**/payOrder-zt')
   await tap(friend, '好友帮付')
   await dismiss(friend)
   await tap(friend, '好友帮付')

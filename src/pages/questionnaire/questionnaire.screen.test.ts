@@ -1,7 +1,7 @@
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseAnswer, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, loseResponse, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -62,7 +62,7 @@ test('answers that may have arrived without a response are not simply sent again
 
   // A questionnaire for a single time says so itself, and leads on.
   const once = await shop.open('/pages/questionnaire/answer?id=2602', { signedIn: true })
-  await loseAnswer(once, '**/saveAnswer')
+  await loseResponse(once, '**/saveAnswer')
   await top(once).getByRole('radio', { name: '亲子' }).tap()
   await tap(once, '提交')
   await confirm(once, '接口请求出错')
@@ -73,7 +73,7 @@ test('answers that may have arrived without a response are not simply sent again
 
   // A guest may answer any number of times, so only he can say.
   const guest = await shop.open('/pages/questionnaire/answer?id=2602')
-  await loseAnswer(guest, '**/saveAnswer')
+  await loseResponse(guest, '**/saveAnswer')
   await top(guest).getByRole('radio', { name: '运动' }).tap()
   await tap(guest, '提交')
   await confirm(guest, '接口请求出错')

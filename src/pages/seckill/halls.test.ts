@@ -68,7 +68,7 @@ test('an item without a hall sells at its retail price', () => {
   expect(flashOffer({ ...item(0, 60), seckillHall: null }).isOpen).toBe(false)
 })
 
-test('a hall begins by the clock when the server does not answer', () => {
+test('a hall begins by the clock when the server does not respond', () => {
   const view = { item: item(60, 3600), timedAt: Date.now() - 62_000 } as SaleView
   passTime(view)
   expect(view.item.seckillHall).toMatchObject({ beginSecond: -2, remainSecond: 3538 })

@@ -6,7 +6,7 @@ import {
   confirm,
   follow,
   hold,
-  loseAnswer,
+  loseResponse,
   refuseOnce,
   sees,
   signInAsSecond,
@@ -171,7 +171,7 @@ test('the points that were confirmed last are the ones that are settled', async 
   await top(page).getByText('−¥1.00', { exact: true }).waitFor()
 
   // The store has settled anew and gives the next settlement another key.
-  await loseAnswer(page, '**/orderGenerate')
+  await loseResponse(page, '**/orderGenerate')
   await spend('300')
   await confirm(page, '接口请求出错')
   await spend('400')
@@ -180,7 +180,7 @@ test('the points that were confirmed last are the ones that are settled', async 
 
 test('a door that opens is told of, wherever the shopper is and whatever gets lost', async () => {
   const page = await shop.open(GRID, { signedIn })
-  await loseAnswer(page, '**/mallapi/lockerorder')
+  await loseResponse(page, '**/mallapi/lockerorder')
   await box(page, '010号小柜').tap()
   await tap(page, '确定')
   await confirm(page, '接口请求出错')

@@ -15,9 +15,9 @@ export function useRenting(onFull: (words: string) => unknown, onFailed: () => u
 
   async function rent(rental: LockerRental) {
     const response = await getLockerorder(rental)
-      .then(async (answer) => {
-        await unwrap(answer)
-        return answer
+      .then(async (result) => {
+        await unwrap(result)
+        return result
       })
       .catch((error: unknown) => {
         if (isUnconfirmed(error))

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, loseAnswer, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, hold, loseResponse, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -149,7 +149,7 @@ test('the first top-up is signed by code, and balance, tab and bill agree', asyn
   await sees(page, '￥138.00')
 })
 
-test('whatever the bank did without an answer is found, and done once', async () => {
+test('whatever the bank did without a response is found, and done once', async () => {
   const { members, wallet } = shop.store.state
   const balance = () => wallet.balance(members.third)
   const isTold = () => bank(page).getByText('网络不给力，请重试').waitFor()
@@ -162,7 +162,7 @@ test('whatever the bank did without an answer is found, and done once', async ()
   await arrives(page, '/pages/wallet/personal-information/index')
   await fillForm(page, '6217000012345678')
   await tap(page, '下一步')
-  await loseAnswer(page, '**/bank/password')
+  await loseResponse(page, '**/bank/password')
   await answerBank(page, '开通钱包', { '新密码（六位数字）': PASSWORD, 再输一次: PASSWORD })
   await isTold()
   await tap(page, '返回')
@@ -180,10 +180,10 @@ test('whatever the bank did without an answer is found, and done once', async ()
 
   await tap(page, '充值')
   await sees(page, '发送验证码至')
-  await loseAnswer(page, '**/purse-bankInnerpathSign?*')
+  await loseResponse(page, '**/purse-bankInnerpathSign?*')
   await enterCode(page)
   await dismiss(page)
-  await loseAnswer(page, '**/bank/pay')
+  await loseResponse(page, '**/bank/pay')
   await answerBank(page, '确认充值', { '金额（元）': '30', 钱包密码: PASSWORD })
   await isTold()
   await bank(page).getByRole('button', { name: '确认充值' }).tap()
@@ -192,7 +192,7 @@ test('whatever the bank did without an answer is found, and done once', async ()
   await tap(page, '确认')
 
   await tap(page, '提现')
-  await loseAnswer(page, '**/bank/pay')
+  await loseResponse(page, '**/bank/pay')
   await answerBank(page, '确认提现', { '金额（元）': '30', 钱包密码: PASSWORD })
   await isTold()
   await tap(page, '返回')
@@ -200,7 +200,7 @@ test('whatever the bank did without an answer is found, and done once', async ()
 
   await tap(page, '设置')
   await tap(page, '注销账户')
-  await loseAnswer(page, '**/bank/password')
+  await loseResponse(page, '**/bank/password')
   await answerBank(page, '确认注销', { 钱包密码: PASSWORD })
   await isTold()
   await bank(page).getByRole('button', { name: '确认注销' }).tap()
@@ -291,7 +291,7 @@ test('a wallet is upgraded after a review of the ID photos', async () => {
   await sees(page, '认证失败')
   await sees(page, '照片反光，请在光线均匀处重新拍摄')
   await tap(page, '重新认证')
-  await loseAnswer(page, '**/purseUser/authentication')
+  await loseResponse(page, '**/purseUser/authentication')
   await tap(page, '上传证件')
   await sees(page, '认证成功')
   await tap(page, '确认')

@@ -108,8 +108,8 @@ test('ten pages at the most stay open', async () => {
   expect(await page.locator('.page-view').count()).toBe(10)
 })
 
-const withPageFile = (answer: (route: Route) => Promise<void>) => ({
-  before: (phone: Page) => phone.route('**/micro-page-*.js', answer),
+const withPageFile = (respond: (route: Route) => Promise<void>) => ({
+  before: (phone: Page) => phone.route('**/micro-page-*.js', respond),
 })
 
 test('a page whose file does not come offers another try', async () => {

@@ -39,7 +39,7 @@ async function fetchCurrentHall({ silent = false } = {}): Promise<Sale | null> {
   return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
 
-/** Every phone asks when a sale begins. Those without an answer wait about so many ms, and longer each time. */
+/** Every phone asks when a sale begins. Those without a response wait about so many ms, and longer each time. */
 const FIRST_PAUSE = 2000
 const LONGEST_PAUSE = 60_000
 
@@ -63,7 +63,7 @@ export function useSeckill(value: () => SeckillValue) {
     if (sale && isLatest()) show(sale)
   }
 
-  /** Only the server ends a sale. Until it answers, the block stays as it is. */
+  /** Only the server ends a sale. Until it responds, the block stays as it is. */
   async function onTimeUp() {
     const isLatest = begin()
     for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {

@@ -26,7 +26,7 @@ const DRAW = '/mallmarket/actmarket/5'
 const COUNT = '/mallmarket/actuser'
 const points = (sort: number): DrawnPrize => ({ id: 9, sort, objType: 4, prizeName: '50积分', status: 0 })
 
-async function openGrid(answers: Parameters<typeof useBackend>[0] = {}, info: LotteryInfo = {}) {
+async function openGrid(responses: Parameters<typeof useBackend>[0] = {}, info: LotteryInfo = {}) {
   const sent = useBackend({
     '/mallmarket/actmarket/actandprize': ok({
       actInfo: { status: 2, ...info },
@@ -35,7 +35,7 @@ async function openGrid(answers: Parameters<typeof useBackend>[0] = {}, info: Lo
     [COUNT]: ok({ num: 2 }),
     '/mallmarket/actmarket/invite': ok({}),
     [DRAW]: ok(points(0)),
-    ...answers,
+    ...responses,
   })
   const grid = await place(Lottery, '5' as unknown as object, { isPop: false }, 'lotteryId')
   return {
@@ -65,7 +65,7 @@ describe('a draw of the nine-grid', () => {
 
   test('a late prize is waited for, and further taps send nothing', async () => {
     const late = held()
-    const grid = await openGrid({ [DRAW]: late.answer })
+    const grid = await openGrid({ [DRAW]: late.respond })
     await grid.tap('#nineGridDrawBtn')
     await pass(9000)
     await grid.tap('#nineGridDrawBtn')
@@ -84,9 +84,9 @@ describe('a draw of the nine-grid', () => {
   test.each([
     ['refused', REFUSED],
     ['without a prize', ok(null)],
-  ])('one %s stops the light, opens nothing and asks for the draws left', async (_how, answer) => {
+  ])('one %s stops the light, opens nothing and asks for the draws left', async (_how, response) => {
     let draws = 0
-    const grid = await openGrid({ [DRAW]: () => (draws++ ? ok(points(2)) : answer) })
+    const grid = await openGrid({ [DRAW]: () => (draws++ ? ok(points(2)) : response) })
     await grid.tap('#nineGridDrawBtn')
     await pass(300)
     expect(callsTo(grid.sent, COUNT)).toHaveLength(2)
@@ -97,7 +97,7 @@ describe('a draw of the nine-grid', () => {
     expect(showToast).not.toHaveBeenCalled()
   })
 
-  test('a counted one without an answer is shown before the next, however late the count comes', async () => {
+  test('a counted one without a response is shown before the next, however late the count comes', async () => {
     let counts = 0
     let draws = 0
     const grid = await openGrid({
@@ -165,7 +165,7 @@ describe('a result', () => {
     expect(opened()).toBe(url)
   })
 
-  test('after a lost answer the server says whether the prize was claimed', async () => {
+  test('after a lost response the server says whether the prize was claimed', async () => {
     useBackend({
       '/mallmarket/actmarket/receive': REFUSED,
       '/mallmarket/actmarket/userprizes': ok([{ id: 9, status: 1 }]),

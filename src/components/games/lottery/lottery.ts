@@ -73,7 +73,7 @@ export function useLottery({ kind, props, close, play }: Options) {
 
   const begin = useLatest()
   let loading: Promise<void> | undefined
-  /** The draws that were left before one without an answer, until it is known whether that was counted. */
+  /** The draws that were left before one without a response, until it is known whether that was counted. */
   let unclear: number | undefined
 
   async function fetchAll() {

@@ -25,7 +25,7 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
   const isClaimed = ref(false)
   const isReceived = () => isClaimed.value || isOn(prize().status)
 
-  /** Whether the server has the prize as claimed, after an answer that did not say so. */
+  /** Whether the server has the prize as claimed, after a response that did not say so. */
   async function checkClaim() {
     const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))
     const own = listOf(draws).find((draw) => String(draw.id) === String(prize().id))

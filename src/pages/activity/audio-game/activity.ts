@@ -1,5 +1,5 @@
 import { senTrack, type Properties } from '@/analytics/track'
-import type { AudioQuestion, AudioQuizActivity, QuizAnswer } from '@/api/audio-quiz'
+import type { AudioQuestion, AudioQuizActivity, QuizResponse } from '@/api/audio-quiz'
 import { listOf } from '@/utils/values'
 
 /* What the server says about the quiz, as the game needs it. */
@@ -28,10 +28,10 @@ const STATUS_OF_TEXT: Record<string, ActivityStatus | undefined> = {
 }
 
 /** The activities to be played one after the other, or why there are none. */
-export function readAnswer(answer: QuizAnswer): { waiting: AudioQuizActivity[]; status?: number } {
-  if (typeof answer === 'string') return { waiting: [], status: STATUS_OF_TEXT[answer] }
-  if (Array.isArray(answer)) return { waiting: listOf(answer) }
-  return answer ? { waiting: [answer], status: Number(answer.status) } : { waiting: [] }
+export function readResponse(response: QuizResponse): { waiting: AudioQuizActivity[]; status?: number } {
+  if (typeof response === 'string') return { waiting: [], status: STATUS_OF_TEXT[response] }
+  if (Array.isArray(response)) return { waiting: listOf(response) }
+  return response ? { waiting: [response], status: Number(response.status) } : { waiting: [] }
 }
 
 const STATUS_PICTURES: Record<number, string | undefined> = {

@@ -27,10 +27,10 @@ const question = (id: number) => ({
 })
 const activity = (id: number) => ({ id, audioQuestionBankList: [question(10 * id), question(10 * id + 1)] })
 
-async function openQuiz(answers: Parameters<typeof useBackend>[0], { shareId = '', member = true } = {}) {
+async function openQuiz(responses: Parameters<typeof useBackend>[0], { shareId = '', member = true } = {}) {
   saveToken(member ? 't' : '')
   saveUser({ id: member ? 1 : null, erpCid: 2 })
-  const sent = useBackend(answers)
+  const sent = useBackend(responses)
   const onClose = vi.fn()
   const quiz = await place(AudioGameDialog, { shareId }, { onClose })
   return { ...quiz, sent, onClose, events: () => vi.mocked(senTrack).mock.calls.map(([name]) => name) }
@@ -91,8 +91,8 @@ test.each([
   ['游戏次数', 'activity_times_exhausted'],
   ['活动尚未开始', 'activity_not_started'],
   [[{ id: 1, audioQuestionBankList: [] }], 'activity_no_current'],
-])('the answer %o shows %s', async (answer, picture) => {
-  const quiz = await openQuiz({ [`${GAME}getList`]: ok(answer) })
+])('the response %o shows %s', async (response, picture) => {
+  const quiz = await openQuiz({ [`${GAME}getList`]: ok(response) })
   await quiz.tap('#audioGameStartBtn')
   expect(quiz.all('.status')[0].getAttribute('src')).toContain(picture)
 })

@@ -9,7 +9,7 @@ import { useSubmit } from '@/composables/submit'
 import { createPlayer } from '@/platform/audio'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
-import { ActivityStatus, questionOf, readAnswer, trackQuiz, type Question } from './activity'
+import { ActivityStatus, questionOf, readResponse, trackQuiz, type Question } from './activity'
 
 type Step = 'start' | 'testing' | 'result' | 'end'
 
@@ -73,14 +73,14 @@ export function useQuiz({ shareId, ended, close }: Options) {
   async function fetchActivities() {
     const id = shareId()
     try {
-      const answer = await unwrap(id ? shareEnterDongBeiHua({ id }) : getDongbeiPop())
-      const read = readAnswer(answer)
+      const response = await unwrap(id ? shareEnterDongBeiHua({ id }) : getDongbeiPop())
+      const read = readResponse(response)
       waiting = read.waiting
       if (read.status !== undefined) activityStatus.value = read.status
       hasRequestedData = true
       loadQuestions()
     } catch (reason) {
-      // Without an answer the next tap asks again.
+      // Without a response the next tap asks again.
       if (reason instanceof ReportedError && reason.code !== undefined) {
         activityStatus.value = ActivityStatus.NoActivity
         currentStep.value = 'end'

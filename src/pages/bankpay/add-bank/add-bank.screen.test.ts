@@ -30,16 +30,16 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   const { members, wallet } = shop.store.state
   const cells = top(page).getByLabel('六位数字')
   // A wrong code can be corrected before the bank has refused it.
-  const answer = await hold(page, '**/authorizeBankCard')
+  const respond = await hold(page, '**/authorizeBankCard')
   await cells.fill(members.lastCode === '111111' ? '222222' : '111111')
   await cells.fill(members.lastCode)
-  answer()
+  respond()
   await dismiss(page)
   await page.getByText('银行卡添加成功！').waitFor()
   await arrives(page, '/pages/tab-personal/index')
   expect(wallet.of(members.first).quickPayCards).toMatchObject([{ bankName: '中国民生银行' }])
 
-  // The answer to the code was lost, but the card is there. One with the same end is another card.
+  // The response to the code was lost, but the card is there. One with the same end is another card.
   for (const [number, fault, said] of [
     ['6217000000005678', 'failed', '服务器维护中'],
     ['6217000000005678', 'lost', '银行卡添加成功！'],

@@ -22,7 +22,7 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
     filters: {} as Filters,
     /** The wallet is only looking whether the list has anything, which is not reported as a view. */
     isProbing: false,
-    /** The server has answered with data, if only with an empty page. */
+    /** The server has responded with data, if only with an empty page. */
     hasData: false,
     list: usePagedList<WalletCoupon>(tab.kind === 'mall' ? fetchMallPage : fetchStorePage, {
       loadOn: 'demand',

@@ -18,7 +18,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const begin = useLatest()
 
   const schedules = shallowRef<CouponSchedule[]>([])
-  /** Until the schedules have answered, more tabs may come before the fixed ones. */
+  /** Until the schedules have loaded, more tabs may come before the fixed ones. */
   const schedulesLoad = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
   const tabs = computed(() => walletTabs(schedules.value, dictionaries.value))
 

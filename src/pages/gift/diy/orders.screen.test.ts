@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { answer, giftUser, watchSent } from '../../../../tests/gift'
+import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, loseAnswer, tap } from '../../../../tests/steps'
+import { arrives, confirm, hold, loseResponse, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -102,7 +102,7 @@ test('physical cards go where the screen says, at the price of that delivery', a
   await user.sees('购物卡发货时效说明:')
   await user.top.getByRole('button', { name: '同意并支付¥618.00' }).waitFor()
   // The price of the pick-up comes late: until then nothing is ordered at the old one.
-  await answer(user.page, '/orderGenerate', { code: 1, msg: '暂时不能下单' }, { times: 1 })
+  await respond(user.page, '/orderGenerate', { code: 1, msg: '暂时不能下单' }, { times: 1 })
   await user.top.getByRole('tab', { name: '到店自提' }).tap()
   await dismiss(user.page)
   await user.sees(/青禾百货总店/)
@@ -126,10 +126,10 @@ test('physical cards go where the screen says, at the price of that delivery', a
   await arrives(user.page, 'select-prezzie2')
 })
 
-test('an order whose answer was lost is never placed a second time', async () => {
+test('an order whose response was lost is never placed a second time', async () => {
   const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
   const submits = watchSent(user.page, '/orderSubGeneral')
-  await loseAnswer(user.page, '**/orderSubGeneral')
+  await loseResponse(user.page, '**/orderSubGeneral')
   const before = ordersOf().length
   /** Taps on, and stays on the page after the failure and the warning. */
   async function submitInVain() {
@@ -172,7 +172,7 @@ test('a payment that is put off is for the same order, and the gift is given fro
 
   const [order] = ordersOf()
   shop.store.state.orders.pay(shop.store.state.members.first, order, '1')
-  await answer(user.page, `/getGiftCardInfo/${order.orderNo}`, { code: 1, msg: '繁忙' }, { times: 1 })
+  await respond(user.page, `/getGiftCardInfo/${order.orderNo}`, { code: 1, msg: '繁忙' }, { times: 1 })
   await user.follows(`${DIY}gift/index?cardSendType=0&orderNo=${order.orderNo}`)
   await dismiss(user.page)
   await tap(user.page, '重新加载')

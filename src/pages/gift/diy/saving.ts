@@ -40,7 +40,7 @@ export function useFaceSaving() {
     running.value = [...running.value, face.content]
     const change = isSaved ? remove(face) : unwrap(getDiyCollectCard(face))
     const isDone = (await attempt(change.then(() => true))) ?? false
-    // A lost answer or a refusal: the face may be saved, or gone, all the same.
+    // A lost response or a refusal: the face may be saved, or gone, all the same.
     const result = isDone ? !isSaved : ((await isFaceSaved(face)) ?? isSaved)
     running.value = running.value.filter((content) => content !== face.content)
     if (result === isSaved) void showToast('操作失败，请重试')

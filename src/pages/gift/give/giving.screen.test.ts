@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser, watchSent } from '../../../../tests/gift'
+import { GIFT, giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 
@@ -54,8 +54,8 @@ test('three cards go by link to whoever opens it first', async () => {
 
 test('gifts by SMS work without presets, and wait on the unclaimed list', async () => {
   const giver = await open(LIST)
-  await answer(giver.page, '/wishword/get', { code: 1, msg: '繁忙' })
-  await answer(giver.page, '/gifttransfer/launch', { code: 90001, data: '今日赠送已达上限' }, { times: 1 })
+  await respond(giver.page, '/wishword/get', { code: 1, msg: '繁忙' })
+  await respond(giver.page, '/gifttransfer/launch', { code: 90001, data: '今日赠送已达上限' }, { times: 1 })
   for (const words of ['第一份', '第二份']) {
     await giver.top.locator('.choice').first().tap()
     await giver.tap('短信赠送')
@@ -111,7 +111,7 @@ test('only given transfers can be withdrawn, and their cards come back', async (
   await user.sees('暂无记录')
   expect(giftCards.usable(members.first)).toHaveLength(held + 4)
 
-  await answer(user.page, '/gifttransfer/page', {
+  await respond(user.page, '/gifttransfer/page', {
     code: 0,
     data: {
       records: [
@@ -135,9 +135,9 @@ test('a gift that was sent back says so even when the reload fails', async () =>
   const { page } = await open(LIST, 'second')
   const user = giftUser(page)
   const data = { id: 5, status: 0, userStatus: 3, totalFaceValue: 100, listUserGiftCardTransferItem: [{}] }
-  await answer(page, '/gifttransfer/5', { code: 1, msg: '繁忙' })
-  await answer(page, '/gifttransfer/5', { code: 0, data }, { times: 1 })
-  await answer(page, '/gifttransfer/receive', { code: '0' })
+  await respond(page, '/gifttransfer/5', { code: 1, msg: '繁忙' })
+  await respond(page, '/gifttransfer/5', { code: 0, data }, { times: 1 })
+  await respond(page, '/gifttransfer/receive', { code: '0' })
   await user.sees('收送记录')
   await user.follows(`${GIFT}give/receive/index?id=5`)
   await user.tap('退还')
@@ -158,8 +158,8 @@ test('the giver withdraws a gift on its own page, or sees it run out there', asy
   await user.sees('本次赠送已被您撤回')
 
   const data = { id: 6, status: '0', userStatus: '1', listUserGiftCardTransferItem: [{}] }
-  await answer(user.page, '/gifttransfer/6', { code: 0, data: { ...data, status: '4' } })
-  await answer(user.page, '/gifttransfer/6', { code: 0, data: { ...data, timestamp: 1 } }, { times: 1 })
+  await respond(user.page, '/gifttransfer/6', { code: 0, data: { ...data, status: '4' } })
+  await respond(user.page, '/gifttransfer/6', { code: 0, data: { ...data, timestamp: 1 } }, { times: 1 })
   await user.follows(`${GIFT}give/receive/index?id=6`)
   await user.tap('去查看')
   await user.isAt(`${GIFT}my-gift-card/index`)

@@ -28,7 +28,7 @@ export function useBinding() {
     }
     const response = await attempt(
       bindCardCode({ cardpwd: id }).catch((error: unknown) => {
-        // Scanned again, a card that was bound without an answer would be refused as taken.
+        // Scanned again, a card that was bound without a response would be refused as taken.
         if (isUnconfirmed(error)) void offerToCheck('礼品卡可能已绑定，请先查看我的礼品卡', MY_CARDS)
         throw error
       }),

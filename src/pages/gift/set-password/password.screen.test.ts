@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answer, GIFT, giftUser, watchSent } from '../../../../tests/gift'
+import { GIFT, giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 
@@ -52,7 +52,7 @@ test('a first password is set by SMS code, and is in no URL or storage on the wa
   await user.isAt(VERIFICATION)
 })
 
-test('a first password whose answer was lost is set, and the gate leads to it', async () => {
+test('a first password whose response was lost is set, and the gate leads to it', async () => {
   const { payPasswords, members } = shop.store.state
   payPasswords.of(members.second).password = ''
   const user = giftUser(await shop.open(`${GIFT}my-gift-card/index`, { signedIn: 'second' }))
@@ -118,7 +118,7 @@ test('without a proof there is no new password', async () => {
   await user.isAt(VERIFICATION)
   await user.sees('138****8000')
 
-  await answer(user.page, `/${KEY}/check`, { code: 90001, msg: '验证过于频繁' })
+  await respond(user.page, `/${KEY}/check`, { code: 90001, msg: '验证过于频繁' })
   await user.types('123456')
   await user.tap('验证')
   await user.isTold('验证过于频繁')
@@ -137,7 +137,7 @@ test('the switch shows only what the server has confirmed, and checkout learns o
   await dismiss(user.page)
   expect(await isOn()).toBe('true')
 
-  await answer(user.page, `/${KEY}`, { code: 1, msg: '繁忙' })
+  await respond(user.page, `/${KEY}`, { code: 1, msg: '繁忙' })
   await user.types('202612')
   await user.isTold('已关闭免密支付')
   await user.isTold('繁忙')

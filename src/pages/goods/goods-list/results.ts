@@ -60,7 +60,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
 
   watch(
     () => list.entries.length > 0 || list.isEmpty || list.state === 'failed',
-    (answered) => answered && (head.state = 'ready'),
+    (isKnown) => isKnown && (head.state = 'ready'),
   )
 
   function searchAnew(changes: Pick<GoodsFilters, 'name' | 'searchType'> & Partial<GoodsFilters>) {

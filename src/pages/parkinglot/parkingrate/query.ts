@@ -8,7 +8,7 @@ import { caller, contact } from '@/app/car-park-caller'
 import { tell } from '@/platform/dialogs'
 import type QSpopup from '../components/QSpopup.vue'
 import { isKnownDriver, passOf } from '../gate'
-import { takeFeeAnswer } from '../hand-over'
+import { takeFeeResponse } from '../hand-over'
 import { explainRefusal, leadAway } from '../refusals'
 import { tariffOf } from '../tariff'
 
@@ -55,15 +55,15 @@ export function useParkingFee(popup: Popup) {
 
   async function ask(): Promise<ParkingOrder | undefined> {
     const mayStay = isFirst && isReOrder
-    const kept = isFirst && isFromHome ? takeFeeAnswer(plate) : undefined
+    const kept = isFirst && isFromHome ? takeFeeResponse(plate) : undefined
     isFirst = false
-    const answer = kept ?? (await (isAtGate ? askAtGate() : plate ? askByPlate() : undefined))
-    if (!answer) return undefined
+    const response = kept ?? (await (isAtGate ? askAtGate() : plate ? askByPlate() : undefined))
+    if (!response) return undefined
 
-    const order = succeeded(answer) && answer.data
+    const order = succeeded(response) && response.data
     if (!order) {
-      if (mayStay) explainRefusal(popup.value, plate, answer)
-      else leadAway(popup.value, plate, answer)
+      if (mayStay) explainRefusal(popup.value, plate, response)
+      else leadAway(popup.value, plate, response)
       return undefined
     }
     if (isAtGate) Object.assign(terms, { isETC: order.enableEtc, parkFeePic: order.parkFeePic })

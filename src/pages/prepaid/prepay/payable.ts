@@ -3,8 +3,8 @@ import { hasAmount, sumOf } from '@/utils/money'
 import { isOff, listOf } from '@/utils/values'
 
 /** What a friend is shown of the orders that were placed together, and may pay. Nothing without an order. */
-export function payableOf(answer: OrderInfo[] | null | undefined, userId: unknown) {
-  const orders = listOf(answer)
+export function payableOf(response: OrderInfo[] | null | undefined, userId: unknown) {
+  const orders = listOf(response)
   const first = orders.at(0)
   if (!first) return undefined
   const items = orders.flatMap((order) => listOf(order.listOrderItem))

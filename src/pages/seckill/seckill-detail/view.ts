@@ -43,7 +43,7 @@ async function loadParts(view: SaleView) {
   if (coupons) view.coupons = listOf(coupons.records)
 }
 
-/** Moves the hall on by the clock, for when the server does not answer as it begins or ends. */
+/** Moves the hall on by the clock, for when the server does not respond as it begins or ends. */
 export function passTime(view: SaleView) {
   const { item, timedAt } = view
   if (!item.seckillHall) return

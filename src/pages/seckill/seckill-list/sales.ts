@@ -105,18 +105,18 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     const now = new Date()
     const today = dateFormat(now, 'yyyy-MM-dd')
     const chosen = numberOf(category.value?.id) > 0 ? { categoryId: category.value!.id } : {}
-    const answer = await attempt(
+    const response = await attempt(
       unwrap(seckillhallList({ curDate: today, ...chosen })).then((list) => listOf(list)),
     )
     if (!isLatest()) return
-    state.value = answer ? 'ready' : 'failed'
-    if (!answer) return
+    state.value = response ? 'ready' : 'failed'
+    if (!response) return
     arrivedAt = Date.now()
     age.value = 0
-    halls.value = answer
+    halls.value = response
     isLoaded.value = true
     const hallId = isAsLinked.value && categoryId ? seckillHallId : undefined
-    const first = openingHall(answer, { hallId, today, hour: now.getHours() })
+    const first = openingHall(response, { hallId, today, hour: now.getHours() })
     if (first) await open(first)
   }
 

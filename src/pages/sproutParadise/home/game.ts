@@ -25,7 +25,7 @@ interface Help {
   selectPrizeState: number
 }
 
-/** The game as the server knows it, and what its answers put on the screen. */
+/** The game as the server knows it, and what its responses put on the screen. */
 export function useGame(entry: Entry) {
   const waterTemplate = shallowRef<WaterTemplate>({})
   const isSelectPrize = ref(false)
@@ -36,7 +36,7 @@ export function useGame(entry: Entry) {
   const barrageLock = ref(true)
   const schedule = ref(0)
   const isPrizeBoxShuow = ref(false)
-  /** The record with which the red-envelope task runs, whatever later answers say. */
+  /** The record with which the red-envelope task runs, whatever later responses say. */
   const redEnvelope = shallowRef<{ info?: RedPacketTask }>()
   let fristRedEnvelopeRain = true
 
@@ -55,7 +55,7 @@ export function useGame(entry: Entry) {
     return state
   }
 
-  /** What came of a link is said in one answer only, which counts even if a newer load has begun meanwhile. */
+  /** What came of a link is said in one response only, which counts even if a newer load has begun meanwhile. */
   function keepResults(state: GrowthState) {
     if (isOn(state.isHelpBox)) {
       help.value ??= { helpState: Number(state.isHelp), selectPrizeState: Number(isOn(state.isSelectPrize)) }
@@ -98,7 +98,7 @@ export function useGame(entry: Entry) {
     redEnvelope.value = { info: game.data?.redPacket ?? undefined }
   }
 
-  /** Lays a watering's result over the last answer, until the next one comes. */
+  /** Lays a watering's result over the last response, until the next one comes. */
   function applyWatering(result: WateringResult) {
     begin()
     barrageLock.value = false

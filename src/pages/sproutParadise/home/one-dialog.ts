@@ -2,7 +2,7 @@ import { ref, watchEffect } from 'vue'
 
 /**
  * Shows one dialog at a time: that which is open stays until it is no longer wanted, then the last wanted one of the
- * list opens. So a late answer covers nothing that the user is reading, and the back key closes what he sees.
+ * list opens. So a late response covers nothing that the user is reading, and the back key closes what he sees.
  */
 export function useOneDialog<Name extends string>(wanted: () => Record<Name, unknown>) {
   const shown = ref<Name>()

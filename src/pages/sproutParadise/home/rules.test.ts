@@ -48,14 +48,14 @@ test("a stage's prize opens only for what this very watering has won", () => {
 })
 
 test('the chosen prize stays unless the server says anything but the number 0', () => {
-  const answers = [
+  const responses = [
     {},
     { isNeedReplace: 0 },
     { isNeedReplace: 1 },
     { isNeedReplace: 2 },
     { isNeedReplace: '0' },
   ]
-  expect(answers.map(mustReplace)).toEqual([false, false, true, true, true])
+  expect(responses.map(mustReplace)).toEqual([false, false, true, true, true])
 })
 
 test('tasks say what they want, and lead on', () => {

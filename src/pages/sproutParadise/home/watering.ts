@@ -98,10 +98,10 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     flags.waterTreeImg = false
   }
 
-  /** The stage before a watering without an answer, until it is known what became of that. */
+  /** The stage before a watering without a response, until it is known what became of that. */
   let unclear: number | undefined
 
-  /** Asks the server, and shows a stage that the watering has reached. Says whether it answered. */
+  /** Asks the server, and shows a stage that the watering has reached. Says whether it responded. */
   async function findOut() {
     if (unclear === undefined) return true
     if (!(await game.reload())) return false
@@ -126,7 +126,7 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     isSending = false
   }
 
-  /** The answer that named the new stage's prizes was lost, but the server has filed them. */
+  /** The response that named the new stage's prizes was lost, but the server has filed them. */
   async function findStagePrize() {
     await celebrate()
     void showToast('升级奖励已放入“我的奖品”')

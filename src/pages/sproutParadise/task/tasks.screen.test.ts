@@ -33,10 +33,10 @@ test('the sign-in pays only once the server has said so, also when its dialog wa
   await sees(page, '奖励还未确认到账')
   expect(await top(page).getByText(/^x /).count()).toBe(0)
 
-  const answer = await hold(page, '**/watertaskuser/done**')
+  const respond = await hold(page, '**/watertaskuser/done**')
   await tap(page, '重试')
   await tap(page, '关闭')
-  answer()
+  respond()
   await holds(page, 170)
   await tap(page, '任务列表')
   await sees(page, '今日已签到')

@@ -49,7 +49,7 @@ export function useTransfer() {
     const signed = await attempt(
       unwrap(getBankInnerpathSign({ bankInnerPath, messageCode })).then(() => true),
     )
-    // The answer may have got lost after the bank had signed; the same code would then be refused for ever.
+    // The response may have got lost after the bank had signed; the same code would then be refused for ever.
     return signed ?? isSigned()
   }
 

@@ -100,7 +100,10 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
 
   /** Every order of this page, with the choice and the pricing that it was made of. */
   const placed: { choice: object; orderKey?: string; order: SubmittedOrder }[] = []
-  /** The pricings that were submitted without an answer, by delivery. Only their keys let the server refuse a second order. */
+  /**
+   * The pricings that were submitted without a response, by delivery. Only their keys let the server refuse a second
+   * order.
+   */
   const unconfirmed = new Map<string, CardPreOrder>()
   returnAfterLogin(() => (placed.length || unconfirmed.size ? ORDERS : undefined))
   let isGone = false

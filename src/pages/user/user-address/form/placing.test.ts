@@ -35,8 +35,8 @@ function typed(detailInfo: string) {
 }
 
 test('a whole address is searched for once; one that is not found any more loses its position', async () => {
-  let answer: object = found
-  const sent = useBackend({ [SEARCH]: () => answer })
+  let response: object = found
+  const sent = useBackend({ [SEARCH]: () => response })
   const form = typed('青禾路 1 号')
   await form.handleBlur()
   expect(sent).toEqual([])
@@ -45,18 +45,18 @@ test('a whole address is searched for once; one that is not found any more loses
   expect(sent.map(({ query }) => query.keyword)).toEqual(['浙江省杭州市上城区青禾路 1 号'])
   expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
 
-  answer = { status: 0, data: [] }
+  response = { status: 0, data: [] }
   form.userAddress.detailInfo = '没有这条路'
   await form.handleBlur()
   expect(form.userAddress).toMatchObject({ latitude: '', longitude: '' })
 })
 
 test('a search that fails is told, loses nothing and can be tried again', async () => {
-  let answer: object = found
-  const sent = useBackend({ [SEARCH]: () => answer })
+  let response: object = found
+  const sent = useBackend({ [SEARCH]: () => response })
   const form = typed('青禾路 1 号')
   await form.regionChange(HERE)
-  answer = { status: 120, message: '超过配额' }
+  response = { status: 120, message: '超过配额' }
   form.userAddress.detailInfo = '青禾路 2 号'
   await form.handleBlur()
   expect(showToast).toHaveBeenCalledTimes(1)

@@ -2,12 +2,12 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseAnswer, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, loseResponse, sees, signIn, tap, top } from '../../../tests/steps'
 
 /* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
 
 const shop = useShop()
-const NO_ANSWER = '接口请求出错'
+const NO_RESPONSE = '接口请求出错'
 
 const won = (member: 'first' | 'second' = 'first') => {
   const { members, prizes } = shop.store.state
@@ -23,49 +23,49 @@ test.each([
   const [balance, count] = [points.balance(members.first), won().length]
   const page = await shop.open(address, {
     signedIn: true,
-    before: (phone) => loseAnswer(phone, /actmarket\/\d/),
+    before: (phone) => loseResponse(phone, /actmarket\/\d/),
   })
   await tap(page, '立即抽奖')
   if (costs) await confirm(page, '是否继续')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await sees(page, '- 中奖明细 -')
   expect(won()).toHaveLength(count + 1)
   await sees(page, `${won()[0].prizeName} * 1`)
   expect(points.balance(members.first)).toBe(balance - costs)
 
-  await loseAnswer(page, '**/actmarket/receive*')
+  await loseResponse(page, '**/actmarket/receive*')
   await tap(page, '去领取')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await top(page).getByRole('button', { name: '去使用' }).first().waitFor()
 })
 
-test('a help whose answer was lost is not offered again', async () => {
+test('a help whose response was lost is not offered again', async () => {
   const { members, prizes } = shop.store.state
   const bag = prizes.win(members.first, 1, { prizeType: 1, prizeName: '托特包', actId: '3102' })
   const page = await shop.open(`/pages/activity/assiatance/index?pid=${bag.id}`, { signedIn: 'second' })
-  await loseAnswer(page, '**/acthelpuser/help*')
+  await loseResponse(page, '**/acthelpuser/help*')
   await tap(page, '为TA助力')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await top(page).getByAltText('已助力').waitFor()
 })
 
-test('a winter sign-up whose answer was lost is found', async () => {
+test('a winter sign-up whose response was lost is found', async () => {
   const page = await shop.open('/pages/activity/iceWorld/index', { signedIn: true })
   await top(page).getByPlaceholder('请输入姓名').fill('林小禾')
   await top(page).getByRole('radio', { name: '女' }).tap()
   await top(page).getByPlaceholder('请输入邮寄地址').fill('柳浪小区 3 幢')
-  await loseAnswer(page, '**/ice/register')
+  await loseResponse(page, '**/ice/register')
   await tap(page, '提交')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await tap(page, '查看奖品')
   await arrives(page, '/pages/activity/iceWorld/prize')
 })
 
-test('a puzzle piece whose answer was lost is found, with the prize that it completes', async () => {
+test('a puzzle piece whose response was lost is found, with the prize that it completes', async () => {
   const page = await shop.open('/pages/jigsaw/index?id=3131', { signedIn: true })
-  await loseAnswer(page, '**/puzzle/lotteries*')
+  await loseResponse(page, '**/puzzle/lotteries*')
   await tap(page, '抽拼图')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await tap(page, '开心收下')
   await sees(page, '恭喜你集齐拼图')
   await tap(page, '马上兑奖')
@@ -83,12 +83,12 @@ async function playQuiz(page: Page) {
 
 const seesDraw = (page: Page) => top(page).getByRole('dialog').getByAltText('立即抽奖').waitFor()
 
-test('a quiz whose answer was lost is reported once, and its prizes are found', async () => {
+test('a quiz whose response was lost is reported once, and its prizes are found', async () => {
   const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
   const sent = watchQueries(page, '/game/lotteries')
-  await loseAnswer(page, '**/game/lotteries*')
+  await loseResponse(page, '**/game/lotteries*')
   await playQuiz(page)
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await tap(page, '重新提交')
   await seesDraw(page)
   expect(sent).toHaveLength(1)
@@ -105,15 +105,15 @@ test('the wins of a quiz outlast a sign-in that runs out', async () => {
 test('a prize whose claim or order was lost is claimed once', async () => {
   const page = await shop.open('/pages/myPrize/index?type=1', { signedIn: true })
   const row = (name: string) => top(page).locator('article', { hasText: name }).first()
-  await loseAnswer(page, '**/getPrize/*')
+  await loseResponse(page, '**/getPrize/*')
   await row('50元礼品卡').getByRole('button', { name: '去领取' }).tap()
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await row('50元礼品卡').getByRole('button', { name: '去查看' }).waitFor()
 
   await row('哑光口红').getByRole('button', { name: '去领取' }).tap()
-  await loseAnswer(page, '**/orderSubGeneral*')
+  await loseResponse(page, '**/orderSubGeneral*')
   await tap(page, '提交订单')
-  await confirm(page, NO_ANSWER)
+  await confirm(page, NO_RESPONSE)
   await page.locator('#overlays').getByRole('button', { name: '去查看' }).tap()
   await arrives(page, '/pages/order/order-list/index')
   await page.goBack()

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { loseAnswer, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import { loseResponse, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 const SNOWMAN = '3202'
@@ -34,10 +34,10 @@ async function loseTree(page: Page) {
   return () => failed
 }
 
-test('a sign-in, another prize and a new stage show although their answers were lost', async () => {
+test('a sign-in, another prize and a new stage show although their responses were lost', async () => {
   const page = await openGame(BEAST)
   const signIns = watchQueries(page, '/watertaskuser/done')
-  await loseAnswer(page, '**/watertaskuser/done**')
+  await loseResponse(page, '**/watertaskuser/done**')
   await tap(page, '任务列表')
   await tap(page, '去签到')
   await dismiss(page)
@@ -47,7 +47,7 @@ test('a sign-in, another prize and a new stage show although their answers were 
   expect(signIns).toHaveLength(1)
 
   const choices = watchBodies(page, '/water/selectPrize')
-  await loseAnswer(page, '**/water/selectPrize')
+  await loseResponse(page, '**/water/selectPrize')
   await tap(page, /更换奖品/)
   await top(page).getByRole('radio', { name: /丝绒/ }).tap()
   await tap(page, '确认更换')
@@ -56,7 +56,7 @@ test('a sign-in, another prize and a new stage show although their answers were 
   await expect.poll(() => top(page).getByRole('dialog').count()).toBe(0)
   expect(choices).toHaveLength(1)
 
-  await loseAnswer(page, '**/water/water?**')
+  await loseResponse(page, '**/water/water?**')
   await control(page).tap()
   await passTime(page, 2000)
   await top(page).getByRole('status', { name: '升级到裂口', includeHidden: true }).waitFor()
@@ -73,7 +73,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   await tap(page, '去参加')
   await tap(page, '立即参与')
   await top(page).locator('.packet button').last().dispatchEvent('pointerdown')
-  await loseAnswer(page, '**/redPackage')
+  await loseResponse(page, '**/redPackage')
   await page.route('**/water/waterTree**', (route) => route.abort(), { times: 2 })
   await passTime(page, 11_500)
   await sees(page, '结算失败')
@@ -89,7 +89,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   // Nobody knows at first that the second watering has filled the last level.
   const waterings = watchQueries(page, '/water/water')
   await water(page)
-  await loseAnswer(page, '**/water/water?**')
+  await loseResponse(page, '**/water/water?**')
   const isLost = await loseTree(page)
   await water(page)
   await isLost()
@@ -99,7 +99,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   expect(waterings).toHaveLength(2)
   await tap(page, '查看奖品')
   const openings = watchQueries(page, '/water/blindBox')
-  await loseAnswer(page, '**/water/blindBox**')
+  await loseResponse(page, '**/water/blindBox**')
   const isUnknown = await loseTree(page)
   await tap(page, '拆盲盒')
   await isUnknown()
@@ -112,7 +112,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
 test("a friend's help counts once, and he reads that it does", async () => {
   const friend = await shop.open(`/pages/sproutParadise/home/index?scene=${BEAST}%26QH1007`, {
     signedIn: 'second',
-    before: (page) => loseAnswer(page, '**/water/waterTree**'),
+    before: (page) => loseResponse(page, '**/water/waterTree**'),
   })
   await dismiss(friend)
   await tap(friend, '重新加载')
