@@ -5,7 +5,7 @@ import type { Figure } from './measure'
 import { phone } from './phone'
 
 const ELEMENTS = 20
-const EDITOR = `/pages/gift/diy/create-gift-card/add-widget?cardImage=${encodeURIComponent('/pictures/gift/diy/grounds/sunset.png')}&diyCardType=2`
+const EDITOR = `/pages/gift/diy/create-gift-card/add-widget?cardImage=${encodeURIComponent('/pictures/gift/diy/backgrounds/sunset.png')}&diyCardType=2`
 
 /** Notes how long every frame takes, until it is read. */
 const noteFrames = () => {

@@ -1,7 +1,7 @@
-/** What members design their own gift cards with: ready-made faces, grounds, stickers, lettering and fonts. */
+/** What members design their own gift cards with: ready-made faces, backgrounds, stickers, lettering and fonts. */
 
-export const GROUNDS = ['sunset', 'lanterns', 'blossom', 'garden', 'night', 'paper'] as const
-export type Ground = (typeof GROUNDS)[number]
+export const BACKGROUNDS = ['sunset', 'lanterns', 'blossom', 'garden', 'night', 'paper'] as const
+export type Background = (typeof BACKGROUNDS)[number]
 
 export interface Theme {
   id: string
@@ -9,7 +9,7 @@ export interface Theme {
   title: string
   line: string
   art: string
-  ground: [string, string]
+  background: [string, string]
 }
 
 const theme =
@@ -20,7 +20,7 @@ const theme =
     title,
     line,
     art,
-    ground: [from, to],
+    background: [from, to],
   })
 
 const spring = theme('新春')

@@ -169,7 +169,7 @@ const football = page(
       pageUrl: floorOf('sport'),
     }),
   ],
-  { ground: ['campaign/pitch', 700] },
+  { background: ['campaign/pitch', 700] },
 )
 
 const goldMedals = page(
@@ -179,7 +179,7 @@ const goldMedals = page(
     head('金牌竞猜', '#a5161f'),
     block('guesscompetitionComponent', { guessingType: 'goldMedal', pageUrl: floorOf('sport') }),
   ],
-  { ground: ['campaign/podium', 700] },
+  { background: ['campaign/podium', 700] },
 )
 
 const title = (text: string, subTitle: string) =>

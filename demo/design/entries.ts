@@ -20,7 +20,7 @@ export const block = <Name extends BlockName>(componentName: Name, data: BlockVa
 interface Extras {
   settings?: PageSettings
   /** A picture behind the top of the page, and its height. */
-  ground?: [name: string, height: number]
+  background?: [name: string, height: number]
 }
 
 export const page = (id: number, pageName: string, entries: Entry[], extras: Extras = {}): DesignedPage => ({
@@ -29,7 +29,10 @@ export const page = (id: number, pageName: string, entries: Entry[], extras: Ext
   pageComponent: {
     componentsList: entries.map((entry, index) => ({ id: index + 1, ...entry })),
     pageAdvertDialog: { shareShow: 1, shareTitle: `${pageName} | 青禾百货`, ...extras.settings },
-    togetherComponent: extras.ground && { bgImage: pictured(extras.ground[0]), height: extras.ground[1] },
+    togetherComponent: extras.background && {
+      bgImage: pictured(extras.background[0]),
+      height: extras.background[1],
+    },
   },
 })
 

@@ -144,7 +144,7 @@ const season = page(
     doors('beauty', 'tech', 'home'),
   ],
   {
-    ground: ['dressing/night', 200],
+    background: ['dressing/night', 200],
     settings: {
       ...advertDialog,
       intervalNumber: 1,

@@ -179,7 +179,7 @@ const home = page(
     pictures(linked('banners/journal', JOURNAL, '青禾手记')),
     goodsBlock('猜你喜欢', { showType: 'waterfall', goodsFromType: 7, groupingList: ALL_GROUPS }),
   ],
-  { ground: ['dressing/sky', 260], settings: homeSettings.all },
+  { background: ['dressing/sky', 260], settings: homeSettings.all },
 )
 
 const goodThings = page(
@@ -252,7 +252,7 @@ const goodThings = page(
     doors('tech', 'sport', 'beauty'),
     goodsTabs(),
   ],
-  { ground: ['dressing/forest', 240] },
+  { background: ['dressing/forest', 240] },
 )
 
 const stroll = page(1003, '逛逛', [

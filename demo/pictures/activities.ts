@@ -8,7 +8,7 @@ type Small = [name: string, x: number, y: number, size: number, turn?: number]
 
 interface Scene {
   /** From the top to the foot. */
-  ground: string[]
+  background: string[]
   table: string
   /** What stands in the middle. */
   main: string | (() => string)
@@ -34,7 +34,7 @@ function wreath(x: number, y: number, radius: number) {
 
 const SCENES: Record<string, Scene> = {
   wreath: {
-    ground: ['#f3e7d3', '#e6d3b4'],
+    background: ['#f3e7d3', '#e6d3b4'],
     table: '#b98d5f',
     main: () => wreath(375, 172, 112),
     around: [
@@ -44,7 +44,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   gingerbread: {
-    ground: ['#fde8dc', '#f7cdb4'],
+    background: ['#fde8dc', '#f7cdb4'],
     table: '#d98d62',
     main: 'house-with-garden',
     around: [
@@ -55,7 +55,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   flowers: {
-    ground: ['#fdeaf0', '#f6cfdc'],
+    background: ['#fdeaf0', '#f6cfdc'],
     table: '#d58aa4',
     main: 'bouquet',
     around: [
@@ -64,7 +64,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   coffee: {
-    ground: ['#f4e6d6', '#dfc3a2'],
+    background: ['#f4e6d6', '#dfc3a2'],
     table: '#8a5a38',
     main: 'hot-beverage',
     around: [
@@ -74,7 +74,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   run: {
-    ground: ['#1d2b56', '#5a4b8c', '#e08a6c'],
+    background: ['#1d2b56', '#5a4b8c', '#e08a6c'],
     table: '#2b2f4f',
     main: 'running-shoe',
     around: [
@@ -84,7 +84,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   concert: {
-    ground: ['#3a1f2b', '#8c3a46'],
+    background: ['#3a1f2b', '#8c3a46'],
     table: '#5c2530',
     main: 'violin',
     around: [
@@ -94,7 +94,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   wine: {
-    ground: ['#1c1a22', '#5b3a4a'],
+    background: ['#1c1a22', '#5b3a4a'],
     table: '#2a2027',
     main: 'wine-glass',
     around: [
@@ -104,7 +104,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   makeup: {
-    ground: ['#fde7ea', '#f5b9c3'],
+    background: ['#fde7ea', '#f5b9c3'],
     table: '#d86f82',
     main: 'lipstick',
     around: [
@@ -114,7 +114,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   pottery: {
-    ground: ['#eee8dd', '#d9c9ae'],
+    background: ['#eee8dd', '#d9c9ae'],
     table: '#a88358',
     main: 'amphora',
     around: [
@@ -124,7 +124,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   yoga: {
-    ground: ['#e6f3ec', '#bfe0cd'],
+    background: ['#e6f3ec', '#bfe0cd'],
     table: '#7fb394',
     main: 'woman-in-lotus-position',
     around: [
@@ -134,7 +134,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   lantern: {
-    ground: ['#a31c26', '#e0503f'],
+    background: ['#a31c26', '#e0503f'],
     table: '#7d1219',
     main: 'red-paper-lantern',
     around: [
@@ -144,7 +144,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   yarn: {
-    ground: ['#ece9f6', '#cfc7ea'],
+    background: ['#ece9f6', '#cfc7ea'],
     table: '#9384c4',
     main: 'yarn',
     around: [
@@ -154,7 +154,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   tea: {
-    ground: ['#f6efda', '#e5d19c'],
+    background: ['#f6efda', '#e5d19c'],
     table: '#a5813f',
     main: 'teapot',
     around: [
@@ -164,7 +164,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   painting: {
-    ground: ['#e7f0fb', '#bcd4f2'],
+    background: ['#e7f0fb', '#bcd4f2'],
     table: '#7da2d1',
     main: 'artist-palette',
     around: [
@@ -174,7 +174,7 @@ const SCENES: Record<string, Scene> = {
     ],
   },
   reading: {
-    ground: ['#f5ece1', '#dcc3a5'],
+    background: ['#f5ece1', '#dcc3a5'],
     table: '#8f6a48',
     main: 'books',
     around: [
@@ -189,11 +189,11 @@ const SCENES: Record<string, Scene> = {
 function scene(name: string) {
   const found = SCENES[name]
   if (!found) return undefined
-  const { ground, table, main, around } = found
+  const { background, table, main, around } = found
   return picture(
     750,
     420,
-    shaded(0, 0, 750, 420, ground),
+    shaded(0, 0, 750, 420, background),
     disc(375, 170, 210, '#fff', 0.16),
     disc(375, 170, 150, '#fff', 0.18),
     disc(60, 60, 90, '#fff', 0.1),
@@ -219,7 +219,7 @@ const FACES = [
   'person-blond-hair',
   'older-person',
 ]
-const GROUNDS = [
+const BACKGROUNDS = [
   '#fdeeee',
   '#eaf1fe',
   '#fef6dc',
@@ -233,7 +233,9 @@ const GROUNDS = [
 
 const face = (place: string) => {
   const drawing = FACES[Number(place)]
-  return drawing && picture(120, 120, box(0, 0, 120, 120, GROUNDS[Number(place)]), art(drawing, 12, 14, 96))
+  return (
+    drawing && picture(120, 120, box(0, 0, 120, 120, BACKGROUNDS[Number(place)]), art(drawing, 12, 14, 96))
+  )
 }
 
 /** A ribbon over the corner of a card's picture. */

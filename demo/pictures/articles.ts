@@ -1,7 +1,7 @@
 import { articles } from '../articles'
 import { findGoods } from '../goods'
 import { art } from './art'
-import { grounds } from './goods'
+import { backgrounds } from './goods'
 import { box, gradient, picture } from './shapes'
 
 /** Square for cards; lists and the article's own page show the strip across its middle. */
@@ -22,17 +22,17 @@ const PLACES: [x: number, y: number, size: number, turn: number][][] = [
   ],
 ]
 
-/** An article's cover: its goods on their shop's ground. */
+/** An article's cover: its goods on their shop's background. */
 export function drawArticle(id: string) {
   const article = articles.find((each) => each.id === id)
   if (!article) return undefined
   const shown = article.articleInfoItemList!.map(({ spuId }) => findGoods(String(spuId))!)
-  const ground = grounds[shown[0].shop]
+  const background = backgrounds[shown[0].shop]
   return picture(
     SIZE,
     SIZE,
-    gradient('ground', '#ffffff', ground, ground),
-    box(0, 0, SIZE, SIZE, ground),
+    gradient('ground', '#ffffff', background, background),
+    box(0, 0, SIZE, SIZE, background),
     `<g transform="translate(0 ${(SIZE - STRIP) / 2})">`,
     `<circle cx="600" cy="60" r="260" fill="url(#ground)" opacity=".7"/>`,
     `<ellipse cx="375" cy="345" rx="300" ry="22" fill="#1c1c1f" opacity=".06"/>`,

@@ -6,7 +6,7 @@ interface Banner {
   title: string
   line: string
   action?: string
-  ground: string[]
+  background: string[]
   /** Drawings with their place, size and turn. */
   art: [name: string, x: number, y: number, size: number, turn?: number][]
 }
@@ -19,7 +19,7 @@ const banners: Partial<Record<string, Banner>> = {
     title: '新年礼遇季',
     line: '会员满 599 减 120',
     action: '去看看',
-    ground: ['#3b2430', '#8d3a47', '#e0796a'],
+    background: ['#3b2430', '#8d3a47', '#e0796a'],
     art: [
       ['red-paper-lantern', 604, 18, 112],
       ['wrapped-gift', 440, 130, 190, -6],
@@ -30,7 +30,7 @@ const banners: Partial<Record<string, Banner>> = {
     title: '青禾手记',
     line: '专柜老师写给你的日常心得',
     action: '去读读',
-    ground: ['#2c2a3f', '#5b4b8a', '#c9b6e4'],
+    background: ['#2c2a3f', '#5b4b8a', '#c9b6e4'],
     art: [
       ['potted-plant', 600, 20, 120],
       ['open-book', 430, 110, 210, -6],
@@ -44,7 +44,7 @@ function shopBanner(shop: string): Banner | undefined {
   return (
     look && {
       ...look,
-      ground: look.colours,
+      background: look.colours,
       art: [
         [look.art[2], 596, 44, 104, 12],
         [look.art[0], 404, 104, 200, -8],
@@ -62,7 +62,7 @@ export function drawBanner(path: string) {
   const card = picture(
     WIDTH,
     HEIGHT,
-    gradient('ground', ...banner.ground),
+    gradient('ground', ...banner.background),
     box(24, 24, WIDTH - 48, HEIGHT - 36, 'url(#ground)', name === path ? 28 : 0),
     ...banner.art.map((drawing) => art(...drawing)),
     text(banner.title, 64, 130, { size: 46, colour: '#fff', bold: true, spacing: 2 }),

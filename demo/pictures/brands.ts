@@ -6,7 +6,7 @@ import { box, gradient, picture, text } from './shapes'
 const WHITE = { colour: '#fff', bold: true }
 const FAINT = { colour: 'rgb(255 255 255 / 80%)' }
 
-const onGround = ({ look }: Brand, width: number, height: number, ...parts: string[]) =>
+const onBackground = ({ look }: Brand, width: number, height: number, ...parts: string[]) =>
   picture(
     width,
     height,
@@ -17,7 +17,7 @@ const onGround = ({ look }: Brand, width: number, height: number, ...parts: stri
   )
 
 const banner = (brand: Brand, title: string, line: string, action?: string) =>
-  onGround(
+  onBackground(
     brand,
     702,
     222,
@@ -53,9 +53,9 @@ const rights = () =>
 
 /** The pictures that every brand has, by their folder. */
 const KINDS: Record<string, (brand: Brand) => string> = {
-  logo: (brand) => onGround(brand, 400, 400, art(brand.look.art[0], 60, 60, 280)),
+  logo: (brand) => onBackground(brand, 400, 400, art(brand.look.art[0], 60, 60, 280)),
   head: (brand) =>
-    onGround(
+    onBackground(
       brand,
       750,
       400,
@@ -66,7 +66,7 @@ const KINDS: Record<string, (brand: Brand) => string> = {
   member: (brand) => banner(brand, '欢迎回来，尊贵的会员', '您的积分与专柜券都在这里', '会员中心'),
   welcome: (brand) => banner(brand, brand.name, brand.look.line),
   card: (brand) =>
-    onGround(
+    onBackground(
       brand,
       702,
       224,
@@ -80,7 +80,7 @@ const KINDS: Record<string, (brand: Brand) => string> = {
       art(brand.look.art[0], 560, 96, 116, -6),
     ),
   'rights-title': (brand) =>
-    onGround(
+    onBackground(
       brand,
       750,
       120,
@@ -90,7 +90,7 @@ const KINDS: Record<string, (brand: Brand) => string> = {
 }
 
 const story = (title: string, lines: string[], drawing: string) =>
-  onGround(
+  onBackground(
     brandOfShop(BOUTIQUE)!,
     750,
     820,
@@ -122,8 +122,8 @@ function tabIcon(name: string) {
 }
 
 const icon = (name: string) => picture(96, 96, art(name, 0, 0, 96))
-const disc = (name: string, ground = '#f7f0e8') =>
-  picture(120, 120, box(0, 0, 120, 120, ground, 60), art(name, 26, 26, 68))
+const disc = (name: string, background = '#f7f0e8') =>
+  picture(120, 120, box(0, 0, 120, 120, background, 60), art(name, 26, 26, 68))
 const floating = (name: string) =>
   picture(
     120,
@@ -132,8 +132,8 @@ const floating = (name: string) =>
     box(3, 3, 114, 114, '#fff', 57),
     art(name, 26, 26, 68),
   )
-const tile = (name: string, ground: string) =>
-  picture(340, 180, box(0, 0, 340, 180, ground), art(name, 115, 35, 110))
+const tile = (name: string, background: string) =>
+  picture(340, 180, box(0, 0, 340, 180, background), art(name, 115, 35, 110))
 
 export default {
   ...Object.fromEntries(
@@ -156,7 +156,7 @@ export default {
     story('器物有心', ['每一把壶，都由一位匠人从头做到尾。', '用得越久，越是温润。'], 'teapot'),
 
   'live/shop/enter/tc01': () =>
-    onGround(
+    onBackground(
       brandOfShop('301')!,
       750,
       325,

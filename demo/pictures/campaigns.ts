@@ -19,7 +19,7 @@ import type { Pictures } from './index'
 import { lookOf } from './looks'
 import { box, picture, text } from './shapes'
 
-const prizeGround = (title: string, colour: string) =>
+const prizeBackground = (title: string, colour: string) =>
   picture(
     702,
     310,
@@ -30,7 +30,7 @@ const prizeGround = (title: string, colour: string) =>
 
 const plainCard = () => picture(702, 600, box(0, 0, 702, 600, '#fff', 24))
 
-const gameGround = (colours: string[], title: string, words: string, drawing: string) =>
+const gameBackground = (colours: string[], title: string, words: string, drawing: string) =>
   picture(
     750,
     1400,
@@ -104,11 +104,16 @@ export default {
     picture(64, 64, disc(32, 32, 30, RED), stroke('M18 33l10 10 18-20', '#fff', 7)),
 
   'campaign/pitch': () =>
-    gameGround(['#12452f', '#2f9a5f', '#8fd0a0'], '足球竞猜', '猜中比赛，赢决赛门票', 'soccer-ball'),
+    gameBackground(['#12452f', '#2f9a5f', '#8fd0a0'], '足球竞猜', '猜中比赛，赢决赛门票', 'soccer-ball'),
   'campaign/podium': () =>
-    gameGround(['#a5161f', '#e8553f', '#ffc58a'], '金牌竞猜', '每天猜金牌，天天赢好礼', '1st-place-medal'),
-  'live/bgImageTop': () => prizeGround('猜中赢好礼', '#157a4b'),
-  'live/gold-medal-rize': () => prizeGround('猜中赢好礼', '#c8232c'),
+    gameBackground(
+      ['#a5161f', '#e8553f', '#ffc58a'],
+      '金牌竞猜',
+      '每天猜金牌，天天赢好礼',
+      '1st-place-medal',
+    ),
+  'live/bgImageTop': () => prizeBackground('猜中赢好礼', '#157a4b'),
+  'live/gold-medal-rize': () => prizeBackground('猜中赢好礼', '#c8232c'),
   'live/bgImageBottom': plainCard,
   'live/gold-medal': plainCard,
 

@@ -1,4 +1,12 @@
-import { GIFTS, GROUNDS, LETTERING, STICKERS, THEMES, type Ground, type Lettering } from '../card-designs'
+import {
+  BACKGROUNDS,
+  GIFTS,
+  LETTERING,
+  STICKERS,
+  THEMES,
+  type Background,
+  type Lettering,
+} from '../card-designs'
 import { art } from './art'
 import type { Pictures } from './index'
 import { box, gradient, picture, text } from './shapes'
@@ -37,7 +45,7 @@ function scattered<Drawn>(count: number, seed: number, draw: (x: number, y: numb
   })
 }
 
-const scene: Record<Ground, () => string[]> = {
+const scene: Record<Background, () => string[]> = {
   sunset: () => [
     falling('sky', '#f6e6d6', '#fbd9b6', '#f3b08c'),
     falling('far', '#dfa08d', '#efb596'),
@@ -133,7 +141,8 @@ const scene: Record<Ground, () => string[]> = {
   ],
 }
 
-const isGround = (name: string): name is Ground => GROUNDS.some((ground) => ground === name)
+const isBackground = (name: string): name is Background =>
+  BACKGROUNDS.some((background) => background === name)
 
 function themed(id: string) {
   const theme = THEMES.find((each) => each.id === id)
@@ -141,7 +150,7 @@ function themed(id: string) {
   return picture(
     WIDTH,
     HEIGHT,
-    gradient('ground', ...theme.ground),
+    gradient('ground', ...theme.background),
     box(0, 0, WIDTH, HEIGHT, 'url(#ground)'),
     disc(760, 360, 250, WHITE, 0.1),
     disc(760, 360, 180, WHITE, 0.12),
@@ -325,7 +334,8 @@ const invitation = () =>
   )
 
 export default {
-  'gift/diy/grounds/*': (name) => (isGround(name) ? picture(WIDTH, HEIGHT, ...scene[name]()) : undefined),
+  'gift/diy/backgrounds/*': (name) =>
+    isBackground(name) ? picture(WIDTH, HEIGHT, ...scene[name]()) : undefined,
   'gift/diy/themes/*': themed,
   'gift/diy/stickers/*': sticker,
   'gift/diy/lettering/*': letteringOf,

@@ -5,7 +5,7 @@ import { box, gradient, picture, text } from './shapes'
 const RED = '#dd2a33'
 const GREY = '#a9a9b3'
 const GOLD = '#a07a56'
-const GROUNDS = ['#fdf0e4', '#f7e9ec', '#eaf1f8', '#edf3e8']
+const BACKGROUNDS = ['#fdf0e4', '#f7e9ec', '#eaf1f8', '#edf3e8']
 
 /** A round rubber stamp, a little askew. */
 const stamp = (words: string, colour = GREY) =>
@@ -35,17 +35,22 @@ function banner(height: number, colours: string[], ink: string, title: string, l
   )
 }
 
-const roundButton = (ground: string, top: string, bottom: string) =>
+const roundButton = (background: string, top: string, bottom: string) =>
   picture(
     168,
     168,
-    box(0, 0, 168, 168, ground, 84),
+    box(0, 0, 168, 168, background, 84),
     text(top, 84, 78, { size: 46, colour: '#fff', bold: true, anchor: 'middle' }),
     text(bottom, 84, 128, { size: 46, colour: '#fff', bold: true, anchor: 'middle' }),
   )
 
 const tile = (icon: string) =>
-  picture(320, 320, box(0, 0, 320, 320, GROUNDS[icon.length % GROUNDS.length]), art(icon, 65, 65, 190))
+  picture(
+    320,
+    320,
+    box(0, 0, 320, 320, BACKGROUNDS[icon.length % BACKGROUNDS.length]),
+    art(icon, 65, 65, 190),
+  )
 
 const cover = (colours: string[], icon: string, words: string) =>
   picture(

@@ -10,14 +10,19 @@ const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =
 const rings = (x: number, y: number, ...radii: number[]) =>
   radii.map((radius) => disc(x, y, radius, '#fff', 0.06)).join('')
 
-const status = (drawing: string, ground: string) => () =>
-  picture(300, 300, disc(150, 150, 150, ground), art(drawing, 62, 62, 176))
+const status = (drawing: string, background: string) => () =>
+  picture(300, 300, disc(150, 150, 150, background), art(drawing, 62, 62, 176))
 
-const GROUNDS = ['#fdeeee', '#e8f5ee', '#eaf1fe', '#fdf3dd', '#f3ecfb']
+const BACKGROUNDS = ['#fdeeee', '#e8f5ee', '#eaf1fe', '#fdf3dd', '#f3ecfb']
 
 /** An animal in place of a customer's photo. */
 const face = (animal: string) =>
-  picture(200, 200, box(0, 0, 200, 200, GROUNDS[animal.length % GROUNDS.length]), art(animal, 34, 34, 132))
+  picture(
+    200,
+    200,
+    box(0, 0, 200, 200, BACKGROUNDS[animal.length % BACKGROUNDS.length]),
+    art(animal, 34, 34, 132),
+  )
 
 /** A card that lies over the foot of a page's head. */
 const card = (title: string, line: string, drawings: [string, string], colours: string[]) => () =>

@@ -17,9 +17,9 @@ const isFace = (name: string): name is Face => name in FACES
 
 /** A card of 640 by 400. */
 function card(face: Face, round = 0) {
-  const { name, art: drawing, ground } = FACES[face]
+  const { name, art: drawing, background } = FACES[face]
   return [
-    gradient('face', ...ground),
+    gradient('face', ...background),
     box(0, 0, 640, 400, 'url(#face)', round),
     disc(470, 230, 150, WHITE, 0.12),
     disc(470, 230, 110, WHITE, 0.12),
@@ -44,8 +44,8 @@ function cardOnSale(name: string) {
   )
 }
 
-/** A ground that continues the bar's colour at its top edge. */
-const ground = (height: number, ...parts: string[]) =>
+/** A background that continues the bar's colour at its top edge. */
+const background = (height: number, ...parts: string[]) =>
   picture(
     750,
     height,
@@ -96,20 +96,20 @@ export default {
     '把心意装进一张卡',
     '门店线上通用，送给好友即刻到账',
     'love-letter',
-    FACES.spring.ground,
+    FACES.spring.background,
   ),
-  'gift/adverts/paid': advert('新年礼遇季', '会员满 599 减 120', 'wrapped-gift', FACES.moon.ground),
+  'gift/adverts/paid': advert('新年礼遇季', '会员满 599 减 120', 'wrapped-gift', FACES.moon.background),
   'gift/adverts/packet': advert(
     '青禾红包',
     '参加会员活动，红包领不停',
     'red-envelope',
-    FACES.packet.ground,
+    FACES.packet.background,
     300,
   ),
 
-  'gift/gift-card': () => ground(240),
-  'gift/give-bg-img': () => ground(520, art('sparkles', 40, 380, 56), art('sparkles', 660, 20, 44)),
-  'gift/bgimg': () => ground(560, art('wrapped-gift', 255, 100, 240)),
+  'gift/gift-card': () => background(240),
+  'gift/give-bg-img': () => background(520, art('sparkles', 40, 380, 56), art('sparkles', 660, 20, 44)),
+  'gift/bgimg': () => background(560, art('wrapped-gift', 255, 100, 240)),
   'gift/bottomImg': () => picture(750, 56, `<path d="M0 0Q375 100 750 0V56H0Z" fill="#f5f5f7"/>`),
   'gift/without': () =>
     picture(

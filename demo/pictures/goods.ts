@@ -5,8 +5,8 @@ import { box, picture, text } from './shapes'
 
 const SIZE = 800
 
-/** The soft ground that a shop shows its goods on. */
-export const grounds: Record<ShopKey, string> = {
+/** The soft background that a shop shows its goods on. */
+export const backgrounds: Record<ShopKey, string> = {
   beauty: '#f7e9ea',
   sport: '#eaf1f8',
   women: '#f4efe6',
@@ -19,7 +19,8 @@ export const grounds: Record<ShopKey, string> = {
 /** Standing goods are named by id and view, "5001-2"; any others by shop, drawing and view, "home/umbrella/2". */
 export function drawGoods(name: string) {
   const [shop, drawing, view] = name.split('/')
-  if (drawing) return shop in grounds ? drawView({ shop: shop as ShopKey, art: drawing }, view) : undefined
+  if (drawing)
+    return shop in backgrounds ? drawView({ shop: shop as ShopKey, art: drawing }, view) : undefined
   const [id, number] = name.split('-')
   const item = findGoods(id)
   return item && drawView(item, number)
@@ -32,9 +33,9 @@ function drawView(item: { shop: ShopKey; art: string }, view: string) {
     2: art(item.art, 90, 110, 720, -14),
     3: art(item.art, 90, 190, 380, -8) + art(item.art, 380, 260, 300, 12),
   }
-  const ground = grounds[item.shop]
+  const background = backgrounds[item.shop]
   const shadow = `<ellipse cx="400" cy="640" rx="210" ry="22" fill="#1c1c1f" opacity=".06"/>`
-  return views[view] && picture(SIZE, SIZE, box(0, 0, SIZE, SIZE, ground), shadow, views[view])
+  return views[view] && picture(SIZE, SIZE, box(0, 0, SIZE, SIZE, background), shadow, views[view])
 }
 
 export const drawFace = () =>

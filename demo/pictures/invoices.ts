@@ -3,9 +3,15 @@ import { art } from './art'
 import { box, gradient, picture } from './shapes'
 
 const scene =
-  (name: string, ground: string, mark = '') =>
+  (name: string, background: string, mark = '') =>
   () =>
-    picture(240, 240, `<circle cx="120" cy="120" r="112" fill="${ground}"/>`, art(name, 52, 46, 136), mark)
+    picture(
+      240,
+      240,
+      `<circle cx="120" cy="120" r="112" fill="${background}"/>`,
+      art(name, 52, 46, 136),
+      mark,
+    )
 
 const DONE =
   '<circle cx="176" cy="176" r="38" fill="#1f9d63" stroke="#fff" stroke-width="8"/><path d="m158 177 13 13 25-27" fill="none" stroke="#fff" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>'

@@ -2,8 +2,8 @@ import type { Pictures } from '.'
 import { art } from './art'
 import { box, centred, gradient, onGradient, picture, text } from './shapes'
 
-const icon = (name: string, ground: string) => () =>
-  picture(160, 160, box(0, 0, 160, 160, ground, 40), art(name, 26, 26, 108))
+const icon = (name: string, background: string) => () =>
+  picture(160, 160, box(0, 0, 160, 160, background, 40), art(name, 26, 26, 108))
 
 /** A cabinet whose boxes are so wide and high, with one door open. */
 function cabinet(columns: number, rows: number) {
@@ -33,11 +33,11 @@ const mark = (path: string, colour: string) => () =>
 
 const BLUE = '#2f6fed'
 
-const advert = (title: string, line: string, name: string, ...ground: string[]) =>
+const advert = (title: string, line: string, name: string, ...background: string[]) =>
   onGradient(
     714,
     250,
-    ground,
+    background,
     0,
     art(name, 500, 34, 182, -8),
     text(title, 44, 112, { size: 46, colour: '#fff', bold: true }),

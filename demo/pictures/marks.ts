@@ -4,14 +4,14 @@ import { box, picture, text } from './shapes'
 const RED = '#dd2a33'
 
 /** The leaf of the shop's own icon, on a square of the given size. */
-const leaf = (x: number, y: number, size: number, ground: string) =>
-  `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 96 96"><rect width="96" height="96" rx="22" fill="${ground}"/><path d="M48 78V40m0 14c0-14 8-24 24-26 0 16-9 26-24 26Zm0 10c0-12-8-20-22-22 0 14 8 22 22 22Z" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/></svg>`
+const leaf = (x: number, y: number, size: number, background: string) =>
+  `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 96 96"><rect width="96" height="96" rx="22" fill="${background}"/><path d="M48 78V40m0 14c0-14 8-24 24-26 0 16-9 26-24 26Zm0 10c0-12-8-20-22-22 0 14 8 22 22 22Z" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/></svg>`
 
-const logo = (name: string, ground: string, width: number, height: number) =>
+const logo = (name: string, background: string, width: number, height: number) =>
   picture(
     width,
     height,
-    leaf(width / 2 - height * 2, height * 0.05, height * 0.9, ground),
+    leaf(width / 2 - height * 2, height * 0.05, height * 0.9, background),
     text(name, width / 2 - height, height * 0.74, { size: height * 0.68, bold: true, spacing: height / 20 }),
   )
 

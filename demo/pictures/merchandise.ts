@@ -3,7 +3,7 @@ import { brandsOf } from '../merchandise/brands'
 import type { ShopKey } from '../shops'
 import type { Pictures } from '.'
 import { art } from './art'
-import { grounds } from './goods'
+import { backgrounds } from './goods'
 import { lookOf } from './looks'
 import { box, centred, gradient, onGradient, picture, text } from './shapes'
 
@@ -46,7 +46,7 @@ function brandLogo(id: string) {
     picture(
       200,
       200,
-      box(0, 0, 200, 200, grounds[shop]),
+      box(0, 0, 200, 200, backgrounds[shop]),
       `<circle cx="100" cy="100" r="58" fill="none" stroke="${look.colours[1]}" stroke-width="4"/>`,
       centred(brand.name[0], 100, 122, 60, look.colours[0]),
     )

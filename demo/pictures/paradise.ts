@@ -1,7 +1,7 @@
 import { art } from './art'
 import { closedPacket, disc, icon, rays, shaded } from './festive'
 import { beast, blastedBeast, crackers, rocket } from './growth/beast'
-import { GROUNDS } from './growth/grounds'
+import { BACKGROUNDS } from './growth/backgrounds'
 import { drawSkin } from './growth/skins'
 import type { Pictures } from './index'
 import { candy, land, logo, sprout } from './play'
@@ -57,7 +57,7 @@ export default {
     picture(
       750,
       360,
-      GROUNDS.tree(-375, -560, 1500, 1623),
+      BACKGROUNDS.tree(-375, -560, 1500, 1623),
       logo('青禾乐园', 750, 120, 80, '#0f6b3a'),
       sprout(310, 170, 130, 154),
     ),

@@ -59,7 +59,7 @@ function parkedCar(name: string) {
   )
 }
 
-const ADVERTS: Record<string, [title: string, line: string, icon: string, ...ground: string[]]> = {
+const ADVERTS: Record<string, [title: string, line: string, icon: string, ...background: string[]]> = {
   'new-year': ['新年停车礼', '金卡会员每日免费停车 1 小时', 'tangerine', '#8f1a22', '#d9574a', '#f0a06c'],
   charge: ['边逛边充电', 'B1 层 12 个充电车位，停好就能充', 'high-voltage', '#12503a', '#2f9a6c', '#a9dcb8'],
 }
@@ -67,11 +67,11 @@ const ADVERTS: Record<string, [title: string, line: string, icon: string, ...gro
 function advert(name: string) {
   const found = ADVERTS[name]
   if (!found) return undefined
-  const [title, line, icon, ...ground] = found
+  const [title, line, icon, ...background] = found
   return picture(
     702,
     184,
-    gradient('ground', ...ground),
+    gradient('ground', ...background),
     box(0, 0, 702, 184, 'url(#ground)'),
     art(icon, 530, 20, 144, -6),
     text(title, 36, 80, { size: 36, colour: '#fff', bold: true }),

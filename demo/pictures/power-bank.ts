@@ -5,9 +5,9 @@ import { box, onGradient, picture, text } from './shapes'
 const GREEN = '#1f9d63'
 
 const badge =
-  (name: string, ground = '#e8f6ef') =>
+  (name: string, background = '#e8f6ef') =>
   () =>
-    picture(128, 128, `<circle cx="64" cy="64" r="62" fill="${ground}"/>`, art(name, 26, 26, 76))
+    picture(128, 128, `<circle cx="64" cy="64" r="62" fill="${background}"/>`, art(name, 26, 26, 76))
 
 const BOLT = 'M62 14 30 68h22l-8 46 40-62H60Z'
 const bolt = () =>
@@ -58,11 +58,11 @@ const ADVERTS: Record<string, [string, string, string, ...string[]]> = {
 function advert(name: string) {
   const found = ADVERTS[name]
   if (!found) return undefined
-  const [title, line, icon, ...ground] = found
+  const [title, line, icon, ...background] = found
   return onGradient(
     702,
     196,
-    ground,
+    background,
     0,
     art(icon, 530, 24, 148, -8),
     text(title, 36, 88, { size: 38, colour: '#fff', bold: true }),

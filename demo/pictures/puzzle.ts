@@ -4,7 +4,7 @@ import type { Pictures } from './index'
 import { logo, paperRain, sprout } from './play'
 import { picture } from './shapes'
 
-const GROUNDS: Record<string, string[]> = {
+const BACKGROUNDS: Record<string, string[]> = {
   'teddy-bear': ['#fff0c9', '#ffc98f'],
   teapot: ['#d8f3e4', '#8fd0b4'],
   camping: ['#cfe6ff', '#8fb6f0'],
@@ -13,7 +13,7 @@ const GROUNDS: Record<string, string[]> = {
 const SIZE = 600
 const scene = (name: string) =>
   [
-    shaded(0, 0, SIZE, SIZE, GROUNDS[name] ?? ['#fff', '#eee']),
+    shaded(0, 0, SIZE, SIZE, BACKGROUNDS[name] ?? ['#fff', '#eee']),
     disc(300, 310, 230, '#fff', 0.4),
     paperRain(SIZE, SIZE, 24),
     art(name, 90, 90, 420),

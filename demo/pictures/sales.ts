@@ -50,7 +50,7 @@ function shopBanner(shop: string) {
   )
 }
 
-function shopGround(shop: string) {
+function shopBackground(shop: string) {
   const look = lookOf(shop)
   return (
     look &&
@@ -78,7 +78,7 @@ const bargainHall = () =>
     art('money-with-wings', 600, 210, 110, 8),
   )
 
-const helpGround = () =>
+const helpBackground = () =>
   picture(
     750,
     1300,
@@ -170,7 +170,7 @@ export default {
   'flash-sale/fresh-bar': () => picture(750, 200, box(0, 0, 750, 200, LEAF[0])),
   'flash-sale/fresh-head': () => flashHead(LEAF, '#2c3a14', '鲜选秒杀', ['tangerine', 'honey-pot']),
   'flash-sale/shops/*': shopBanner,
-  'flash-sale/grounds/*': shopGround,
+  'flash-sale/backgrounds/*': shopBackground,
   'live/category-one': () => categoryTabs(0),
   'live/category-two': () => categoryTabs(1),
   'live/seckillprice_bg': () =>
@@ -183,7 +183,7 @@ export default {
     ),
 
   'bargain/hall': bargainHall,
-  'live/bargain/help-bargain-bg': helpGround,
+  'live/bargain/help-bargain-bg': helpBackground,
   'live/bargain/help-txt-bg': helpWords,
   'live/bargain/bargain-goods-bg': goodsFrame,
   'live/bargain/more-pro-bg': () =>

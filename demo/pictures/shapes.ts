@@ -28,7 +28,7 @@ export const text = (
 export const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`
 
-/** A ground that runs through colours from the top left. */
+/** A background that runs through colours from the top left. */
 export function gradient(id: string, ...colours: string[]) {
   const stops = colours.map(
     (colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`,

@@ -2,7 +2,7 @@ import { goods } from '../goods'
 import { shops, type ShopKey } from '../shops'
 import type { DemoGoods } from '../state/goods'
 import { art } from './art'
-import { grounds } from './goods'
+import { backgrounds } from './goods'
 import { box, cut, FONT, picture, text, type Rectangle, type Size } from './shapes'
 
 const WIDTH = 750
@@ -56,7 +56,7 @@ function drawRow(shop: ShopKey) {
     ...shown.flatMap((item, index) => {
       const [x, , width] = SHELF.places[index]
       return [
-        box(x, 92, width, width, grounds[shop], 18),
+        box(x, 92, width, width, backgrounds[shop], 18),
         art(item.art, x + 42, 92 + 42, width - 84),
         text(cut(item.name, 8), x + 4, 340, { size: 22, colour: '#5d5d66' }),
         price(item, x + 4, 376, 30),
@@ -74,7 +74,7 @@ function drawCard(id: string) {
     268,
     box(0, 0, WIDTH, 268, '#f5f5f7'),
     box(EDGE, 8, WIDTH - 2 * EDGE, 252, '#fff', 24),
-    box(44, 28, 212, 212, grounds[item.shop], 18),
+    box(44, 28, 212, 212, backgrounds[item.shop], 18),
     art(item.art, 80, 64, 140),
     text(cut(item.name, 14), 284, 74, { size: 29 }),
     text(`${item.skus.length} 种可选 · 已售 ${item.saleNum}`, 284, 116, { size: 22, colour: GREY }),

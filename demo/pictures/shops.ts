@@ -1,6 +1,6 @@
 import { shops, type ShopKey } from '../shops'
 import { art } from './art'
-import { grounds } from './goods'
+import { backgrounds } from './goods'
 import { lookOf } from './looks'
 import { box, gradient, picture, text } from './shapes'
 
@@ -36,7 +36,7 @@ export function drawDoor(shop: string) {
       box(8, 8, 224, 264, '#fff', 24),
       text(shops[shop as ShopKey].name, 120, 56, { size: 28, bold: true, anchor: 'middle' }),
       text(look.title, 120, 90, { size: 21, colour: look.colours[1], anchor: 'middle' }),
-      box(24, 108, 192, 148, grounds[shop as ShopKey], 16),
+      box(24, 108, 192, 148, backgrounds[shop as ShopKey], 16),
       art(look.art[1], 134, 166, 72, 8),
       art(look.art[0], 42, 124, 116, -6),
     )

@@ -29,7 +29,7 @@ function card(level: string) {
   )
 }
 
-type Advert = [title: string, line: string, drawings: [string, string], ...ground: string[]]
+type Advert = [title: string, line: string, drawings: [string, string], ...background: string[]]
 
 // prettier-ignore
 const ADVERTS: Partial<Record<string, Advert>> = {
@@ -43,12 +43,12 @@ const ADVERTS: Partial<Record<string, Advert>> = {
 function advert(name: string, height: number) {
   const found = ADVERTS[name]
   if (!found) return undefined
-  const [title, line, [large, small], ...ground] = found
+  const [title, line, [large, small], ...background] = found
   const middle = height / 2
   return picture(
     702,
     height,
-    gradient('ground', ...ground),
+    gradient('ground', ...background),
     box(0, 0, 702, height, 'url(#ground)'),
     text(title, 40, middle - 4, { size: 40, colour: '#fff', bold: true, spacing: 2 }),
     text(line, 40, middle + 40, { size: 24, colour: 'rgb(255 255 255 / 85%)' }),
@@ -57,7 +57,7 @@ function advert(name: string, height: number) {
   )
 }
 
-const ground = (width: number, height: number, colours: string[], ...parts: string[]) =>
+const background = (width: number, height: number, colours: string[], ...parts: string[]) =>
   picture(width, height, gradient('ground', ...colours), box(0, 0, width, height, 'url(#ground)'), ...parts)
 
 const cutOut = (name: string) => () => picture(128, 128, art(name, 0, 0, 128))
@@ -70,8 +70,8 @@ const PERSON =
 export default {
   'user/adverts/*': (name) => advert(name, 196),
   'user/tall-adverts/*': (name) => advert(name, 280),
-  'user/grounds/flash-sale': () => ground(702, 240, ['#c8232c', '#f2884a']),
-  'user/grounds/bargain': () => ground(702, 240, ['#65379f', '#e54a86']),
+  'user/backgrounds/flash-sale': () => background(702, 240, ['#c8232c', '#f2884a']),
+  'user/backgrounds/bargain': () => background(702, 240, ['#65379f', '#e54a86']),
 
   'usercard/*': (name) => card(CARDS[name.replace('-card1', '')]),
   'usercard/loading': () =>
@@ -111,7 +111,7 @@ export default {
       `<g filter="url(#grey)" opacity=".45">${art('coin', 0, 0, 128)}</g>`,
     ),
   'live/popover': () =>
-    ground(
+    background(
       560,
       260,
       ['#fde3c8', '#fff3e4'],
@@ -121,7 +121,7 @@ export default {
     ),
 
   'perfect/bg': () =>
-    ground(
+    background(
       750,
       300,
       ['#8d3a47', '#e0796a'],
@@ -132,7 +132,7 @@ export default {
     ),
   'perfect/log': cutOut('shield'),
   'perfect/banner': () =>
-    ground(
+    background(
       702,
       88,
       ['#f7f0e8', '#fde3c8'],
@@ -141,7 +141,7 @@ export default {
     ),
   'perfect/*': (name) =>
     name.startsWith('modal')
-      ? ground(
+      ? background(
           560,
           640,
           ['#c8232c', '#f2884a'],

@@ -9,8 +9,8 @@ const BROWN = ['#3b2d22', '#a07a56']
 const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" opacity="${opacity}"/>`
 
-const round = (name: string, ground: string) => () =>
-  picture(164, 164, disc(82, 82, 82, ground), art(name, 36, 36, 92))
+const round = (name: string, background: string) => () =>
+  picture(164, 164, disc(82, 82, 82, background), art(name, 36, 36, 92))
 
 /** A field of soft rings, as on the bank's cards. */
 const rings = (x: number, y: number, ...radii: number[]) =>

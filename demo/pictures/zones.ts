@@ -31,9 +31,9 @@ const tile = (
   title: string,
   line: string,
   ink: string,
-  ...ground: string[]
+  ...background: string[]
 ) => [
-  gradient(`tile${x}-${y}`, ...ground),
+  gradient(`tile${x}-${y}`, ...background),
   box(x, y, width, height, `url(#tile${x}-${y})`, 24),
   text(title, x + 22, y + 56, { size: 31, bold: true }),
   text(line, x + 22, y + 92, { size: 22, colour: ink }),

@@ -52,7 +52,7 @@ export interface DemoGoods extends GoodsSpu {
 
 export interface GoodsDraft {
   id: string
-  /** Also sets the ground of its pictures. */
+  /** Also sets the background of its pictures. */
   shop: ShopKey
   name: string
   /** An icon of the Noto emoji set. */

@@ -74,7 +74,7 @@ export const globalData = reactive({
 })
 
 /** The colour class for content on the theme's background, such as bars. */
-export const themeGround = computed(() => `bg-${globalData.theme.backgroundColor ?? 'gradual-scarlet'}`)
+export const themeBackground = computed(() => `bg-${globalData.theme.backgroundColor ?? 'gradual-scarlet'}`)
 
 /** The further styles of the theme that are rendered; each reader has its own fallback. */
 export interface ThemeStyles {

@@ -129,7 +129,7 @@ const area: Area = (state) => {
       },
       shopInfo: {
         ...catalogue.shop(goods.shopId),
-        backgroundImg: pictured(`flash-sale/grounds/${goods.shop}`),
+        backgroundImg: pictured(`flash-sale/backgrounds/${goods.shop}`),
         collectCount: 1286,
         selfSupport: 1,
       },

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { GIFTS, GROUNDS, LETTERING, STICKERS, THEMES } from '../../card-designs'
+import { BACKGROUNDS, GIFTS, LETTERING, STICKERS, THEMES } from '../../card-designs'
 import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
@@ -11,7 +11,7 @@ interface SavedFace {
   id: string
   content: string
   cardType: string
-  /** The ground or the saved face that it was made from. */
+  /** The background or the saved face that it was made from. */
   cardFaceId?: string
 }
 
@@ -88,7 +88,7 @@ const faces: Area = ({ catalogue, giftOrders, members: { first, second }, upload
   save(first, { content: picture('themes/7112'), cardType: '1' })
   for (const { id } of THEMES.slice(0, 11).reverse())
     save(first, { content: picture(`themes/${id}`), cardType: '2' })
-  save(first, { content: picture('grounds/blossom'), cardType: '2', cardFaceId: '7003' })
+  save(first, { content: picture('backgrounds/blossom'), cardType: '2', cardFaceId: '7003' })
 
   const faceUrl = picture('themes/7131')
   const [tea, , film, cake] = gifts.map(({ name, picUrls, skus }) => ({
@@ -104,10 +104,10 @@ const faces: Area = ({ catalogue, giftOrders, members: { first, second }, upload
 
   return {
     'GET /mallapi/cardFaceDiy/face-info/diy': ({ user }) =>
-      GROUNDS.map((ground, index) => {
+      BACKGROUNDS.map((background, index) => {
         const id = String(7001 + index)
         const isSaved = user && saved(user).some(({ cardFaceId }) => cardFaceId === id)
-        return { id, cardImg: picture(`grounds/${ground}`), collected: isSaved ? 1 : 0 }
+        return { id, cardImg: picture(`backgrounds/${background}`), collected: isSaved ? 1 : 0 }
       }),
 
     'GET /mallapi/cardFaceDiy/face-info': ({ query: { categoryId } }) => {

@@ -10,7 +10,7 @@ type Row = [name: string, art: string, price: number, was?: number, stock?: numb
 type Shelves = Record<string, Row[]>
 
 // prettier-ignore
-const STOCK: [shopId: string, ground: ShopKey, shelves: Shelves][] = [
+const STOCK: [shopId: string, background: ShopKey, shelves: Shelves][] = [
   [BOUTIQUE, 'home', {
     '茶叶/绿茶': [['兰山云雾 明前头采 100g', 'leaf-fluttering-in-wind', 168, 198], ['山居冷泡茶 12 包', 'teacup-without-handle', 59]],
     '茶器/壶与杯': [['手作粗陶侧把壶', 'teapot', 328, 398], ['青瓷小口花器', 'amphora', 218]],

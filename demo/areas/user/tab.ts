@@ -54,7 +54,7 @@ const area: Area = ({ bargains, catalogue, content, coupons, flashSales, members
   const pictureOf = (skuId: string) => catalogue.sku(skuId).goods.picUrls[0]
   const flashSale = (): Advert => ({
     type: 2,
-    imgUrl: pictured('user/grounds/flash-sale'),
+    imgUrl: pictured('user/backgrounds/flash-sale'),
     seckillInfos: flashSales.items.slice(3, 9).map(({ id, skuId, price }) => ({
       id,
       picUrl: pictureOf(skuId),
@@ -64,7 +64,7 @@ const area: Area = ({ bargains, catalogue, content, coupons, flashSales, members
   })
   const bargain = (): Advert => ({
     type: 3,
-    imgUrl: pictured('user/grounds/bargain'),
+    imgUrl: pictured('user/backgrounds/bargain'),
     bargainInfos: bargains.items.slice(0, 6).map(({ id, skuId, needPeopleNum }) => ({
       id,
       picUrl: pictureOf(skuId),

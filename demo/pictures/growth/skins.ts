@@ -3,8 +3,8 @@ import { art } from '../art'
 import { disc, heading, rays, shaded } from '../festive'
 import { candy, coin, drawing, logo, sprout } from '../play'
 import { box, picture } from '../shapes'
+import { BACKGROUNDS } from './backgrounds'
 import { launcher } from './beast'
-import { GROUNDS } from './grounds'
 import { can, CHESTS, puffs, SNOWMEN, TREES } from './parts'
 
 export type SkinName = 'tree' | 'snowman' | 'beast'
@@ -89,7 +89,7 @@ const LOOKS: Record<SkinName, Look> = {
 const card = ({ paper, under }: Look, x: number, y: number, width: number, height: number, round = 32) =>
   box(x, y + 8, width, height - 8, under, round) + shaded(x, y, width, height - 8, paper, round)
 
-/** The ground of a pop-up, with the mascot looking over its edge. */
+/** The background of a pop-up, with the mascot looking over its edge. */
 const paper = (look: Look, width: number, height: number, ...parts: string[]) =>
   picture(
     width,
@@ -141,11 +141,11 @@ const tag = (words: string, look: Look, width: number) =>
 const icon = (name: string) => picture(110, 110, art(name, 5, 5, 100))
 
 const banner = (look: Look, skin: SkinName) =>
-  picture(750, 330, GROUNDS[skin](-375, -620, 1500, 1623), look.host(580, 130, 120, 142))
+  picture(750, 330, BACKGROUNDS[skin](-375, -620, 1500, 1623), look.host(580, 130, 120, 142))
 
 /** What stands at each place of the game, in every skin. */
 const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
-  bgimgUrl: (_look, skin) => picture(1560, 1688, GROUNDS[skin](0, 0, 1560, 1688)),
+  bgimgUrl: (_look, skin) => picture(1560, 1688, BACKGROUNDS[skin](0, 0, 1560, 1688)),
   themeimgUrl: ({ edge }) => picture(750, 180, logo('青禾乐园', 750, 122, 80, edge)),
   headimgUrl: (look) =>
     picture(
@@ -235,7 +235,7 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   waterBtnimgUrl: ({ verb }) =>
     picture(248, 173, `<g transform="translate(8 66)">${candy(232, 100, verb)}</g>`),
 
-  homePageUrl: (_look, skin) => picture(780, 1688, GROUNDS[skin](-390, 0, 1560, 1688)),
+  homePageUrl: (_look, skin) => picture(780, 1688, BACKGROUNDS[skin](-390, 0, 1560, 1688)),
   selectGoodsBgimg: (look) => paper(look, 680, 1240),
   selectGoodsBtnimg: () => picture(420, 110, candy(420, 110, '')),
   replaceGoodsimg: (look) => paper(look, 680, 960),
@@ -296,7 +296,7 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       look.currency(40, 150, 100),
       coin(290, 170, 90, 90),
     ),
-  prizeTopUrl: (_look, skin) => picture(750, 200, GROUNDS[skin](-375, 0, 1500, 1623)),
+  prizeTopUrl: (_look, skin) => picture(750, 200, BACKGROUNDS[skin](-375, 0, 1500, 1623)),
   prizeBgUrl: (look, skin) => banner(look, skin),
   myPrizeBgUrl: (look, skin) => banner(look, skin),
   prizeBottomUrl: ({ paper: [top] }) =>

@@ -19,7 +19,7 @@ export interface Spacing {
   paddingRightSpacing?: Units
 }
 
-export interface Ground {
+export interface Background {
   /** A colour, or a colour class such as "bg-white". */
   background?: string
   bgImage?: string

@@ -7,6 +7,6 @@ test.each([
   ['#333', '#333333', '#ffffff'],
   ['#ffffff', '#000', '#000'],
   ['bg-red', '', ''],
-])('on %j, %j is drawn as %j', (ground, colour, drawn) => {
-  expect(unlike(ground, colour)).toBe(drawn)
+])('on %j, %j is drawn as %j', (background, colour, drawn) => {
+  expect(unlike(background, colour)).toBe(drawn)
 })

@@ -16,7 +16,7 @@ test('a poster is drawn whole, and the back key closes its sheet before the page
     const context = canvas.getContext('2d')!
     context.drawImage(picture, 0, 0)
     const brightness = (x: number, y: number) => Math.round(context.getImageData(x, y, 1, 1).data[1] / 25)
-    // The goods' ground, the corner of the code, and the paper.
+    // The goods' background, the corner of the code, and the paper.
     return [canvas.width, canvas.height, brightness(100, 100), brightness(95, 723), brightness(10, 10)]
   })
   expect(drawn).toEqual([750, 1000, 9, 0, 10])

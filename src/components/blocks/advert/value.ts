@@ -1,6 +1,6 @@
 import type { Flag } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import type { Corners, Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 
 /** A rectangle of a picture that takes taps; its measures are fractions of the picture's. */
 export interface HotZone {
@@ -34,7 +34,7 @@ export interface AdvertPicture {
   backgroundRadius?: number | string
 }
 
-export interface AdvertValue extends Spacing, Ground, Corners {
+export interface AdvertValue extends Spacing, Background, Corners {
   /** Any other is a rotating banner. */
   advertType?: 'horizontalLine' | 'oneLineOne' | 'tabSwiper' | 'tabAnchor' | 'seckillHotZone' | (string & {})
   swiperList?: AdvertPicture[]

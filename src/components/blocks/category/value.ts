@@ -1,5 +1,5 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 
 export interface CategoryTab {
   /** Several words between semicolons roll by, each a link of its own. */
@@ -13,7 +13,7 @@ export interface CategoryTab {
 }
 
 /** Tablets render its lengths smaller. */
-export interface CategoryValue extends Spacing, Ground {
+export interface CategoryValue extends Spacing, Background {
   navButtons?: CategoryTab[]
   /** The tab to begin with, from 0. */
   selectPoi?: number | string

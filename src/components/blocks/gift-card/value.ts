@@ -1,14 +1,14 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing } from '@/api/records/blocks'
+import type { Background, Spacing } from '@/api/records/blocks'
 
-export interface GiftCardValue extends Spacing, Ground {
+export interface GiftCardValue extends Spacing, Background {
   title?: string
   subtitle?: string
   /** The pay-code icon, its colour and that of its caption. */
   showQrCode?: Flag
   qrCodeColor?: string
   qrCodeTextColor?: string
-  /** Text and ground of the buy button. */
+  /** Text and background of the buy button. */
   btnColor?: string
   btnBgColor?: string
 }

@@ -1,9 +1,9 @@
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
-import type { Ground, Spacing } from '@/api/records/blocks'
+import type { Background, Spacing } from '@/api/records/blocks'
 
 /** A titled row of goods; a shop that was found beside goods is one too. */
-export interface GoodsRowValue extends Spacing, Ground {
+export interface GoodsRowValue extends Spacing, Background {
   title?: string
   titleColor?: string
   /** Class of an icon before the title. */

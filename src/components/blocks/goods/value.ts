@@ -1,11 +1,11 @@
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { FeedLook } from '@/components/feed/cards'
-import type { Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 import type { GroupingList } from './groups'
 
 /** How a list of goods is laid out: the record of a goods block, or of one tab of a goods groups block. */
-export interface GoodsLayout extends Spacing, Ground, FeedLook {
+export interface GoodsLayout extends Spacing, Background, FeedLook {
   /** "row", "card", "three", "nine", "waterfall", or "tradeState" for the mixed feed. */
   showType?: string
   /** See `Source`. */

@@ -1,7 +1,7 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 
-export interface ImageValue extends Spacing, Pick<Ground, 'background'> {
+export interface ImageValue extends Spacing, Pick<Background, 'background'> {
   /** A picture or a video. */
   imageUrl?: string
   pageUrl?: string
@@ -12,7 +12,7 @@ export interface ImageValue extends Spacing, Pick<Ground, 'background'> {
 }
 
 /** Its paddings are in px. */
-export interface ImageListValue extends Spacing, Pick<Ground, 'background'> {
+export interface ImageListValue extends Spacing, Pick<Background, 'background'> {
   imageUrls?: string[]
   /** The designer link of the picture at the same index. */
   pageUrls?: string[]

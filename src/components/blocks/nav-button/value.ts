@@ -1,4 +1,4 @@
-import type { Corners, Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 
 export interface NavButton {
   imageUrl?: string
@@ -7,7 +7,7 @@ export interface NavButton {
 }
 
 /** Tablets render its lengths smaller; its paddings are in px. */
-export interface NavButtonValue extends Spacing, Ground, Corners {
+export interface NavButtonValue extends Spacing, Background, Corners {
   navButtons?: NavButton[]
   /** Icons in a row, and rows on a page, on phones. */
   rowNum?: number | string

@@ -1,4 +1,4 @@
-import type { Ground, Units } from '@/api/records/blocks'
+import type { Background, Units } from '@/api/records/blocks'
 
 export interface Notice {
   /** A word in a red badge. */
@@ -15,7 +15,7 @@ export interface PlainNoticeValue {
   pageSpacing?: Units
 }
 
-export interface NoticeValue extends PlainNoticeValue, Ground {
+export interface NoticeValue extends PlainNoticeValue, Background {
   height?: Units
   /** Class of an icon before the notices. */
   titleIcon?: string

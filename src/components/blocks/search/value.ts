@@ -1,9 +1,9 @@
 import type { Flag } from '@/api/records/design'
-import type { Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 
 /** Tablets render its lengths smaller, but for the field's radius and border. */
-export interface SearchValue extends Spacing, Ground {
-  /** The field's own ground. */
+export interface SearchValue extends Spacing, Background {
+  /** The field's own background. */
   color?: string
   radius?: Units
   textColor?: string

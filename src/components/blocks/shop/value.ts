@@ -1,8 +1,8 @@
 import type { Flag } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import type { Ground, Spacing } from '@/api/records/blocks'
+import type { Background, Spacing } from '@/api/records/blocks'
 
-export interface ShopValue extends Spacing, Ground {
+export interface ShopValue extends Spacing, Background {
   shopInfoData?: { id: Id; imgUrl?: string; name?: string }[]
   titleShow?: Flag
   title?: string

@@ -1,6 +1,6 @@
-import type { Ground, Spacing, Units } from '@/api/records/blocks'
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 
-export interface TitleTextValue extends Spacing, Ground {
+export interface TitleTextValue extends Spacing, Background {
   title?: string
   /** A second, smaller line. */
   subTitle?: string

@@ -14,10 +14,10 @@ const WHITE = 240
 /** Until the canvas stands, the editor turns stickers and its buttons away. */
 const canvasStands = ({ top }: ReturnType<typeof giftUser>) => top.locator('.face[aria-busy=false]').waitFor()
 
-/** Opens the editor on the plain ground, which is light everywhere. */
+/** Opens the editor on the plain background, which is light everywhere. */
 async function decorate(query = '') {
-  const ground = encodeURIComponent('/pictures/gift/diy/grounds/paper.png')
-  const address = `${DIY}create-gift-card/add-widget?cardImage=${ground}&id=7006&diyCardType=2${query}`
+  const background = encodeURIComponent('/pictures/gift/diy/backgrounds/paper.png')
+  const address = `${DIY}create-gift-card/add-widget?cardImage=${background}&id=7006&diyCardType=2${query}`
   const user = giftUser(await shop.open(address, { signedIn: true }))
   await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
   await canvasStands(user)

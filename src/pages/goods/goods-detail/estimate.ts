@@ -42,9 +42,9 @@ export function priceLook() {
   const right = text('rightColor') || '#ffffff'
   const strip = Object.keys(themeStyles.value).length ? 'list_price_bg2' : 'list_price_bg'
   return {
-    /** The ground of the breakdown frames the whole picture. Otherwise it is a strip along the foot. */
+    /** The background of the breakdown frames the whole picture. Otherwise it is a strip along the foot. */
     coversPicture,
-    ground: coversPicture
+    background: coversPicture
       ? text('spuDetailPicPriceBigBg') ||
         text('spuPicPriceBigBg') ||
         imgUrl('1/material/b1deb9ff-1687-44e9-a64d-616ad97e17aa.png')
@@ -54,9 +54,9 @@ export function priceLook() {
     leftValue: text('leftValueColor') || left,
     right,
     rightValue: text('rightValueColor') || right,
-    priceGround: text('spuDetailDownPriceBg'),
-    savingGround: text('favorablePriceBg'),
+    priceBackground: text('spuDetailDownPriceBg'),
+    savingBackground: text('favorablePriceBg'),
     savingColor: text('favorablePriceTextColor'),
-    reductionGround: text('reductionGoodsIcon') || imgUrl('live/goods/reduce-bg.png'),
+    reductionBackground: text('reductionGoodsIcon') || imgUrl('live/goods/reduce-bg.png'),
   }
 }

@@ -110,14 +110,14 @@ function breakdownTexts(goods: GoodsSpu): PosterText[] {
   })
 }
 
-/** The plain poster with the price breakdown on the theme's ground, where there is a breakdown to show. */
+/** The plain poster with the price breakdown on the theme's background, where there is a breakdown to show. */
 export function pricedPoster(goods: GoodsSpu, user?: UserInfo) {
   const poster = plainPoster(goods, user)
   if (!posterShowsDiscount(goods) || !hasEstimate(goods) || !reductionsOf(goods.estimatedPriceVo).length)
     return poster
 
-  const { coversPicture, ground, border } = priceLook()
-  poster.images.push({ ...PICTURE, ...(!coversPicture && { y: 410, height: 80 }), url: ground })
+  const { coversPicture, background, border } = priceLook()
+  poster.images.push({ ...PICTURE, ...(!coversPicture && { y: 410, height: 80 }), url: background })
   poster.texts.push(...breakdownTexts(goods))
   if (border) {
     const style = { width: 4, color: border, zIndex: 200 }

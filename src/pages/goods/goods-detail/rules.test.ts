@@ -94,7 +94,7 @@ describe('the poster', () => {
     }
   })
 
-  test('has no price ground without a breakdown', () => {
+  test('has no price background without a breakdown', () => {
     const goods = goodsOf({ showDiscount: 0, estimatedPriceVo })
     expect(pricedPoster(goods)).toEqual(plainPoster(goods))
   })

@@ -3,8 +3,8 @@ import { drawing } from '../play'
 import { bush, flower, store } from './parts'
 
 /*
- * The grounds of the scenes. A phone shows the middle 390 points, a tablet more. The growth object stands on the hill
- * whose top is at 590 of 844.
+ * The backgrounds of the scenes. A phone shows the middle 390 points, a tablet more. The growth object stands on the
+ * hill whose top is at 590 of 844.
  */
 
 const VIEW = '-195 0 780 844'
@@ -94,4 +94,4 @@ const eve = drawing(
   ].join(''),
 )
 
-export const GROUNDS = { tree: spring, snowman: winter, beast: eve }
+export const BACKGROUNDS = { tree: spring, snowman: winter, beast: eve }
