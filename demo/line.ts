@@ -6,6 +6,8 @@ export interface Trouble {
   /** Milliseconds until the store gets the request, and from then until the app gets the response. */
   there?: number
   back?: number
+  /** The response waits for this. */
+  until?: Promise<unknown>
   /**
    * `failed`: the request never reaches the store. `lost`: the store acts on it, but the response breaks off.
    * `expired`: the caller's sign-in has run out just before.

@@ -97,7 +97,7 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     const call = await readCall(request).catch(() => undefined)
     // The app aborted the request while it was still sending.
     if (!call) return
-    const { there = 0, back, fault } = (API.test(path) && line?.(call)) || {}
+    const { there = 0, back, until, fault } = (API.test(path) && line?.(call)) || {}
     if (delay || there) await wait((delay || 0) + there)
     if (fault === 'failed') return void response.writeHead(502).end()
     if (fault === 'expired') members.expire(String(call.headers['third-session']))
@@ -113,6 +113,7 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     // Serialised before the wait, so that a late response tells of the books as they were.
     const text = JSON.stringify(body)
     if (back) await wait(back)
+    await until
     response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
     // A browser silently repeats a request whose connection closes before the first byte.
     if (fault === 'lost') response.write('{', () => response.destroy())

@@ -7,7 +7,7 @@ import { sawAdvert } from './phone'
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
 
-interface Visit {
+export interface Visit {
   width?: number
   /** Signs the demo store's first member in before the app starts, or another. */
   signedIn?: boolean | 'second' | 'third'
@@ -67,6 +67,12 @@ export function useShop({ concurrent = false } = {}) {
   return {
     get store() {
       return shop.store
+    },
+
+    /** Opens another store in place of this one, with the books that every store begins with. */
+    async restock() {
+      shop.close()
+      shop = await serveShop(inject('app'), import.meta.env)
     },
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */

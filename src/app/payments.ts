@@ -106,8 +106,7 @@ export function beginPayment(targets: Target[]) {
     },
     close() {
       isClosed = true
-      release()
-      confirmPayments()
+      void release().then(confirmPayments)
     },
   }
 }

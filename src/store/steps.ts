@@ -91,15 +91,16 @@ export function addReader(reader: Reader) {
 /** Lets whatever is on screen about this target read it again. */
 export const readAgain = (target: Target) => Promise.all(readersOf(target).map(({ read }) => read(target)))
 
-/** Lets these targets rest until the returned function is called, and until the screen shows what has become of them. */
+/** Lets these targets rest until the returned function is called and the screen shows what has become of them. */
 export function holdTargets(targets: Target[]) {
   for (const target of targets) running.set(target, 'sent')
-  return () => {
-    for (const target of targets) {
-      running.set(target, 'answered')
-      void readAgain(target).finally(() => running.delete(target))
-    }
-  }
+  return () =>
+    Promise.all(
+      targets.map((target) => {
+        running.set(target, 'answered')
+        return readAgain(target).finally(() => running.delete(target))
+      }),
+    )
 }
 
 /** Runs the request of a step, and what follows it. The target rests as for `holdTargets`. */

@@ -12,6 +12,8 @@ import type { BusinessType, PayParams } from './businesses'
 import PayComponents from './PayComponents.vue'
 
 vi.mock('@/platform/dialogs')
+// Here one order is paid again and again; otherwise it would rest until the store has heard of the first payment.
+vi.mock('@/store/steps', async (original) => ({ ...(await original()), isOnItsWay: () => false }))
 vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
 

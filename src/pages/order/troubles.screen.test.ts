@@ -1,0 +1,39 @@
+import type { Page } from 'playwright-core'
+import type { DemoStore } from '@demo/store'
+import { confirm, tap } from '../../../tests/steps'
+import { playTroubles } from '../../../tests/troubles'
+
+const order = ({ state: { orders, members } }: DemoStore, id: string) => orders.get(members.first, id)
+const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
+
+/** The demo's payment sheet, which stands over the app. */
+const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
+
+playTroubles({
+  取消订单: {
+    at: detail('9002'),
+    send: (page) => tap(page, '取消订单').then(() => confirm(page, '确认取消该订单吗？')),
+    endpoint: 'cancel/9002',
+    effects: (store) => Number(order(store, '9002').status === '5'),
+    says: '交易关闭',
+    skips: ['late money'],
+  },
+  确认收货: {
+    at: detail('9310'),
+    send: (page) => tap(page, '确认收货').then(() => confirm(page, '是否确认收货吗？')),
+    endpoint: 'receive/9310',
+    effects: (store) => Number(order(store, '9310').status === '3'),
+    says: '评价',
+    skips: ['late money'],
+  },
+  付款: {
+    at: detail('9002'),
+    prepare: (page) => tap(page, '立即付款'),
+    send: (page) => tap(page, '立即支付'),
+    finish: pay,
+    endpoint: 'payOrder-zt',
+    effects: ({ state: { cashier } }) => cashier.taken.length,
+    says: /支付成功|待发货/,
+    keeps: ['late money'],
+  },
+})

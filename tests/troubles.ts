@@ -1,0 +1,210 @@
+import type { Page } from 'playwright-core'
+import { describe, expect, test } from 'vitest'
+import { endpointOf, type Line, type Trouble } from '@demo/line'
+import type { DemoStore } from '@demo/store'
+import { apiIdle, renderIdle } from './clock'
+import { useShop, type Visit } from './shop'
+import { follow, signIn, top } from './steps'
+
+/*
+ * Plays the steps that cost something against all that can go wrong around them. The store's books are the judge: a step
+ * takes effect once, whatever happens, and the screen tells the truth.
+ */
+
+export interface CostlyStep {
+  /** The page that offers it. */
+  at: string
+  visit?: Omit<Visit, 'before'>
+  /** Puts the store's books in order first. */
+  books?: (store: DemoStore) => unknown
+  /** What the shopper does before the tap that sends it. */
+  prepare?: (page: Page) => Promise<unknown>
+  /** The tap that sends it. */
+  send: (page: Page) => Promise<unknown>
+  /** What the shopper does when it goes well, such as paying in the provider's sheet. */
+  finish?: (page: Page) => Promise<unknown>
+  /** The end of its endpoint, as in "PUT /mallapi/orderinfo/cancel/9002" or "POST …/rest?method=vrm.park.charge.submit". */
+  endpoint: string
+  /** How often it has taken effect, by the store's books. */
+  effects: (store: DemoStore) => number
+  /** What is on the screen in the end. */
+  says: string | RegExp
+  /** What guards money or has found something: `npm test` plays these troubles, `npm run troubles` all of them. */
+  keeps?: TroubleName[]
+  /** What can't happen to it, or may rightly take effect again. */
+  skips?: TroubleName[]
+}
+
+interface Play {
+  step: CostlyStep
+  /** Sends the step, and finishes it where that is offered. */
+  take: () => Promise<void>
+  page: Page
+  store: DemoStore
+  /** Lets the next call of the step go wrong. */
+  breakCall: (trouble: Trouble) => void
+  /** Closes what is in the way, and takes the step again where it is still offered. */
+  tryAgain: () => Promise<void>
+  /** The same after leaving the page and opening it anew. */
+  openAgain: () => Promise<void>
+}
+
+const isOf = ({ endpoint }: CostlyStep, call: Parameters<Line>[0]) => endpointOf(call).endsWith(endpoint)
+
+function heldAnswer() {
+  let release!: () => void
+  const released = new Promise<void>((resolve) => (release = resolve))
+  return { release, released }
+}
+
+const TROUBLES = {
+  /** The store acts, and its answer is lost. */
+  async 'lost answer'({ breakCall, take, tryAgain }: Play) {
+    breakCall({ fault: 'lost' })
+    await take()
+    await tryAgain()
+  },
+
+  /** The request never reaches the store. */
+  async 'lost request'({ breakCall, take, tryAgain }: Play) {
+    breakCall({ fault: 'failed' })
+    await take()
+    await tryAgain()
+  },
+
+  /** The answer is lost, and for a while nothing can be asked either. */
+  async 'dead line'({ store, step, take, tryAgain }: Play) {
+    let isDead = false
+    store.setLine((call) => {
+      if (isDead) return { fault: 'failed' }
+      isDead = isOf(step, call)
+      return isDead ? { fault: 'lost' } : {}
+    })
+    await take()
+    await tryAgain()
+    store.setLine()
+    await tryAgain()
+    await tryAgain()
+  },
+
+  /** The shopper leaves before the answer, and comes back before it too. */
+  async 'slow answer'({ breakCall, take, openAgain }: Play) {
+    const answer = heldAnswer()
+    breakCall({ until: answer.released })
+    await take()
+    await openAgain()
+    answer.release()
+  },
+
+  /** The phone ends the app before the answer, and loads the page again. */
+  async reload({ breakCall, take, page, tryAgain }: Play) {
+    const answer = heldAnswer()
+    breakCall({ until: answer.released })
+    await take()
+    await page.reload()
+    answer.release()
+    await tryAgain()
+  },
+
+  /** The sign-in has run out. */
+  async 'expired sign-in'({ breakCall, step, take, page, tryAgain }: Play) {
+    breakCall({ fault: 'expired' })
+    await take()
+    await signIn(page, step.visit?.signedIn === 'second' ? '13800138001' : undefined)
+    await tryAgain()
+  },
+
+  /** The phone reports a payment that the store hears of later. */
+  async 'late money'({ store, take, openAgain }: Play) {
+    store.state.cashier.hearsAfter = 5000
+    await take()
+    await openAgain()
+  },
+} satisfies Record<string, (play: Play) => Promise<unknown>>
+
+type TroubleName = keyof typeof TROUBLES
+
+const PATIENCE = 30_000
+/** A step that is no longer offered is not waited for. */
+const IMPATIENCE = 5000
+
+/** Closes the app's dialogs, staying on the page where there is a choice, and asks again for what did not load. */
+async function clearTheWay(page: Page) {
+  const dialog = page.locator('#overlays .van-dialog').filter({ visible: true }).last()
+  while (await dialog.count()) {
+    const stay = dialog.getByRole('button', { name: '留在此页' })
+    await ((await stay.count()) ? stay : dialog.getByRole('button').last()).tap()
+    await page.waitForTimeout(200)
+  }
+  const retry = top(page).getByRole('button', { name: /^(重新加载|刷新状态|查询结果)$/ })
+  if (await retry.count()) await retry.first().tap()
+}
+
+async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble: TroubleName) {
+  await shop.restock()
+  const { store } = shop
+  await step.books?.(store)
+  const before = step.effects(store)
+  const page = await shop.open(step.at, { signedIn: true, ...step.visit })
+  await step.prepare?.(page)
+
+  /** What is not offered any more, or not yet, is no failure of the test. */
+  async function impatiently(...ways: CostlyStep['prepare'][]) {
+    page.setDefaultTimeout(IMPATIENCE)
+    try {
+      for (const way of ways) await way?.(page)
+    } catch {
+      // The judge is the store.
+    }
+    page.setDefaultTimeout(PATIENCE)
+  }
+
+  async function takeAgain(prepare?: CostlyStep['prepare']) {
+    await renderIdle(page)
+    await impatiently(clearTheWay, prepare, step.send, step.finish)
+  }
+
+  await TROUBLES[trouble]({
+    step,
+    page,
+    store,
+    async take() {
+      await step.send(page)
+      await impatiently(step.finish)
+    },
+    breakCall(next) {
+      let isBroken = false
+      store.setLine((call) => {
+        if (isBroken || !isOf(step, call)) return {}
+        isBroken = true
+        return next
+      })
+    },
+    async tryAgain() {
+      await takeAgain()
+      if (step.effects(store) === before) await takeAgain(step.prepare)
+    },
+    async openAgain() {
+      await follow(page, '/pages/article/article-info/index?id=1')
+      await follow(page, step.at)
+      await takeAgain(step.prepare)
+    },
+  })
+
+  await page.getByText(step.says).filter({ visible: true }).first().waitFor()
+  await apiIdle(page)
+  expect(step.effects(store) - before).toBe(1)
+}
+
+/** One test for each step and trouble, in a store of its own. */
+export function playTroubles(steps: Record<string, CostlyStep>) {
+  const shop = useShop()
+  const names = Object.keys(TROUBLES) as TroubleName[]
+
+  describe.each(Object.entries(steps))('%s', (_name, step) => {
+    const played = process.env.TROUBLES
+      ? names.filter((name) => !step.skips?.includes(name))
+      : (step.keeps ?? [])
+    test.each(played)('%s', (trouble) => play(shop, step, trouble))
+  })
+}
