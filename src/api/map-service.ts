@@ -35,14 +35,14 @@ interface ServiceResponse {
 }
 
 /** Short, because the user is waiting in front of the map. */
-const PATIENCE = 8000
+const TIMEOUT = 8000
 
 /** Status 0 means that the service found something; anything else rejects. */
 async function ask<Found extends object>(path: string, query: Record<string, string>) {
   const { data } = await httpRequest({
     url: appConfig.mapUrl + path,
     query: { ...query, key: appConfig.mapKey },
-    timeout: PATIENCE,
+    timeout: TIMEOUT,
   })
   const response = data as (ServiceResponse & Found) | null
   if (response?.status !== 0) throw new Error(response?.message ?? '地图服务没有响应')

@@ -32,13 +32,13 @@ export interface LaunchOptions {
 
 const SINGLE_PAGE_SCENE = 1154
 /** How long the designed tabs wait for the theme before they show a failure. */
-const PATIENCE = 10_000
+const TIMEOUT = 10_000
 
 export function onLaunch(options: LaunchOptions) {
   updateData({ isSession: getToken() !== '' })
   // The query may come with a channel code that the first page already asks for.
   readLaunchQuery({ ...options.query, ...launchLinkQuery() })
-  setTimeout($isResolve, PATIENCE)
+  setTimeout($isResolve, TIMEOUT)
   if (system.platform === 'ios') void isNetwork(options)
   else resloveOnLaunch(options)
 }

@@ -1,5 +1,5 @@
 /** A theme that is requested again is awaited at most this long. */
-const PATIENCE = 10_000
+const TIMEOUT = 10_000
 
 let release: (() => void) | undefined
 const pending = () => new Promise<void>((resolve) => (release = resolve))
@@ -16,5 +16,5 @@ export function $isResolve() {
 export function awaitThemeAgain() {
   if (release) return
   $onLaunched = pending()
-  setTimeout($isResolve, PATIENCE)
+  setTimeout($isResolve, TIMEOUT)
 }

@@ -1,7 +1,7 @@
 /* Until the app's first page shows its pictures, nothing that can wait competes with them. */
 
 /** For a page that gets no pictures, or waits for its data for long. */
-const PATIENCE = 1000
+const TIMEOUT = 1000
 
 /** What waits; undefined when nothing has to. */
 let due: (() => void)[] | undefined
@@ -15,7 +15,7 @@ function letGo() {
 /** From now on `afterFirstPictures` waits. */
 export function putPicturesFirst() {
   due ??= []
-  setTimeout(letGo, PATIENCE)
+  setTimeout(letGo, TIMEOUT)
 }
 
 /** Runs a task once the first pictures are on screen: at once, except while the app starts. */

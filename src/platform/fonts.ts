@@ -9,7 +9,7 @@ export interface Font {
   display?: FontDisplay
 }
 
-const PATIENCE = 15_000
+const TIMEOUT = 15_000
 
 const fonts = new Map<string, { url: string; face: FontFace; loaded: Promise<unknown> }>()
 const count = shallowRef(0)
@@ -47,7 +47,7 @@ export async function loadFont({ family, url, weight = 'normal', style = 'normal
 
   let timer: ReturnType<typeof setTimeout>
   const late = new Promise((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('加载超时')), PATIENCE)
+    timer = setTimeout(() => reject(new Error('加载超时')), TIMEOUT)
   })
   await Promise.race([fonts.get(family)!.loaded, late]).finally(() => clearTimeout(timer))
 }

@@ -14,10 +14,10 @@ interface GeolocationPlugin {
 
 const plugin = nativePlugin<GeolocationPlugin>('Geolocation')
 
-const PATIENCE = 10_000
+const TIMEOUT = 10_000
 /** A position this recent is still good enough. */
 const RECENT = 30_000
-const OPTIONS: PositionOptions = { enableHighAccuracy: true, timeout: PATIENCE, maximumAge: RECENT }
+const OPTIONS: PositionOptions = { enableHighAccuracy: true, timeout: TIMEOUT, maximumAge: RECENT }
 
 const browserPosition = (options: PositionOptions) =>
   new Promise<{ coords: Position }>((resolve, reject) =>
@@ -49,7 +49,7 @@ export async function isLocationAllowed(): Promise<boolean> {
 export async function askForLocation(): Promise<boolean> {
   try {
     if (plugin) return (await plugin.requestPermissions()).location === 'granted'
-    await browserPosition({ timeout: PATIENCE, maximumAge: Infinity })
+    await browserPosition({ timeout: TIMEOUT, maximumAge: Infinity })
     return true
   } catch {
     return false

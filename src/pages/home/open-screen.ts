@@ -10,7 +10,7 @@ const SECOND = 1000
 /** In seconds, for a record that does not say. */
 const LENGTH = 3
 /** The page can't be scrolled while the advert is awaited: one that takes longer than this is left out. */
-const PATIENCE = 3 * SECOND
+const TIMEOUT = 3 * SECOND
 
 const fetchAdvert = () => attempt(advertisementinfo({ bigClass: 'OPEN_ADV' }))
 let ahead: ReturnType<typeof fetchAdvert> | undefined
@@ -37,7 +37,7 @@ export function useOpenScreen() {
   }
 
   async function advertisement() {
-    timer = setTimeout(handleSkip, PATIENCE)
+    timer = setTimeout(handleSkip, TIMEOUT)
     const response = ahead ?? fetchAdvert()
     ahead = undefined
     const advert = (await response)?.data

@@ -43,7 +43,7 @@ interface Pictured {
 }
 
 /** The longest wait for pictures once the page's record has arrived. */
-const PATIENCE = 300
+const TIMEOUT = 300
 
 /** Preloads the first picture of each block, so that a swap shows no empty boxes. */
 export function fetchFirstPictures(entries: PageBlock[]) {
@@ -52,5 +52,5 @@ export function fetchFirstPictures(entries: PageBlock[]) {
     const url: unknown = Array.isArray(imageUrls) ? imageUrls[0] : swiperList?.[0]?.imageUrl
     return typeof url === 'string' ? preloadPicture(formatImg750(url)) : []
   })
-  return Promise.race([Promise.all(pictures), new Promise((late) => setTimeout(late, PATIENCE))])
+  return Promise.race([Promise.all(pictures), new Promise((late) => setTimeout(late, TIMEOUT))])
 }

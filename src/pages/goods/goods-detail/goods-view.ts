@@ -33,7 +33,7 @@ export interface GoodsView {
 
 export const NOT_FOUND = '该商品不存在或已删除'
 /** How long a slow part may hold the others back, in ms. */
-const PATIENCE = 1500
+const TIMEOUT = 1500
 
 export async function loadTree(view: GoodsView) {
   view.isTreeLoading = true
@@ -119,7 +119,7 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     const parts = kept ? [loadTree, loadShop] : [loadTree, loadShop, loadAppraisals, loadEnsures]
     const settled = Promise.race([
       Promise.all(parts.map((load) => attempt(load(view)))),
-      new Promise((resolve) => setTimeout(resolve, PATIENCE)),
+      new Promise((resolve) => setTimeout(resolve, TIMEOUT)),
     ]).then(() => (view.isSettled = true))
     // The first goods is shown at once. A later one replaces the page in one step.
     if (shown) await settled

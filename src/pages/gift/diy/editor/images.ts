@@ -2,12 +2,12 @@ import { computed, shallowReactive } from 'vue'
 import { openPhoto, releaseFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
 
-const PATIENCE = 10_000
+const TIMEOUT = 10_000
 const isRemote = (url: string) => /^https?:\/\//.test(url)
 
 /** The local copy of a network picture. */
 export async function downloadNetworkImage(url: string) {
-  const { statusCode, tempFilePath } = await downloadFile({ url, timeout: PATIENCE })
+  const { statusCode, tempFilePath } = await downloadFile({ url, timeout: TIMEOUT })
   if (statusCode === 200) return tempFilePath
   releaseFile(tempFilePath)
   throw new Error(`下载失败，状态码: ${statusCode}`)
