@@ -66,7 +66,7 @@ export const addInfo = benefitActivity('BENEFIT-FULL')
 
 interface Answers {
   questionnaireId: Id
-  /** The form with its responses, as a JSON text. */
+  /** The form with its answers, as a JSON text. */
   answer_json: string
   answer_title: string
   /** A guest has none of these. */

@@ -1,4 +1,4 @@
-import { getLivingTag } from '@/api/account'
+import { getLivingTag as getPlatformSettings } from '@/api/account'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { chatApp } from '@/platform/chat-app'
@@ -9,7 +9,9 @@ import { globalData } from '@/store/global-data'
 
 /** Requests the platform's chat link and caches it. Empty when it has none; undefined after a reported failure. */
 export async function loadPlatformChatLink(): Promise<string | undefined> {
-  const link = await attempt(unwrap(getLivingTag()).then((settings) => settings?.platWxCustomerUrl ?? ''))
+  const link = await attempt(
+    unwrap(getPlatformSettings()).then((settings) => settings?.platWxCustomerUrl ?? ''),
+  )
   if (link) globalData.wxCustomerUrl = link
   return link
 }

@@ -1,5 +1,5 @@
 import { unwrap } from '@/api/request'
-import { isAccount, type PurseAccount } from '@/api/wallet'
+import { isAccount as getAccount, type PurseAccount } from '@/api/wallet'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { forgetBankCards } from '@/store/bank-card'
 import { getUserInfo } from '@/store/user'
@@ -17,7 +17,7 @@ export const hasWallet = () => accountOf(readStorage(ACCOUNT)) !== undefined
 /** Fetches the wallet's account, and stores that there is one. Without a wallet there is no `account`. */
 export async function loadAccount() {
   const userId = getUserInfo()?.id
-  const account = accountOf(await unwrap(isAccount()))
+  const account = accountOf(await unwrap(getAccount()))
   // Another user may have signed in meanwhile. Nothing needs the ID number to be on the phone.
   if (userId === getUserInfo()?.id) writeStorage(ACCOUNT, account ? { ...account, idNo: undefined } : null)
   return { account }

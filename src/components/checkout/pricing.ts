@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import { ReportedError } from '@/api/errors'
-import { getOrderGenerate } from '@/api/orders'
+import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -134,7 +134,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     state.value = 'pricing'
     void showLoading()
     try {
-      const priced = await unwrap(getOrderGenerate<PreOrder | null>({ ...extras?.(), ...request.value }))
+      const priced = await unwrap(priceOrder<PreOrder | null>({ ...extras?.(), ...request.value }))
       if (!isCurrent()) return false
       if (priced) take(priced)
       else state.value = 'failed'

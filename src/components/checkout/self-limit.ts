@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { getLivingTag } from '@/api/account'
+import { getLivingTag as getPlatformSettings } from '@/api/account'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { numberOf } from '@/utils/values'
@@ -9,7 +9,7 @@ export function useSelfLimitDay(isNeeded: () => boolean) {
   const days = ref(0)
 
   async function load() {
-    const settings = await attempt(unwrap(getLivingTag()))
+    const settings = await attempt(unwrap(getPlatformSettings()))
     if (settings) days.value = numberOf(settings.selfLimitDay)
   }
 

@@ -1,4 +1,4 @@
-import { getPrize, type UserPrize } from '@/api/prizes'
+import { getPrize as claimPrize, type UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { openBlindBoxApi } from '@/api/water-tree'
@@ -71,7 +71,7 @@ export function usePrizeActions({ reload, openLottery }: PrizeList) {
   }
 
   async function claim({ id }: UserPrize) {
-    await unwrap(getPrize(id))
+    await unwrap(claimPrize(id))
     if (isOnTop()) void showToast('领取成功', { icon: 'success', duration: 3000 })
     await reload()
   }

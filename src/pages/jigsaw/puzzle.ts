@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { attempt, ReportedError } from '@/api/errors'
-import { getLottery, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
+import { getLottery as drawPiece, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { loopUser } from '@/app/session'
@@ -103,7 +103,7 @@ export function usePuzzle(id: string, inviterId: string) {
     if (pullOutData.value) return
     if (drawNum.value <= 0) return void showToast('今日抽奖次数已用完')
     page.value = 'game'
-    pullOutData.value = (await attempt(unwrap(getLottery({ id })))) ?? (await findDrawn())
+    pullOutData.value = (await attempt(unwrap(drawPiece({ id })))) ?? (await findDrawn())
   })
 
   return { game, page, enablingVisible, pullOutData, drawNum, draw, raffleLoading }

@@ -1,7 +1,14 @@
 import { reactive, shallowReactive } from 'vue'
 import { batchAdd } from '@/api/cart'
 import { attempt } from '@/api/errors'
-import { orderCancel, orderDel, orderReceive, orderRefundsDel, remindShipment, tkorder } from '@/api/orders'
+import {
+  orderCancel,
+  orderDel,
+  orderReceive,
+  orderRefundsDel,
+  remindShipment,
+  tkorder as withdrawApplication,
+} from '@/api/orders'
 import type { OrderInfo, RefundRow } from '@/api/records/order'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -78,7 +85,11 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   }
 
   const withdraw = ({ refund }: Subject) =>
-    tkorder({ orderItemId: refund?.orderItem?.id, status: refund?.orderItem?.status, id: refund?.id })
+    withdrawApplication({
+      orderItemId: refund?.orderItem?.id,
+      status: refund?.orderItem?.status,
+      id: refund?.id,
+    })
 
   const actions: Record<ActionKey, (subject: Subject) => unknown> = {
     needPay: onPay,

@@ -1,4 +1,4 @@
-import { restorder, type ParkingOrder } from '@/api/parking'
+import { restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
 import { unwrap } from '@/api/request'
 import { useNavigation } from '@/composables/navigation'
 import { pageUrl } from '@/platform/pages'
@@ -7,7 +7,7 @@ import { getUserInfo } from '@/store/user'
 /** Only an order that the server has cancelled may be paid in another way, or the stay would be paid twice. */
 export const cancelOrder = ({ orderId }: ParkingOrder) =>
   unwrap(
-    restorder({
+    sendCancellation({
       channel: 'QINGHE',
       orderId,
       cancelSource: 'MANUAL',

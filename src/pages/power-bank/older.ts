@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { attempt } from '@/api/errors'
-import { getPowerbankpay, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
+import { getPowerbankpay as getDepositRule, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
 import { tell } from '@/platform/dialogs'
 import { onLoad, onPageScroll, onShow, usePage } from '@/platform/pages'
 import { store } from '@/store/store'
@@ -27,7 +27,7 @@ export function useFirstRequests({ withAccount = true } = {}) {
   onShow(() => {
     if (!memberTier()) return
     if (withAccount) void attempt(getPowerbankuser())
-    void attempt(getPowerbankpay({ cust: memberTier() }))
+    void attempt(getDepositRule({ cust: memberTier() }))
   })
 }
 

@@ -1,4 +1,4 @@
-import { getLockerorder, type LockerRental } from '@/api/lockers'
+import { getLockerorder as rentBox, type LockerRental } from '@/api/lockers'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
@@ -14,7 +14,7 @@ export function useRenting(onFull: (words: string) => unknown, onFailed: () => u
   const { isOnTop } = useNavigation()
 
   async function rent(rental: LockerRental) {
-    const response = await getLockerorder(rental)
+    const response = await rentBox(rental)
       .then(async (result) => {
         await unwrap(result)
         return result

@@ -1,6 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
-import { getCompetitionBetting, getCompetitionGame, type CompetitionMatch } from '@/api/activities'
+import {
+  getCompetitionBetting as submitGuess,
+  getCompetitionGame,
+  type CompetitionMatch,
+} from '@/api/activities'
 import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
@@ -36,7 +40,7 @@ export function useFootball() {
     async (supportTeam: string) => {
       // The user may step to another match before the response comes.
       const chosen = match.value!
-      await accepted(getCompetitionBetting({ matchId: chosen.id, supportTeam }))
+      await accepted(submitGuess({ matchId: chosen.id, supportTeam }))
       events.click(about(chosen))
       guessed.value = chosen
       matchList.value = matchList.value.map((each) => (each === chosen ? { ...each, isGuess: 0 } : each))

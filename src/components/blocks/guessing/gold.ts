@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
-import { getGoldGameInfo, getUserGoldGame, type GoldGuessOption } from '@/api/activities'
+import { getGoldGameInfo, getUserGoldGame as submitGuess, type GoldGuessOption } from '@/api/activities'
 import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
@@ -34,7 +34,7 @@ export function useGoldMedal() {
       const [record, guessOption] = [game.data, myGuess.value]
       if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
       events.click()
-      await accepted(getUserGoldGame({ id: record.id, guessOption: guessOption! }))
+      await accepted(submitGuess({ id: record.id, guessOption: guessOption! }))
       game.data = { ...record, myGuess: guessOption }
       showSuccess.value = true
       void game.reload()

@@ -2,10 +2,10 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   getActivityInfo,
-  getActivityUser,
-  getHistoryUsers,
+  getActivityUser as getDrawsLeft,
+  getHistoryUsers as getWinners,
   getInviteInfo,
-  getPrizeInfo,
+  getPrizeInfo as makeDraw,
   type DrawnPrize,
   type Invitation,
   type LotteryInfo,
@@ -110,7 +110,7 @@ export function useLottery({ kind, props, close, play }: Options) {
   watch(lotteryId, (id) => id && load(), { immediate: true })
 
   async function loadWinners(isLatest: () => boolean) {
-    const users = await attempt(unwrap(getHistoryUsers({ actId: lotteryId.value! })))
+    const users = await attempt(unwrap(getWinners({ actId: lotteryId.value! })))
     if (isLatest()) winners.value = winnerLines(listOf(users))
   }
 
@@ -121,7 +121,7 @@ export function useLottery({ kind, props, close, play }: Options) {
     const isLatest = beginCount()
     freeNum.value = isUserLogin() ? undefined : GUEST
     if (freeNum.value === GUEST) return GUEST
-    const user = await attempt(accepted(getActivityUser({ actId: lotteryId.value! }), '获取剩余抽奖次数失败'))
+    const user = await attempt(accepted(getDrawsLeft({ actId: lotteryId.value! }), '获取剩余抽奖次数失败'))
     if (isLatest()) freeNum.value = user ? numberOf(user.num) : undefined
     return freeNum.value
   }
@@ -150,7 +150,7 @@ export function useLottery({ kind, props, close, play }: Options) {
   }
 
   async function drawPrize() {
-    const prize = await attempt(unwrap(getPrizeInfo(lotteryId.value!)))
+    const prize = await attempt(unwrap(makeDraw(lotteryId.value!)))
     if (!prize) return undefined
     prizeInfo.value = prize
     void loadInvitation()

@@ -1,5 +1,5 @@
 import type { CardOrderLine, CardPreOrder, CardType } from '@/api/card-faces'
-import { getOrderGenerate } from '@/api/orders'
+import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askForRealName } from '@/components/checkout/submit'
@@ -39,7 +39,7 @@ export async function preOrder(
   isOnTop: () => boolean,
 ) {
   const priced = await unwrap(
-    getOrderGenerate<CardPreOrder | null>({
+    priceOrder<CardPreOrder | null>({
       distributionMode: faceValue === undefined ? -1 : 0,
       orderType: ORDER_TYPE,
       paymentPursePrice: '-1',

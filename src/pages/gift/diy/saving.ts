@@ -1,5 +1,10 @@
 import { ref } from 'vue'
-import { cancel, getCollectList, getDiyCollectCard, type CardType } from '@/api/card-faces'
+import {
+  cancel as removeFace,
+  getCollectList,
+  getDiyCollectCard as saveFace,
+  type CardType,
+} from '@/api/card-faces'
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -27,7 +32,7 @@ export async function isFaceSaved({ content, cardType }: Face) {
 /** A face that was made from a photo has no id until it is saved. */
 async function remove({ content, cardType, cardFaceId }: Face) {
   const id = cardFaceId || (await newestFaces(cardType)).find((face) => face.content === content)?.id
-  if (id) await unwrap(cancel(id))
+  if (id) await unwrap(removeFace(id))
 }
 
 /** The heart on a face: saves it, or takes it out of the saved faces. Each face has its own request running. */
@@ -38,7 +43,7 @@ export function useFaceSaving() {
   async function toggle(face: Face, isSaved: boolean): Promise<boolean> {
     if (running.value.includes(face.content)) return isSaved
     running.value = [...running.value, face.content]
-    const change = isSaved ? remove(face) : unwrap(getDiyCollectCard(face))
+    const change = isSaved ? remove(face) : unwrap(saveFace(face))
     const isDone = (await attempt(change.then(() => true))) ?? false
     // A lost response or a refusal: the face may be saved, or gone, all the same.
     const result = isDone ? !isSaved : ((await isFaceSaved(face)) ?? isSaved)

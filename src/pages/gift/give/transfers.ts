@@ -1,4 +1,4 @@
-import { collect, revoke } from '@/api/gift-transfers'
+import { collect as sendAnswer, revoke } from '@/api/gift-transfers'
 import type { GiftTransferRecord } from '@/api/records/gift-card'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -16,7 +16,7 @@ export const statusOf = (transfer: GiftTransferRecord) => String(transfer.status
 export const cardsOf = (transfer: GiftTransferRecord) => listOf(transfer.listUserGiftCardTransferItem)
 
 export const answerTransfer = (transferId: Id, operType: OperType) =>
-  unwrap(collect({ transferId, mobile: getUserInfo()?.phone, operType }))
+  unwrap(sendAnswer({ transferId, mobile: getUserInfo()?.phone, operType }))
 
 export async function revokeTransfer(transferId: Id) {
   await unwrap(revoke({ transferId }))

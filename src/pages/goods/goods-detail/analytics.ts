@@ -1,7 +1,7 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { senGoods, type Properties } from '@/analytics/track'
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
-import { dataController } from '@/api/search'
+import { dataController as reportBehaviour } from '@/api/search'
 import { saleProperties } from '@/components/goods/sale'
 import { onHide, onShow } from '@/platform/pages'
 
@@ -37,7 +37,7 @@ export function useGoodsAnalytics({ goods, sku, sourceModule }: Subject) {
   onHide(() => {
     if (!goods()) return
     const seconds = (Date.now() - enterTime) / 1000
-    void dataController({ bhv_type: 'stay', item_id: goods()!.id, bhv_value: seconds })
+    void reportBehaviour({ bhv_type: 'stay', item_id: goods()!.id, bhv_value: seconds })
     report('GoodsDetailPageLeave', { stay_duration: seconds })
   })
 

@@ -1,5 +1,12 @@
 import { reactive, ref } from 'vue'
-import { add, addInfo, authInfo, getWelfare, type Benefit, type MemberProfile } from '@/api/customers'
+import {
+  add as updateProfile,
+  addInfo as claimBenefits,
+  authInfo,
+  getWelfare,
+  type Benefit,
+  type MemberProfile,
+} from '@/api/customers'
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -65,8 +72,8 @@ export function useCompletion() {
     const birthday = chineseDate(profile.birthDay)
     if (completed.includes('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
     if (completed.length) {
-      await unwrap(add({ custId, ...profile }))
-      await unwrap(addInfo({ custId, inviter: completed.join(',') }))
+      await unwrap(updateProfile({ custId, ...profile }))
+      await unwrap(claimBenefits({ custId, inviter: completed.join(',') }))
       // Only now, so that a failed claim can be repeated.
       Object.assign(onFile, profile)
     }

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { unwrap } from '@/api/request'
 import {
-  brandvipmember,
+  brandvipmember as joinBrand,
   getBrandVipMember,
   pagedeviseShop,
   shopInfoGet,
@@ -71,7 +71,7 @@ export function useShop(shopId: string) {
   const hasJustJoined = ref(false)
   // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
   const { busy: isJoining, submit: join } = useSubmit(async (phone: string) => {
-    await unwrap(brandvipmember({ brandId: record.data?.brandId ?? '', shopId, phone }))
+    await unwrap(joinBrand({ brandId: record.data?.brandId ?? '', shopId, phone }))
     void showToast('恭喜加入店铺会员成功', { icon: 'success' })
     hasJustJoined.value = true
     void membership.reload()

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
-import { getBankInnerPathQuery, getBankInnerpathSign, getPurse } from '@/api/wallet'
+import { getBankInnerPathQuery, getBankInnerpathSign as signTransferPath, getPurse } from '@/api/wallet'
 import { accountOf } from '@/app/wallet'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
@@ -46,9 +46,7 @@ export function useTransfer() {
   }
 
   async function sign(messageCode: string) {
-    const signed = await attempt(
-      unwrap(getBankInnerpathSign({ bankInnerPath, messageCode })).then(() => true),
-    )
+    const signed = await attempt(unwrap(signTransferPath({ bankInnerPath, messageCode })).then(() => true))
     // The response may have got lost after the bank had signed; the same code would then be refused for ever.
     return signed ?? isSigned()
   }

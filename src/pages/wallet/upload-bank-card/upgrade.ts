@@ -1,6 +1,6 @@
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
-import { getCustInfoCheck, isAuthentication } from '@/api/wallet'
+import { getCustInfoCheck, isAuthentication as getReview } from '@/api/wallet'
 import { loadAccount } from '@/app/wallet'
 import { scheduleLoad } from '@/composables/load-on'
 import { useNavigation } from '@/composables/navigation'
@@ -20,7 +20,7 @@ export function useUpgrade() {
   async function ask() {
     const [{ account }, review, check] = await Promise.all([
       loadAccount(),
-      unwrap(isAuthentication()),
+      unwrap(getReview()),
       unwrap(getCustInfoCheck()),
     ])
     const { occupation_flag, company_flag, addr_flag } = check ?? {}

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import type { CardPreOrder, CardType } from '@/api/card-faces'
 import { attempt } from '@/api/errors'
-import { getOrderGenerate, orderSub } from '@/api/orders'
+import { getOrderGenerate as priceOrder, orderSub } from '@/api/orders'
 import type { SubmittedOrder } from '@/api/records/order'
 import { unwrap } from '@/api/request'
 import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
@@ -56,7 +56,7 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
     isPricing.value = true
     const priced = await attempt(
       unwrap(
-        getOrderGenerate<CardPreOrder | null>({
+        priceOrder<CardPreOrder | null>({
           distributionMode: isPhysical ? delivery.value?.distributionMode : -1,
           orderType: ORDER_TYPE,
           singleSpuList: orders,
