@@ -124,9 +124,9 @@ const TROUBLES = {
 
 type TroubleName = keyof typeof TROUBLES
 
-const PATIENCE = 30_000
+const TIMEOUT = 30_000
 /** A step that is no longer offered is not waited for. */
-const IMPATIENCE = 5000
+const SHORT_TIMEOUT = 5000
 
 /** Closes the app's dialogs, staying on the page where there is a choice, and asks again for what did not load. */
 async function clearTheWay(page: Page) {
@@ -150,13 +150,13 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
 
   /** What is not offered any more, or not yet, is no failure of the test. */
   async function impatiently(...ways: CostlyStep['prepare'][]) {
-    page.setDefaultTimeout(IMPATIENCE)
+    page.setDefaultTimeout(SHORT_TIMEOUT)
     try {
       for (const way of ways) await way?.(page)
     } catch {
       // The judge is the store.
     }
-    page.setDefaultTimeout(PATIENCE)
+    page.setDefaultTimeout(TIMEOUT)
   }
 
   async function takeAgain(prepare?: CostlyStep['prepare']) {
