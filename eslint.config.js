@@ -1,4 +1,5 @@
 import prettier from 'eslint-config-prettier'
+import perfectionist from 'eslint-plugin-perfectionist'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
@@ -102,6 +103,21 @@ const componentFiles = {
   rules: { 'shop/pascal-case-file': 'error' },
 }
 
+/** Packages, the project's folders from the top, then neighbours. Imports for their effect, such as styles, stay put. */
+const importOrder = {
+  plugins: { perfectionist },
+  rules: {
+    'perfectionist/sort-imports': [
+      'error',
+      {
+        groups: [['builtin', 'external'], 'internal', 'parent', ['sibling', 'index']],
+        internalPattern: ['^@/', '^@demo/'],
+        newlinesBetween: 0,
+      },
+    ],
+  },
+}
+
 export default defineConfig(
   globalIgnores(['dist', 'android', 'ios', 'public']),
   ts.configs.recommended,
@@ -127,5 +143,6 @@ export default defineConfig(
   ...rooms,
   browser,
   componentFiles,
+  importOrder,
   prettier,
 )

@@ -1,5 +1,6 @@
 import type { App } from 'vue'
 import { vTrack } from '@/analytics/v-track'
+import { $isResolve, $onLaunched } from '@/app/launched'
 import CuCustom from '@/components/bars/CuCustom.vue'
 import FormatPrice from '@/components/prices/FormatPrice.vue'
 import PriceHandle from '@/components/prices/PriceHandle.vue'
@@ -8,7 +9,6 @@ import { store } from '@/store/store'
 import * as filters from '@/utils/filters'
 import { imgUrl } from '@/utils/pictures'
 import { noMultipleClicks } from '@/utils/timing'
-import { $isResolve, $onLaunched } from '@/app/launched'
 
 /** What every template may use without importing it. */
 const shared = {

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, inject, test } from 'vitest'
 import { serveShop } from '@demo/serve'
-import { sawAdvert } from '../tests/phone'
 import { hasWebKit } from '../scripts/webkit.js'
+import { sawAdvert } from '../tests/phone'
 import { openWebKit } from '../tests/webkit'
 
 let shop: Awaited<ReturnType<typeof serveShop>>

@@ -1,5 +1,5 @@
-import { h, nextTick, shallowRef, type Component } from 'vue'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
+import { h, nextTick, shallowRef, type Component } from 'vue'
 import { reLaunch, topPage } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
 import type { Sent } from './backend'

@@ -1,9 +1,9 @@
 import { vi } from 'vitest'
 import { createApp, type Component } from 'vue'
-import { requestCount } from './backend'
 import { install } from '@/install'
-import { PAGE } from '@/platform/pages/hooks'
 import { topPage } from '@/platform/pages'
+import { PAGE } from '@/platform/pages/hooks'
+import { requestCount } from './backend'
 
 let unmount = () => {}
 

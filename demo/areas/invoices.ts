@@ -1,13 +1,13 @@
-import type { InvoiceHead, InvoiceRecord } from '@/api/invoices'
 import dayjs from 'dayjs'
+import type { InvoiceHead, InvoiceRecord } from '@/api/invoices'
 import { block, head, page } from '../design/entries'
 import { pageOf } from '../paging'
 import { pdf } from '../pdf'
 import { refuse } from '../protocol'
 import type { Area } from '../routes'
+import type { State } from '../state'
 import { idsAfter, removeFrom, sum, timeText } from '../state/basics'
 import type { Invoice, Receipt } from '../state/invoices'
-import type { State } from '../state'
 
 const COMPANIES = ['岚城青禾文化传媒有限公司', '岚城青禾餐饮管理有限公司', '岚城北岸体育用品有限公司'].map(
   (name, index) => ({

@@ -1,12 +1,12 @@
+import type { Corners } from '@/api/records/blocks'
 import type { DesignedPage, PageBlock, PageSettings } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { AdvertPicture, HotZone } from '@/components/blocks/advert/value'
 import type { BlockName, BlockValue } from '@/components/blocks/blocks'
-import type { Corners } from '@/api/records/blocks'
 import { goods } from '../goods'
-import { shops, type ShopKey } from '../shops'
 import type { Rectangle, Size } from '../pictures/shapes'
 import { SHELF } from '../pictures/shelves'
+import { shops, type ShopKey } from '../shops'
 
 /* What the demo store's designer builds his pages of. */
 

@@ -1,6 +1,6 @@
 import { bestSellers } from '../goods'
-import { shops, type ShopKey } from '../shops'
 import { looks } from '../pictures/looks'
+import { shops, type ShopKey } from '../shops'
 import {
   band,
   block,

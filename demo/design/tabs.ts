@@ -1,7 +1,7 @@
 import type { CategoryTab } from '@/components/blocks/category/value'
 import { goods } from '../goods'
-import type { ShopKey } from '../shops'
 import { BAR, DEALS, TILES } from '../pictures/zones'
+import type { ShopKey } from '../shops'
 import {
   articles,
   band,

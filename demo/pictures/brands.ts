@@ -1,5 +1,5 @@
-import type { Pictures } from '.'
 import { BOUTIQUE, brandOfShop, type Brand } from '../brands'
+import type { Pictures } from '.'
 import { art } from './art'
 import { box, gradient, picture, text } from './shapes'
 

@@ -1,7 +1,7 @@
 import { art } from './art'
 import { closedPacket, disc, icon, rays, shaded } from './festive'
-import { beast, blastedBeast, crackers, rocket } from './growth/beast'
 import { BACKGROUNDS } from './growth/backgrounds'
+import { beast, blastedBeast, crackers, rocket } from './growth/beast'
 import { drawSkin } from './growth/skins'
 import type { Pictures } from './index'
 import { candy, land, logo, sprout } from './play'

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createState } from '.'
 import story from '../areas/distribution/story'
 import { seed } from '../seed'
+import { createState } from '.'
 
 afterEach(() => void vi.useRealTimers())
 

@@ -1,5 +1,5 @@
-import { randomUUID } from 'node:crypto'
 import dayjs from 'dayjs'
+import { randomUUID } from 'node:crypto'
 import type { CardPreOrder } from '@/api/card-faces'
 import { refuse } from '../protocol'
 import type { Addresses } from './addresses'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createState } from '.'
 import { tellParking } from '../areas/parking/story'
+import { createState } from '.'
 
 afterEach(() => void vi.useRealTimers())
 

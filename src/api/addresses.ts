@@ -1,6 +1,6 @@
+import { segment } from './parts'
 import type { DeliverySlot, ShopTakeAddress, UserAddress } from './records/address'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { segment } from './parts'
 import { request, requestApi } from './request'
 
 export const userAddressPage = (query: PageQuery & { isDefault?: string }) =>

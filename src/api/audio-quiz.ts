@@ -1,5 +1,5 @@
-import type { Flag } from './records/design'
 import type { UserPrize } from './prizes'
+import type { Flag } from './records/design'
 import type { Id } from './records/result'
 import { request, requestApi } from './request'
 

@@ -1,5 +1,5 @@
-import { promotionTypes, senGoods } from '@/analytics/track'
 import { getCurrentTitle } from '@/analytics/titles'
+import { promotionTypes, senGoods } from '@/analytics/track'
 import { isUserLogin } from '@/utils/login'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import { withClickId } from './parts'

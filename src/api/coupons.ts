@@ -1,6 +1,6 @@
-import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
+import { attempt } from './errors'
 import { segment, succeeded, withClickId } from './parts'
 import type { CouponInfo, CouponUser } from './records/coupon'
 import type { GoodsSpu } from './records/goods'

@@ -1,5 +1,5 @@
-import type { Amount, Id, PageQuery, Records } from './records/result'
 import { segment } from './parts'
+import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request, requestApi } from './request'
 
 export const PERSON = 1

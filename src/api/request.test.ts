@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ReportedError } from './errors'
 import { hideLoading, showModal } from '@/platform/dialogs'
 import { system } from '@/platform/system'
 import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../tests/backend'
+import { ReportedError } from './errors'
 import { loginHooks, request, requestApi, unwrap, uploadRequest } from './request'
 
 vi.mock('@/platform/dialogs')

@@ -1,8 +1,8 @@
-import { attempt } from './errors'
 import { getCurrentTitle } from '@/analytics/titles'
 import { failReason, senTrack, type Properties } from '@/analytics/track'
 import { getUserInfo } from '@/store/user'
 import { accMul } from '@/utils/money'
+import { attempt } from './errors'
 import { succeeded } from './parts'
 import type { Amount, ApiResult, Id, PageQuery } from './records/result'
 import type {

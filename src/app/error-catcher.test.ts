@@ -1,5 +1,5 @@
-import { createApp } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
 import { appConfig } from '@/config/settings'
 import { httpRequest } from '@/platform/http'
 import { navigateTo } from '@/platform/pages'

@@ -1,7 +1,7 @@
 import { erpOpenIdBind } from '@/api/account'
 import { appConfig } from '@/config/settings'
-import { showToast } from '@/platform/dialogs'
 import { chatApp } from '@/platform/chat-app'
+import { showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
 import { getCurrentPages, isTab, navigateTo, redirectTo, reLaunch, switchTab } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'

@@ -1,7 +1,7 @@
 import { postTimelineAdvertAction as reportAdvertAction } from '@/api/content'
+import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
 import { topPage, type Page, type ShareCard } from '@/platform/pages'
-import { copyText } from '@/platform/clipboard'
 import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
 import { webUrl } from '@/utils/links'

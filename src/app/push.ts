@@ -1,5 +1,5 @@
-import { firstPage, navigateTo } from '@/platform/pages'
 import { phonePlugin, fireAndForget } from '@/platform/native'
+import { firstPage, navigateTo } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { webPage } from '@/utils/links'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { arrives, top } from '../../tests/steps'
 import { useShop } from '../../tests/shop'
+import { arrives, top } from '../../tests/steps'
 
 const shop = useShop()
 

@@ -1,6 +1,6 @@
-import { checkSilently, editPassword, setPassword } from '@/api/pay-code'
 import { attempt } from '@/api/errors'
 import { succeeded } from '@/api/parts'
+import { checkSilently, editPassword, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
 import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
 import { isUnconfirmed } from '@/app/unconfirmed'

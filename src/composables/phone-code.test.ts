@@ -1,5 +1,5 @@
-import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { showToast } from '@/platform/dialogs'
 import { useBackend } from '../../tests/backend'
 import { usePhoneCode } from './phone-code'

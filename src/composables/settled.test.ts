@@ -1,5 +1,5 @@
-import { shallowReactive } from 'vue'
 import { expect, test } from 'vitest'
+import { shallowReactive } from 'vue'
 import type { Loader } from './loader'
 import { useSettled } from './settled'
 

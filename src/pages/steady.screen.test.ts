@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../tests/clock'
+import { useShop } from '../../tests/shop'
 import { movedControls, watchControls } from '../../tests/steady'
 import { top } from '../../tests/steps'
-import { useShop } from '../../tests/shop'
 
 const shop = useShop()
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import * as vant from './controls'
 import { standAllPages, standAtDepth } from '../../tests/pages'
+import * as vant from './controls'
 import { hideLoading, showLoading, showModal, showToast } from './dialogs'
 import { closeOverlay, navigateTo } from './pages'
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { endSession, startSession } from '@/app/session'
 import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
-import { keepBankCard, lastBankCard, walletCard } from './bank-card'
 import { useBackend } from '../../tests/backend'
+import { keepBankCard, lastBankCard, walletCard } from './bank-card'
 
 const [STUDENT, WALLET, CHECKOUT, PUSH] = [
   'school_user_info',

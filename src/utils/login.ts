@@ -1,5 +1,5 @@
-import { isChatBrowser } from '@/platform/system'
 import { getCurrentPages, reLaunch, type Page } from '@/platform/pages'
+import { isChatBrowser } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
 
 export const LOGIN_PAGE = 'pages/login/index'

@@ -1,7 +1,7 @@
+import type { Corners, Spacing, Units } from '@/api/records/blocks'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
 import { isOn, numberOf } from '@/utils/values'
-import type { Corners, Spacing, Units } from '@/api/records/blocks'
 
 /** Turns a length of a record into one for a style; a missing length is none. */
 type Scale = (length: Units | undefined) => string

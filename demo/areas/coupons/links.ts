@@ -1,6 +1,6 @@
 import { block, head, microPage, page, pictures } from '../../design/entries'
-import { shops } from '../../shops'
 import type { Area } from '../../routes'
+import { shops } from '../../shops'
 
 const LINKS = [
   ['我的优惠券', '线上券、门店券、停车券', '/pages/coupon/coupon-user-list/index'],

@@ -3,10 +3,10 @@ import { RED_PACKET_TYPE } from '../../gift-faces'
 import { dataPageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import { unsigned, type Area } from '../../routes'
+import { shops } from '../../shops'
 import { idsAfter, perMember, sum, timeText } from '../../state/basics'
 import { isGivable, isUsable, type CardMovement } from '../../state/gift-cards'
 import type { Member } from '../../state/members'
-import { shops } from '../../shops'
 
 const POINTS_PER_YUAN = 100
 const CHANNELS: Record<string, string> = { 0: '线上', 1: '门店' }

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import type { ParkingDeduction } from '@/api/parking'
+import type { State } from '../../state'
 import { timeText } from '../../state/basics'
 import type { CarPark, ParkedCar, ParkingCharge } from '../../state/parking'
-import type { State } from '../../state'
 
 const floors = (names: string, spaces: number) => names.split(' ').map((floorName) => ({ floorName, spaces }))
 

@@ -1,7 +1,7 @@
+import dayjs from 'dayjs'
 import type { ParkedCar as FoundCar, ParkingOrder } from '@/api/parking'
 import { sum, yuan } from '../../state/basics'
 import { POINT_MONEY, POINT_RATE, type ParkedCar, type ParkingCharge } from '../../state/parking'
-import dayjs from 'dayjs'
 
 /** The backend writes amounts with two decimals. */
 const money = (amount: number) => amount.toFixed(2)

@@ -1,9 +1,9 @@
+import { bankOf, QUICK_PAY_BANKS } from '../../bank/banks'
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { idsAfter } from '../../state/basics'
 import { isCardNumber, isIdNumber } from '../../state/wallet'
-import { bankOf, QUICK_PAY_BANKS } from '../../bank/banks'
 
 const BINDING = 'quick-pay'
 const DEBIT = '1'

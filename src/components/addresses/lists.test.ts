@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import type { Component } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { $EventBus } from '@/store/event-bus'

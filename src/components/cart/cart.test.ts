@@ -1,6 +1,6 @@
+import { expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { effectScope } from 'vue'
-import { expect, test, vi } from 'vitest'
 import type { CartLine } from '@/api/records/cart'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../../tests/backend'

@@ -1,6 +1,6 @@
+import { afterEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { effectScope, nextTick, reactive, ref } from 'vue'
-import { afterEach, expect, test, vi } from 'vitest'
 import { showModal, showToast } from '@/platform/dialogs'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'

@@ -8,9 +8,9 @@ import type { RequestOptions } from '@/api/request'
 import { retryTheme } from '@/app/theme'
 import type { TabChoice } from '@/components/blocks/category/value'
 import { useLatest } from '@/composables/latest'
-import { isOff, listOf } from '@/utils/values'
 import { usePage, type ShareCard } from '@/platform/pages'
 import { getToken, getUserInfo } from '@/store/user'
+import { isOff, listOf } from '@/utils/values'
 import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
 
 /** A category tab's choice, with its block's entry and index, since ids repeat after a swap. */

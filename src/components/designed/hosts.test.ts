@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { defineComponent, h, nextTick, ref, type PropType } from 'vue'
-import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { pageNameStack } from '@/analytics/titles'
 import * as track from '@/analytics/track'
 import type { PageBlock, PageSettings } from '@/api/records/design'

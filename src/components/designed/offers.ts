@@ -3,9 +3,9 @@ import { getNewcustomerPop, type NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import { isUser, UserState } from '@/app/session'
-import { isOn, listOf } from '@/utils/values'
 import { appEvents } from '@/platform/hub'
 import { isShowAdvert } from '@/utils/advert'
+import { isOn, listOf } from '@/utils/values'
 
 /* What the settings of a page offer its user, whichever host shows it. */
 

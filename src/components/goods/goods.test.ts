@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { h, nextTick, reactive, shallowRef } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { GoodsSpu } from '@/api/records/goods'
 import DivGoodsRow from '@/components/blocks/goods-row/DivGoodsRow.vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'

@@ -1,5 +1,5 @@
-import { promotionTypes } from '@/analytics/track'
 import { getCurrentTitle } from '@/analytics/titles'
+import { promotionTypes } from '@/analytics/track'
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 

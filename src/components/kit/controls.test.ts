@@ -1,11 +1,11 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { h, nextTick, ref } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/platform/dialogs'
 import { mount, unmountLast } from '../../../tests/mount'
 import BaseStepper from './controls/BaseStepper.vue'
-import CodePage from './forms/CodePage.vue'
 import CountDown from './controls/CountDown.vue'
+import CodePage from './forms/CodePage.vue'
 
 vi.mock('@/platform/dialogs')
 

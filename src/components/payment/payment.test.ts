@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick } from 'vue'
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'

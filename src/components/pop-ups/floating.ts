@@ -1,7 +1,7 @@
 import type { FloatingButton } from '@/api/records/design'
-import { designed, px, sizeOf } from '@/utils/spacing'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
+import { designed, px, sizeOf } from '@/utils/spacing'
 import { numberOf } from '@/utils/values'
 
 const fromBottom = (length: number | string | undefined) => rpx(numberOf(length) * (store.isPhone ? 2 : 1.3))

@@ -1,5 +1,7 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest'
+import DivRedPacketDialog from '@/components/games/rain/DivRedPacketDialog.vue'
+import { buildRain, catchOf, PacketType } from '@/components/games/rain/packets'
 import { showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
@@ -12,8 +14,6 @@ import DivAdvertDialog from './DivAdvertDialog.vue'
 import DivNewCostomerDialog from './DivNewCostomerDialog.vue'
 import DivPop from './DivPop.vue'
 import DivSeckillDialog from './DivSeckillDialog.vue'
-import DivRedPacketDialog from '@/components/games/rain/DivRedPacketDialog.vue'
-import { buildRain, catchOf, PacketType } from '@/components/games/rain/packets'
 
 vi.mock('@/platform/dialogs')
 useMicroPage()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { sees, top } from '../../../tests/steps'
 import { useShop } from '../../../tests/shop'
+import { sees, top } from '../../../tests/steps'
 
 const shop = useShop()
 

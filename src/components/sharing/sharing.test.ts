@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/platform/dialogs'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'

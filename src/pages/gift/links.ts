@@ -1,7 +1,7 @@
+import type { Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl, type QueryValues } from '@/platform/pages'
-import type { Id } from '@/api/records/result'
 
 export const GIFT_HOME = '/pages/gift/gift-card/index'
 export const MY_CARDS = '/pages/gift/my-gift-card/index'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { RELAY_CART, shoppingCartAdd, shoppingCartCount } from '@/api/cart'
 import type { GroupPurchaseInfo } from '@/api/campaigns'
+import { RELAY_CART, shoppingCartAdd, shoppingCartCount } from '@/api/cart'
 import { attempt } from '@/api/errors'
 import type { CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'

@@ -1,6 +1,6 @@
+import { afterEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { effectScope, nextTick, ref } from 'vue'
-import { afterEach, expect, test, vi } from 'vitest'
 import type { OrderInfo, OrderItem, RefundItem } from '@/api/records/order'
 import { usePagedList } from '@/composables/paged-list'
 import { layOut } from './buttons'

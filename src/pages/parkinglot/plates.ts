@@ -1,9 +1,9 @@
 import { delcar, getcarlist, type Plate } from '@/api/parking'
 import { unwrap } from '@/api/request'
-import { useLoader } from '@/composables/loader'
-import type { LoadOptions } from '@/composables/load-on'
-import { listOf } from '@/utils/values'
 import { caller } from '@/app/car-park-caller'
+import type { LoadOptions } from '@/composables/load-on'
+import { useLoader } from '@/composables/loader'
+import { listOf } from '@/utils/values'
 
 export const NO_PLATE = '无牌车'
 

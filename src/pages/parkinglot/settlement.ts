@@ -2,9 +2,9 @@ import { parkPayOrder, paysubmit, type ParkingOrder } from '@/api/parking'
 import type { PayRequest } from '@/api/records/coupon'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { caller, contact } from '@/app/car-park-caller'
 import type { PayParams } from '@/components/payment/businesses'
 import { pageUrl } from '@/platform/pages'
-import { caller, contact } from '@/app/car-park-caller'
 
 /** How an order is to be settled. */
 export interface Settlement {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { nextSort, PLAIN_SORT, sortItems, sortQuery, type SortKey } from './goods-sort'
 import { shopIdOf } from '@/utils/scene'
+import { nextSort, PLAIN_SORT, sortItems, sortQuery, type SortKey } from './goods-sort'
 import { browseTasksOf } from './shop-detail/browse-tasks'
 import { brandNames } from './shop-detail/member'
 import { shareCardOf, shareParamsOf } from './shop-detail/sharing'

@@ -1,5 +1,5 @@
-import type { AuthView, Credential } from '.'
 import { showOverApp } from '../over-app'
+import type { AuthView, Credential } from '.'
 import StandIn from './StandIn.vue'
 
 let closeView: (() => void) | undefined

@@ -1,5 +1,5 @@
-import type { ChatOrder, PaymentFailure, PaymentSheetOrder } from '.'
 import { showOverApp } from '../over-app'
+import type { ChatOrder, PaymentFailure, PaymentSheetOrder } from '.'
 import StandIn from './StandIn.vue'
 
 /** "score" asks for an authorisation in place of money. */

@@ -1,6 +1,6 @@
+import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 
 /** A rectangle of a picture that takes taps; its measures are fractions of the picture's. */
 export interface HotZone {

@@ -1,5 +1,5 @@
-import type { Flag } from '@/api/records/design'
 import type { Background, Spacing } from '@/api/records/blocks'
+import type { Flag } from '@/api/records/design'
 
 export interface GiftCardValue extends Spacing, Background {
   title?: string

@@ -1,7 +1,7 @@
+import type { Spacing, Units } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { PriceCutLook } from '@/components/goods/records'
 import type { GoodsLayout } from '../goods/value'
-import type { Spacing, Units } from '@/api/records/blocks'
 
 export interface GroupTab {
   /** The title: "2" as a picture, else the name. */

@@ -1,6 +1,6 @@
+import type { Background, Spacing } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
-import type { Background, Spacing } from '@/api/records/blocks'
 
 /** A titled row of goods; a shop that was found beside goods is one too. */
 export interface GoodsRowValue extends Spacing, Background {

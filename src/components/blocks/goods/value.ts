@@ -1,7 +1,7 @@
+import type { Background, Spacing, Units } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { FeedLook } from '@/components/feed/cards'
-import type { Background, Spacing, Units } from '@/api/records/blocks'
 import type { GroupingList } from './groups'
 
 /** How a list of goods is laid out: the record of a goods block, or of one tab of a goods groups block. */

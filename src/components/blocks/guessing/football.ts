@@ -6,10 +6,10 @@ import {
   type CompetitionMatch,
 } from '@/api/activities'
 import { unwrap } from '@/api/request'
+import { accepted } from '@/app/accepted'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
-import { accepted } from '@/app/accepted'
 
 /** The matches, the one that is shown, and guessing on it. */
 export function useFootball() {

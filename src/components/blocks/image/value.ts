@@ -1,5 +1,5 @@
-import type { Flag } from '@/api/records/design'
 import type { Background, Spacing, Units } from '@/api/records/blocks'
+import type { Flag } from '@/api/records/design'
 
 export interface ImageValue extends Spacing, Pick<Background, 'background'> {
   /** A picture or a video. */

@@ -1,6 +1,6 @@
+import type { Units } from '@/api/records/blocks'
 import type { Amount } from '@/api/records/result'
 import { accMul } from '@/utils/money'
-import type { Units } from '@/api/records/blocks'
 
 /** The look and the lines of the rule notice. */
 export interface RuleLook {

@@ -1,5 +1,5 @@
-import type { Amount, Id } from '@/api/records/result'
 import type { Spacing, Units } from '@/api/records/blocks'
+import type { Amount, Id } from '@/api/records/result'
 
 /** The card of a flash-sale, bargain or group-buy block. Its sizes are in px. */
 export interface SaleCardValue {

@@ -1,5 +1,5 @@
-import type { Flag } from '@/api/records/design'
 import type { Background, Spacing, Units } from '@/api/records/blocks'
+import type { Flag } from '@/api/records/design'
 
 /** Tablets render its lengths smaller, but for the field's radius and border. */
 export interface SearchValue extends Spacing, Background {

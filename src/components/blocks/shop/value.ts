@@ -1,6 +1,6 @@
+import type { Background, Spacing } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import type { Background, Spacing } from '@/api/records/blocks'
 
 export interface ShopValue extends Spacing, Background {
   shopInfoData?: { id: Id; imgUrl?: string; name?: string }[]

@@ -1,5 +1,5 @@
-import { numberOf } from '@/utils/values'
 import { rpx } from '@/utils/device'
+import { numberOf } from '@/utils/values'
 import type { SwiperValue } from './value'
 
 export const DOTS = { colour: '#cccccc', activeColour: '#ffffff' }

@@ -1,7 +1,7 @@
+import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 import type { Flag } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import type { Background, Corners, Spacing, Units } from '@/api/records/blocks'
 
 export interface SwiperValue extends Spacing, Background, Corners {
   /** "3D-swiper" shows its neighbours, "card-swiper" keeps off the edges; any other fills the width. */

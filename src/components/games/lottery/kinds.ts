@@ -1,5 +1,5 @@
-import { senTrack } from '@/analytics/track'
 import { getCurrentTitle } from '@/analytics/titles'
+import { senTrack } from '@/analytics/track'
 import type { Id } from '@/api/records/result'
 
 /** What differs between the two lotteries but for their drawing. */

@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { getUserPrizes, receivePrize, type DrawnPrize } from '@/api/activities'
 import type { Id } from '@/api/records/result'
+import { accepted } from '@/app/accepted'
 import { toPage } from '@/app/navigate'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { isOff, isOn, listOf } from '@/utils/values'
-import { accepted } from '@/app/accepted'
 import { usedAt } from '../prizes'
 
 /** The lotteries' seventh kind. Other games have gift cards there. */

@@ -1,7 +1,7 @@
 import type { LotteryPrize } from '@/api/activities'
 import { createCanvas, loadPicture } from '@/platform/files'
-import { SHARE_BACKGROUND, shownPrizes } from './poster'
 import { imgUrl } from '@/utils/pictures'
+import { SHARE_BACKGROUND, shownPrizes } from './poster'
 
 /* The picture of the card by which a lottery is shared: the activity's background with three of its prizes. */
 

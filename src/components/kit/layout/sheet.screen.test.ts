@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { top } from '../../../../tests/steps'
 import { useShop } from '../../../../tests/shop'
+import { top } from '../../../../tests/steps'
 
 const shop = useShop()
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { apiIdle } from '../../../../tests/clock'
+import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { signIn, top, watchBodies } from '../../../../tests/steps'
 

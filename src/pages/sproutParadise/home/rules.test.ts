@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { tierLines } from '../task/tiers'
 import { buildEnvelopes, catchOf } from './dialogs/envelopes'
 import { helpResult } from './dialogs/help-results'
 import { taskRow, taskTarget } from './dialogs/tasks'
 import { entryOf, loadQuery } from './entry'
 import { finalPrizeOf, mustReplace, stageWinOf } from './results'
-import { tierLines } from '../task/tiers'
 
 test('links, codes and cards name the activity and the inviter', () => {
   const link = 'https://qinghe.example/ma/game?id=57&inviteCode=S01'
