@@ -181,8 +181,13 @@ export function usePagedList<Entry>(
 
   async function readTarget(target: Target) {
     const concerned = list.entries.filter((entry) => targetOf(entry) === target)
-    if (!readEntry || target === toValue(about)) return reread()
     const settle = beginReading()
+    if (!readEntry || target === toValue(about)) {
+      await reread()
+      // The step may have taken the record off the list, which says as much as the record.
+      if (list.state === 'more' || list.state === 'ended') settle([target])
+      return
+    }
     const records = await attempt(Promise.all(concerned.map((entry) => unlessRefused(readEntry(entry)))))
     if (!records) return
     settle([target])

@@ -8,6 +8,7 @@ import { isOnItsWay, sentStep } from '@/store/steps'
 import { mount, settled, unmountLast } from '../../tests/mount'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { useLoader, type Loader } from './loader'
+import { usePagedList } from './paged-list'
 import { useStep } from './step'
 
 vi.mock('@/platform/dialogs')
@@ -219,4 +220,38 @@ test('a record is read again after a step on it, and none that is out of date st
   runHooks(topPage.value!, 'show')
   await settled()
   expect(order.data).toBe('closed')
+})
+
+test('several steps on one record keep apart, and a deleted record is settled by its list', async () => {
+  let messages = [{ id: 1 }, { id: 2 }]
+  const found = vi.fn(async () => undefined)
+  let remove!: ReturnType<typeof useStep<[], void>>
+  let forward!: ReturnType<typeof useStep<[], void>>
+  const lines: unknown[] = []
+  mount({
+    setup() {
+      const list = usePagedList(async () => messages, { about: 'message' })
+      remove = useStep({
+        on: 'message 1',
+        async send() {
+          messages = [{ id: 2 }]
+          throw NO_RESPONSE()
+        },
+        said: '已删除',
+      })
+      forward = useStep({ on: 'message 1', send: async () => {}, find: found, said: '已转发' })
+      return () => (lines.push(list.entries.length), null)
+    },
+  })
+  await settled()
+  await remove.submit()
+  expect(lines.at(-1)).toBe(1)
+  expect(isOnItsWay('message 1')).toBe(false)
+
+  localStorage.setItem(
+    'shop.stepsOnTheirWay',
+    JSON.stringify({ 'message 1': { at: Date.now(), resolver: 'record' } }),
+  )
+  await forward.submit()
+  expect(found).not.toHaveBeenCalled()
 })

@@ -81,7 +81,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
       return void warn(look)
     }
     // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
-    if (!find) return void (isShown(target) || forgetStep(target))
+    if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
     try {
       const result = await find(sent.note as Note, sent.at)
       forgetStep(target)
@@ -121,7 +121,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
 
   /** The page was reloaded, or left and opened again, since this step was sent. */
   const earlier = only && find && sentStep(only)
-  if (earlier) {
+  if (earlier && earlier.resolver === 'step') {
     scheduleLoad(async () => {
       await whenIdle(only)
       if (!isGone && isUserLogin()) await run(only, () => findOut(only, earlier))

@@ -80,7 +80,10 @@ interface Reader {
   read: (target: Target) => unknown
 }
 const readers = new Set<Reader>()
-const concerns = (about: Target, target: Target) => target === about || target.startsWith(`${about} `)
+const isOfKind = (target: Target, kind: Target) => target.startsWith(`${kind} `)
+/** A step on a whole kind, such as one on several orders at once, concerns each of its records. */
+const concerns = (about: Target, target: Target) =>
+  target === about || isOfKind(target, about) || isOfKind(about, target)
 const readersOf = (target: Target) => [...readers].filter(({ about }) => concerns(about(), target))
 
 export function addReader(reader: Reader) {
