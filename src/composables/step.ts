@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { asksForLogin, isRefusal, isReported } from '@/api/errors'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showModal, showToast, whileAwaited } from '@/platform/dialogs'
 import { navigateTo, refreshShown } from '@/platform/pages'
 import {
   forgetStep,
@@ -103,7 +103,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
   const own = ref(0)
   const run = async (target: Target, request: () => Promise<Outcome<Result>>) => {
     own.value++
-    await runStep(target, request, follow).finally(() => own.value--)
+    await runStep(target, () => whileAwaited(request), follow).finally(() => own.value--)
   }
 
   async function submit(...values: Values) {

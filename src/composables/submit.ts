@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { attempt, isReported } from '@/api/errors'
+import { whileAwaited } from '@/platform/dialogs'
 
 interface SubmitOptions<Values extends unknown[]> {
   /** Reads again what the server may have done without a response, or refuses because it has changed. */
@@ -22,7 +23,7 @@ export function useSubmit<Values extends unknown[]>(
 
   async function run(values: Values) {
     try {
-      await task(...values)
+      await whileAwaited(() => task(...values))
     } catch (error) {
       if (!isReported(error)) throw error
       // The same step is not offered again before it is known how things stand.

@@ -50,13 +50,27 @@ export async function showToast(
 /** A task that ends sooner than this shows no indicator: it would only flicker. */
 const AT_ONCE = 300
 
+/** Tasks that the user has started by a tap, and waits for. */
+let awaitedTasks = 0
+
+export async function whileAwaited<Result>(task: () => Promise<Result>) {
+  awaitedTasks++
+  try {
+    return await task()
+  } finally {
+    awaitedTasks--
+  }
+}
+
+/** Stands in the middle for what the user waits for. What a page loads by itself covers nothing that he reads. */
 export async function showLoading(message = '加载中') {
+  const className = awaitedTasks || message !== '加载中' ? '' : 'loading-pill'
   const mine = (latestLoading = {})
   await Promise.all([sleep(AT_ONCE), toastRead])
   const vant = latestLoading === mine ? await controls() : undefined
   if (latestLoading !== mine) return
   isLoadingShown = true
-  vant?.showToast({ message, duration: 0, teleport, type: 'loading' })
+  vant?.showToast({ message, duration: 0, teleport, type: 'loading', className })
 }
 
 export async function hideLoading() {

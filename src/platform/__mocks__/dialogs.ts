@@ -10,4 +10,5 @@ export const confirmStep = (content: string) =>
 
 export const showToast = vi.fn<typeof dialogs.showToast>()
 export const showLoading = vi.fn<typeof dialogs.showLoading>()
+export const whileAwaited: typeof dialogs.whileAwaited = (task) => task()
 export const hideLoading = vi.fn<typeof dialogs.hideLoading>()
