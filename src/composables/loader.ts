@@ -1,6 +1,6 @@
 import { shallowReactive, toValue, watch, type WatchSource } from 'vue'
 import { isReported } from '@/api/errors'
-import { beginReading, isChanging } from '@/store/steps'
+import { beginReading, isChanging, isSent } from '@/store/steps'
 import { useLatest } from './latest'
 import { readAfterSteps, scheduleLoad, type LoadOptions } from './load-on'
 
@@ -19,6 +19,11 @@ interface LoaderOptions<Data> extends LoadOptions {
   restartOn?: WatchSource | WatchSource[]
   /** Runs with each record that arrives in time. */
   onLoaded?: (data: Data) => unknown
+  /**
+   * With `about`: a step drops the data at once, and until its response nothing shows but the loading view. For what
+   * would mislead when it is out of date, such as an amount that can be withdrawn.
+   */
+  neverOutdated?: boolean
 }
 
 type Nothing = null | undefined
@@ -26,21 +31,24 @@ type Nothing = null | undefined
 /** One record from the server, for `LoadedView`. A fetcher that gives nothing means "not found". */
 export function useLoader<Data>(
   fetchData: () => Promise<Data | Nothing> | Nothing,
-  { restartOn, onLoaded, about, ...options }: LoaderOptions<Data> = {},
+  { restartOn, onLoaded, about, neverOutdated = false, ...options }: LoaderOptions<Data> = {},
 ): Loader<Data> {
   const loader: Loader<Data> = shallowReactive({ data: undefined, state: 'loading', reload, restart })
   const begin = useLatest()
   let hasBegun = false
+  /** A step is on its way. The record is read again when it has its response. */
+  const mustWait = () => neverOutdated && about !== undefined && isSent(toValue(about))
 
   async function reload() {
     const isLatest = begin()
+    const isWanted = () => isLatest() && !mustWait()
     const settle = beginReading()
     hasBegun = true
     if (loader.state !== 'ready') loader.state = 'loading'
     const { data: shown } = loader
     try {
       const data = (await fetchData()) ?? undefined
-      if (!isLatest()) return undefined
+      if (!isWanted()) return undefined
       // A change was laid over the data meanwhile. The response may be older than that, and must not undo it.
       if (shown !== loader.data) return await reload()
       loader.data = data
@@ -51,21 +59,27 @@ export function useLoader<Data>(
     } catch (error) {
       // What a step has changed must not stay on screen as it was.
       const isOutdated = about && isChanging(toValue(about))
-      if (isLatest() && isOutdated) loader.data = undefined
-      if (isLatest() && (isOutdated || loader.state !== 'ready')) loader.state = 'failed'
+      if (isWanted() && isOutdated) loader.data = undefined
+      if (isWanted() && (isOutdated || loader.state !== 'ready')) loader.state = 'failed'
       if (!isReported(error)) throw error
       return undefined
     }
   }
 
-  function restart() {
+  function drop() {
+    begin()
     loader.data = undefined
     loader.state = 'loading'
+  }
+
+  function restart() {
+    drop()
     return reload()
   }
 
   scheduleLoad(reload, options)
   if (about) readAfterSteps(about, async () => hasBegun && reload())
+  if (neverOutdated) watch(mustWait, (waits) => waits && drop(), { flush: 'sync' })
   if (restartOn) watch(restartOn, restart)
   return loader
 }

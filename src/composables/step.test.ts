@@ -55,6 +55,9 @@ beforeEach(() => {
 })
 afterEach(unmountLast)
 
+const fail = (error: Error) => {
+  throw error
+}
 const lose = () => {
   arrive()
   throw NO_RESPONSE()
@@ -173,6 +176,63 @@ test('where the server has no answer the user is told to look, before anything i
   expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '券可能已到账' }))
   await step.submit()
   expect(signUps).toBe(2)
+})
+
+test('a refusal is final, but not after an attempt that may have counted', async () => {
+  const refused = vi.fn()
+  responses = [lose, () => fail(REFUSED()), () => fail(REFUSED())]
+  let step!: ReturnType<typeof useStep<[string], number>>
+  mount({
+    setup() {
+      step = useStep({
+        on: (till: string) => `till ${till}`,
+        send: async () => responses.shift()!(),
+        said: '授权成功',
+        look: { content: '请以收银台显示为准' },
+        refused,
+      })
+      return () => null
+    },
+  })
+  await step.submit('1')
+  await step.submit('1')
+  expect(refused).not.toHaveBeenCalled()
+  expect(showModal).toHaveBeenCalledTimes(2)
+  await step.submit('2')
+  expect(refused).toHaveBeenCalledOnce()
+})
+
+test('an amount that a step changes shows again only once it was read after the response', async () => {
+  let amount = 100
+  let respond!: () => void
+  const response = new Promise<void>((resolve) => (respond = resolve))
+  const summary = () => useLoader(async () => amount, { about: 'commission', neverOutdated: true })
+  let first!: Loader<number>
+  let second!: Loader<number>
+  let withdraw!: ReturnType<typeof useStep<[], void>>
+  mount({
+    setup() {
+      first = summary()
+      withdraw = useStep({ on: 'commission', send: () => response, said: '提现申请已提交' })
+      return () => null
+    },
+  })
+  await settled()
+  const sent = withdraw.submit()
+  expect([first.data, first.state]).toEqual([undefined, 'loading'])
+  // Another page that opens meanwhile doesn't offer the same money again.
+  mount({
+    setup() {
+      second = summary()
+      return () => null
+    },
+  })
+  await settled()
+  expect(second.data).toBeUndefined()
+  amount = 0
+  respond()
+  await sent
+  expect([first.data, second.data]).toEqual([0, 0])
 })
 
 test('a record is read again after a step on it, and none that is out of date stays on screen', async () => {

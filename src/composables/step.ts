@@ -37,8 +37,10 @@ interface Step<Values extends unknown[], Result, Note> {
   find?: (note: Note, sentAt: number) => Promise<Result | undefined>
   /** What `find` recognises the effect by. It is stored with the step, because the page may be gone by then. */
   note?: (...values: Values) => Note
-  /** Where the server has no answer: what may have happened, and the page where the user can see it. */
-  look?: { content: string; url: string }
+  /** Where the server has no answer: what may have happened, and the page where the user can see it, if there is one. */
+  look?: { content: string; url?: string }
+  /** With `look`: what follows a refusal, unless an earlier attempt may have counted. */
+  refused?: () => unknown
 }
 
 /** Present when the step has happened. */
@@ -52,12 +54,14 @@ type Outcome<Result> = { result: Result } | undefined
 export function useStep<Values extends unknown[], Result, Note = undefined>(
   step: Step<Values, Result, Note>,
 ) {
-  const { on, send, done, said, find, note, look } = step
+  const { on, send, done, said, find, note, look, refused } = step
   const only = typeof on === 'string' ? on : undefined
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   const { isOnTop } = useNavigation()
   let isGone = false
   onScopeDispose(() => (isGone = true))
+  /** Targets of a `look` whose response got lost: a refusal may only mean that the first attempt has counted. */
+  const doubtful = new Set<Target>()
 
   async function take(target: Target, values: Values): Promise<Outcome<Result>> {
     noteSent(target, { resolver: find || look ? 'step' : 'record', note: note?.(...values) })
@@ -67,9 +71,11 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
       return { result }
     } catch (error) {
       if (!isReported(error)) throw error
+      const isRefused = look && isRefusal(error) && !doubtful.has(target)
       // Whoever must sign in first has changed nothing.
-      if (asksForLogin(error) || (look && isRefusal(error))) forgetStep(target)
-      else return findOut(target)
+      if (!isRefused && !asksForLogin(error)) return findOut(target)
+      forgetStep(target)
+      if (!asksForLogin(error)) refused?.()
     }
   }
 
@@ -77,6 +83,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
   async function findOut(target: Target, sent = sentStep(target)!): Promise<Outcome<Result>> {
     if (sent.resolver === 'payment') return void showToast('支付结果确认中')
     if (look) {
+      doubtful.add(target)
       forgetStep(target)
       return void warn(look)
     }
@@ -140,7 +147,8 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
 }
 
 /** Says that something may have happened already, and offers the page where it shows. */
-async function warn({ content, url }: { content: string; url: string }) {
+async function warn({ content, url }: { content: string; url?: string }) {
+  if (!url) return showModal({ title: '提示', content, showCancel: false, outlivesPage: true })
   const warning = {
     title: '提示',
     content,

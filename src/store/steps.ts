@@ -94,6 +94,13 @@ export function addReader(reader: Reader) {
 /** Lets whatever is on screen about this target read it again. */
 export const readAgain = (target: Target) => Promise.all(readersOf(target).map(({ read }) => read(target)))
 
+/** Whether a request that may change this target is awaited. What is read meanwhile may be out of date. */
+export const isSent = (about: Target) =>
+  [...running].some(([target, state]) => state === 'sent' && concerns(about, target))
+
+/** Something else than a step may have changed the target, such as a visit to the bank's own page. */
+export const mayHaveChanged = (target: Target) => holdTargets([target])()
+
 /** Lets these targets rest until the returned function is called and the screen shows what has become of them. */
 export function holdTargets(targets: Target[]) {
   for (const target of targets) running.set(target, 'sent')
