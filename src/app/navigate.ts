@@ -3,6 +3,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import { manifest } from '@/config/manifest'
 import {
   getCurrentPages,
+  navigateBack,
   navigateTo,
   redirectTo,
   switchTab,
@@ -45,6 +46,14 @@ export function toPage(url: PageUrl, { query, sourceModule, searchClick }: ToPag
   else if (REPLACING_DEPTHS.includes(getCurrentPages().length)) redirectTo(target)
   else navigateTo(target)
   if (searchClick?.searchType) reportSearchClick(searchClick)
+}
+
+/** Goes back to a page that is open already, past those in between; opens it where there is none. */
+export function backTo(url: PageUrl) {
+  const pages = getCurrentPages()
+  const index = pages.findLastIndex(({ route }) => `/${route}` === url)
+  if (index < 0) toPage(url)
+  else navigateBack(pages.length - 1 - index)
 }
 
 export const goHome = () => void switchTab(`/${manifest.entryPage}`)

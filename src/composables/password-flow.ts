@@ -19,6 +19,8 @@ import { returnAfterLogin } from './expired-login'
 
 interface Flow {
   isFirstSetting: boolean
+  /** The server has no password yet. The flow may have begun with another idea of that. */
+  isUnset: boolean
   /** The member has proved who he is. Without that, a password that exists can't be replaced. */
   isProven: boolean
   /** The first entry of the new password. */
@@ -59,7 +61,7 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
   return {
     /** The member has proved who he is, and goes on to the new password. */
     start: ({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) =>
-      open(newPassword, { isFirstSetting, isProven: true }),
+      open(newPassword, { isFirstSetting, isUnset: isFirstSetting, isProven: true }),
 
     /** For the two pages after the verification. */
     useStep() {
@@ -71,14 +73,15 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
       })
 
       /**
-       * The server refuses a first password when there is one already. A proven member replaces that at the next try,
-       * any other must prove himself first.
+       * The server refuses a first password when there is one already, and a change when there is none. A proven
+       * member does the other at the next try. Who has not proved himself can't replace a password.
        */
-      async function meetOlderPassword(flow: Flow) {
+      async function learnFromRefusal(flow: Flow) {
         const settings = await attempt(loadPaySettings())
-        if (!isOn(settings?.isActive)) return
-        if (flow.isProven) flow.isFirstSetting = false
-        else {
+        if (!settings) return
+        const isUnset = !isOn(settings.isActive)
+        if (flow.isProven) Object.assign(flow, { isUnset, isFirstSetting: flow.isFirstSetting && isUnset })
+        else if (!isUnset) {
           closeStepsBelow(page)
           replacePage(page, verification)
         }
@@ -89,7 +92,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
         isInTurn: () => flows.has(page),
 
         /** A first setting needs no proof: the server refuses it once there is a password. */
-        beginFirstSetting: () => void flows.set(page, { isFirstSetting: true, isProven: false }),
+        beginFirstSetting: () =>
+          void flows.set(page, { isFirstSetting: true, isUnset: true, isProven: false }),
 
         propose(password: string) {
           const flow = flows.get(page)
@@ -104,14 +108,14 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
          */
         async save() {
           const flow = flows.get(page)!
-          const { isFirstSetting, password = '' } = flow
+          const { isFirstSetting, isUnset, password = '' } = flow
           try {
-            await unwrap(isFirstSetting ? setPassword({ password }) : editPassword({ password }))
+            await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
           } catch (error) {
             const isRefused = !isUnconfirmed(error)
             flow.mayBeSaved ||= !isRefused
             if (!flow.mayBeSaved || !(await holds(password))) {
-              if (isFirstSetting && isRefused) await meetOlderPassword(flow)
+              if (isRefused) await learnFromRefusal(flow)
               throw error
             }
           }

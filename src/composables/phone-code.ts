@@ -13,6 +13,8 @@ interface PhoneCodeOptions extends Pick<PhoneCodeQuery, 'codeSize'> {
   label?: string
   /** Milliseconds that the toast after sending stays. */
   toastDuration?: number
+  /** The number is not typed here, so that only the server can say what is wrong with it. */
+  isGiven?: boolean
 }
 
 /** The seconds until the next SMS code may be sent. */
@@ -46,7 +48,7 @@ export type SendCode = (phone: string) => Promise<unknown>
 export function usePhoneCode(
   type: PhoneCodeQuery['type'] | SendCode,
   phoneOf: () => string,
-  { label = '发送验证码', toastDuration = 3000, ...query }: PhoneCodeOptions = {},
+  { label = '发送验证码', toastDuration = 3000, isGiven = false, ...query }: PhoneCodeOptions = {},
 ) {
   const send: SendCode =
     typeof type === 'function' ? type : (phone) => unwrap(requestCode({ type, phone, ...query }))
@@ -59,7 +61,7 @@ export function usePhoneCode(
   async function getPhoneCode() {
     if (msgKey.value) return
     const phone = phoneOf()
-    if (!validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
+    if (!isGiven && !validateMobile(phone)) return showToast('请输入正确的手机号码', { duration: 3000 })
     isSending.value = true
     const isSent = await attempt(send(phone).then(() => true))
     isSending.value = false

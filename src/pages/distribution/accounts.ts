@@ -1,5 +1,24 @@
 import type { UserWithdrawBankAccount } from '@/api/distribution'
+import { COMMISSION } from './amounts'
+
+/** The card that commission is paid to, as steps name it, and binding another. */
+export const ACCOUNT = `${COMMISSION} account`
+export const BINDING = `${ACCOUNT} binding`
 
 /** The bound account, or nothing: without one the server may send an empty record or the text "null". */
 export const boundAccount = (account: UserWithdrawBankAccount | string | null | undefined) =>
   account && typeof account === 'object' && account.id ? account : undefined
+
+const RUNNING = '0'
+
+/** By what an account is told from the one before. The whole number must not be stored on the phone. */
+export const traitsOf = (account?: UserWithdrawBankAccount) => ({
+  end: String(account?.bankCardNo ?? '').slice(-4),
+  review: String(account?.examineStatus ?? ''),
+})
+
+/** Whether a card was bound since: it is another one, or its review has begun again. */
+export function isBoundSince(before: ReturnType<typeof traitsOf>, account: UserWithdrawBankAccount) {
+  const { end, review } = traitsOf(account)
+  return end !== before.end || (before.review !== RUNNING && review !== before.review)
+}

@@ -1,5 +1,8 @@
 import { exactly, type Money } from '@/utils/money'
 
+/** What an affiliate has earned and where it goes, as steps name it. */
+export const COMMISSION = 'commission'
+
 /** An amount as the server sends it. */
 export const yuanText = (amount: Money) => `￥${exactly(amount || 0)}`
 
