@@ -11,7 +11,7 @@ import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
 import { standAllPages } from '../../tests/pages'
 import { shoppingCartCount } from './cart-badge'
-import { doLogin, initPage, isLogin, isUser, loopUser, watchLogin } from './session'
+import { doLogin, initPage, isLogin, isUser, loopUser, startSession, watchLogin } from './session'
 import { signOut } from './sign-out'
 
 vi.mock('@/platform/dialogs')
@@ -101,8 +101,7 @@ test('a late response says nothing about the next user', async () => {
     saveToken('first')
     const asked = ask().catch(() => {})
     await vi.waitFor(() => expect(respond).toBeDefined())
-    saveUser({ ...MEMBER, id: 6 })
-    saveToken('second')
+    startSession({ ...MEMBER, id: 6, thirdSession: 'second' })
     respond({ code: 0, data: MEMBER })
     await asked
     expect(getToken()).toBe('second')

@@ -75,8 +75,22 @@ export function loopUser(): Promise<void> {
   })
 }
 
-/** Every way of signing in ends here: stores the user's record and token and updates the app. */
+let signIns = 0
+
+/**
+ * How many sign-ins there have been since the app started. A response that may come after another one reads it before
+ * and after; the token may also change because it has run out.
+ */
+export const signInCount = () => signIns
+
+/** Every way of signing in ends here. */
 export function startSession(user: UserInfo) {
+  signIns++
+  keepSession(user)
+}
+
+/** Stores the user's record and token, and updates the app. */
+function keepSession(user: UserInfo) {
   forgetOtherUsers(user)
   senLogin(user)
   saveToken(user.thirdSession!)
@@ -118,7 +132,7 @@ async function renewSession(token: string) {
   // Somebody has signed out or in meanwhile.
   if (token !== getToken()) throw new ReportedError('登录已变更')
   if (!user?.thirdSession) throw new Error('登录失败')
-  startSession(user)
+  keepSession(user)
   return 'success' as const
 }
 

@@ -4,9 +4,9 @@ import { manifest } from '@/config/manifest'
 import { confirmStep } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
-import { getToken, saveToken, saveUser } from '@/store/user'
+import { saveToken, saveUser } from '@/store/user'
 import { deletePushAlias } from './push'
-import { endSession } from './session'
+import { endSession, signInCount } from './session'
 
 /**
  * Asks the user, signs him out and restarts the app. A failed request rejects and changes nothing. `isLogin` is what the
@@ -16,10 +16,10 @@ export async function signOut({ isLogin = true } = {}) {
   const isSure = await confirmStep('确定退出登录吗？')
   if (!isSure) return
 
-  const token = getToken()
+  const before = signInCount()
   const guest = await unwrap(logout())
   // The next user may be signed in by the time of a late response.
-  if (token !== getToken()) return
+  if (before !== signInCount()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.
   endSession()
   saveUser(guest)

@@ -118,6 +118,33 @@ test('an account is made, gets a new password and is cancelled', async () => {
   expect(shop.store.state.members.ofPhone(phone)).toBeUndefined()
 })
 
+test('an account is cancelled, although its sign-in runs out before the response', async () => {
+  const released: (() => void)[] = []
+  const inTurn = () => new Promise<void>((resolve) => released.push(resolve))
+  const page = await shop.open('/pages/login/logout', {
+    signedIn: 'third',
+    before: (phone) =>
+      phone.route('**/shoppingcart/count', async (route) => {
+        await inTurn()
+        await route.fulfill({ json: { code: 60001 } })
+      }),
+  })
+  await typeCode(page)
+  await page.route('**/accountCancel', async (route) => {
+    const response = await route.fetch()
+    await inTurn()
+    await route.fulfill({ response })
+  })
+  await button(page, '确认注销').tap()
+  await button(page, '确定').tap()
+  await expect.poll(() => released.length).toBe(2)
+  released[0]()
+  await expect.poll(() => at(page)).toContain('/pages/login/index')
+  released[1]()
+  await page.getByText('账号注销成功').waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('shop.expired_user_id'))).toBeNull()
+})
+
 test.each([
   ['/pages/login/logout', 'accountCancel', '确认注销'],
   ['/pages/login/register?type=reset', 'register', '立即重置'],

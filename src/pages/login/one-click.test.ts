@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { carrier } from '@/platform/carrier'
 import { showModal, showToast } from '@/platform/dialogs'
-import { getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
+import { getCurrentPages, navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { getToken } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
 import { standAllPages } from '../../../tests/pages'
@@ -22,7 +22,7 @@ const NUMBER = '/cloud/getPhoneNumber'
 const AUTOLOGIN = '/mallapi/userinfo/phone/autologin'
 
 const onOtherNumber = vi.fn()
-const { handleLogin } = useOneClickLogin({ returnTo: '/pages/micro-page/index?id=5', onOtherNumber })
+let handleLogin: () => Promise<void>
 const routes = () => getCurrentPages().map(({ route }) => route)
 
 beforeEach(() => {
@@ -31,6 +31,8 @@ beforeEach(() => {
   standAllPages()
   reLaunch('/pages/home/index')
   navigateTo('/pages/login/index')
+  const returnTo = '/pages/micro-page/index?id=5'
+  handleLogin = useOneClickLogin({ page: topPage.value!, returnTo, onOtherNumber }).handleLogin
 })
 
 test.each([

@@ -6,9 +6,8 @@ import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
 import { showToast, tell } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
-import { navigateBack, topPage } from '@/platform/pages'
+import { navigateBack, topPage, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
-import { LOGIN_PAGE } from '@/utils/login'
 import { encryptNumber } from './number-cipher'
 import { completeSignIn } from './sign-in'
 
@@ -54,13 +53,15 @@ function refused({ errMsg }: { errMsg: string }) {
 }
 
 interface Options {
+  /** The login page. */
+  page: Page
   returnTo: string
   /** The user wants to sign in with a number that he types. */
   onOtherNumber: () => void
 }
 
 /** Signs in with the number of the phone's own card, which its carrier vouches for. */
-export function useOneClickLogin({ returnTo, onOtherNumber }: Options) {
+export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
   async function handleLogin() {
     try {
       await carrier.preLogin()
@@ -93,14 +94,14 @@ export function useOneClickLogin({ returnTo, onOtherNumber }: Options) {
     const user = await attempt(unwrap(autologinApi({ encryptedData })))
     if (!user) return false
     closeView()
-    completeSignIn(user, 'app一键登录', returnTo)
+    completeSignIn(user, { way: 'app一键登录', page, returnTo })
     return true
   }
 
   function goBack() {
     closeView()
     // A notification may have opened its page meanwhile.
-    if (topPage.value?.route === LOGIN_PAGE) navigateBack()
+    if (topPage.value === page) navigateBack()
   }
 
   return { handleLogin }

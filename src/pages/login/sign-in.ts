@@ -2,12 +2,12 @@ import { senTrack } from '@/analytics/track'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { setPushAlias } from '@/app/push'
-import { startSession } from '@/app/session'
+import { signInCount, startSession } from '@/app/session'
 import { manifest } from '@/config/manifest'
-import { getCurrentPages, isPage, reLaunch, replacePage, topPage } from '@/platform/pages'
+import { getCurrentPages, isPage, reLaunch, replacePage, topPage, type Page } from '@/platform/pages'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
-import { getToken, type UserInfo } from '@/store/user'
+import type { UserInfo } from '@/store/user'
 import { LOGIN_PAGE } from '@/utils/login'
 
 /** Through which campaign or shop a new customer came; kept until he has signed in or registered with it. */
@@ -28,25 +28,39 @@ export type SignInWay = '验证码' | '密码登录' | 'app一键登录'
 
 /** Asks the server to sign a user in. When another has signed in before its response comes, there is nobody to name. */
 export async function askToSignIn(call: Promise<ApiResult<UserInfo | null>>) {
-  const token = getToken()
+  const before = signInCount()
   const user = await unwrap(call)
-  return token === getToken() ? user : null
+  return before === signInCount() ? user : null
+}
+
+interface SignIn {
+  way: SignInWay
+  /** The login page that he has signed in on. */
+  page: Page
+  /** Where that one leads. */
+  returnTo?: string
 }
 
 /**
  * Every way of signing in ends here: starts the session and opens the page that asked for it, unless the user has left
  * the login page meanwhile. A response without a user does nothing.
  */
-export function completeSignIn(user: UserInfo | null, way: SignInWay, returnTo?: string) {
+export function completeSignIn(user: UserInfo | null, { way, page, returnTo }: SignIn) {
   if (!user?.thirdSession) return
   startSession(user)
   setPushAlias(user.id)
   if (Number(user.erpCid) > 0) {
     senTrack('RegisterLoginSucceed', { login_method: way, is_register: false })
   }
+
   // Where the URL names no page of the app, he starts at home.
-  const next = returnTo && isPage(returnTo) ? returnTo : HOME
-  const loginPage = getCurrentPages().find(({ route }) => route === LOGIN_PAGE)
-  if (loginPage && loginPage === topPage.value) reLaunch(next)
-  else if (loginPage) replacePage(loginPage, next)
+  function nextOf(loginPage: Page) {
+    const url = loginPage === page ? returnTo : loginPage.options.reUrl
+    return url && isPage(url) ? url : HOME
+  }
+  // A link may have opened a login page over another. Both have done their part.
+  const loginPages = getCurrentPages().filter(({ route }) => route === LOGIN_PAGE)
+  const onTop = loginPages.find((loginPage) => loginPage === topPage.value)
+  if (onTop) reLaunch(nextOf(onTop))
+  else for (const loginPage of loginPages) replacePage(loginPage, nextOf(loginPage))
 }
