@@ -23,7 +23,7 @@ function startSwipe(pages: HTMLElement, start: TouchEvent) {
 
   // Unless back leads to the page below, the swipe acts as the back key without moving anything.
   const movable = getCurrentPages().length > 1 && !hasOverlay() && !detourBack()
-  const view = movable ? pages.querySelector<HTMLElement>('.page-view.on-top') : null
+  const view = movable ? pages.querySelector<HTMLElement>(':scope > .page-view.on-top') : null
   const listening = new AbortController()
   let isSwipe = false
   let distance = 0

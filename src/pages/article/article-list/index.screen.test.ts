@@ -45,7 +45,7 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
     <map name="m"><area shape="default" href="https://other.example/"></map>
     <a href="/pages/article/article-list/index">更多文章</a>
     <div id="overlays" style="position: fixed; inset: 0; background: red">盖住</div>
-    <label for="toPage">按钮</label>`
+    <label for="toPage" data-scroller>按钮</label>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     before: (phone) =>
       phone.route('**/articleinfo/1', (route) =>
@@ -58,8 +58,8 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
   const { width } = (await text.locator('img').boundingBox())!
   expect(width).toBeLessThan(390)
 
-  // A label could press the app's own buttons.
-  expect(await page.locator('.rich :is([id], [for])').count()).toBe(0)
+  // A label could press the app's own buttons, and a marked element pass for a part of the page.
+  expect(await page.locator('.rich :is([id], [for], [data-scroller])').count()).toBe(0)
 
   await page.getByText('坏链接').dispatchEvent('click')
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
