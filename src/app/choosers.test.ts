@@ -2,10 +2,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { UserAddress } from '@/api/records/address'
-import { closePage, getCurrentPages, navigateBack } from '@/platform/pages'
+import { useForm } from '@/composables/form'
+import { closePage, getCurrentPages, navigateBack, navigateTo } from '@/platform/pages'
 import { mount, unmountLast } from '../../tests/mount'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { openChooser, useHandBack } from './choosers'
+import { gotoPage } from './goto-page'
 import { toPage } from './navigate'
 
 const LIST = '/pages/user/user-address/list/index'
@@ -57,4 +59,32 @@ test('nothing is handed to a page that is gone, or when none had asked', () => {
   toPage(LIST)
   expect(mountChooser()(home)).toBe(false)
   expect(paths().at(-1)).toBe(LIST)
+})
+
+test.each([
+  ['toPage', 8, toPage],
+  ['toPage', 10, toPage],
+  ['gotoPage', 7, gotoPage],
+  ['navigateTo', 10, navigateTo],
+] as const)('%s at depth %i leaves a form below that the user has begun to fill in', (_name, depth, open) => {
+  let form!: { remark: string }
+  const opened = () => {
+    standAtDepth(depth)
+    mount(
+      defineComponent(() => {
+        form = useForm({ remark: '' })
+        return () => null
+      }),
+    )
+  }
+  opened()
+  open('/pages/article/article-info/index')
+  expect(paths()).toHaveLength(depth)
+  unmountLast()
+
+  opened()
+  form.remark = '放门口'
+  open('/pages/article/article-info/index')
+  expect(paths()).toHaveLength(depth + 1)
+  unmountLast()
 })

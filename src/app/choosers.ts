@@ -34,8 +34,6 @@ type Answer = (choice: never) => void
 /** The open choosers, each with the way back to what asked for it. */
 const answers = new WeakMap<Page, Answer>()
 
-export const isChooser = (page: Page | undefined) => page !== undefined && answers.has(page)
-
 /**
  * Opens a page that chooses something. `onChosen` gets what it hands back; it is not called when the user goes back
  * without choosing. The current page stays open below the chooser, however many pages there are.
@@ -46,7 +44,9 @@ export function openChooser<Route extends keyof Choices>(
 ) {
   const asker = topPage.value
   if (!asker || !navigateTo(pageUrl(route, query), { beyondLimit: true })) return
-  answers.set(topPage.value!, (choice: Choices[Route]) => {
+  const chooser = topPage.value!
+  chooser.reasonsToStay.add(() => true)
+  answers.set(chooser, (choice: Choices[Route]) => {
     if (getCurrentPages().includes(asker)) onChosen(choice)
   })
 }

@@ -3,7 +3,15 @@ import { appConfig } from '@/config/settings'
 import { chatApp } from '@/platform/chat-app'
 import { showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
-import { getCurrentPages, isTab, navigateTo, redirectTo, reLaunch, switchTab } from '@/platform/pages'
+import {
+  getCurrentPages,
+  isTab,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  switchTab,
+  topMustStay,
+} from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { webPage } from '@/utils/links'
@@ -62,7 +70,7 @@ const isWebUrl = (url: string) => /^https?:\/\//i.test(url)
 function open(url: string, kind: 'page' | 'program', { depth, force }: Caller) {
   if (isTab(url)) return openTab(url)
   const isWeb = isWebUrl(url)
-  const replaces = force || REPLACING_DEPTHS[isWeb ? 'web' : kind].includes(depth)
+  const replaces = force || (REPLACING_DEPTHS[isWeb ? 'web' : kind].includes(depth) && !topMustStay())
   const openPage = replaces ? redirectTo : navigateTo
   openPage(isWeb ? webPage(url) : url)
 }

@@ -7,12 +7,11 @@ import {
   navigateTo,
   redirectTo,
   switchTab,
-  topPage,
+  topMustStay,
   withQuery,
   type PageUrl,
   type QueryValues,
 } from '@/platform/pages'
-import { isChooser } from './choosers'
 
 export const GOODS_DETAIL = '/pages/goods/goods-detail/index'
 
@@ -41,10 +40,9 @@ interface ToPageOptions {
 /** Opens one of the app's pages. Links that come from the server go through `gotoPage` instead. */
 export function toPage(url: PageUrl, { query, sourceModule, searchClick }: ToPageOptions = {}) {
   const target = withSourceModule(withQuery(url, query), sourceModule)
-  // A page that is to hand something back must still be there to do so.
-  if (isChooser(topPage.value)) navigateTo(target, { beyondLimit: true })
-  else if (REPLACING_DEPTHS.includes(getCurrentPages().length)) redirectTo(target)
-  else navigateTo(target)
+  const replaces = REPLACING_DEPTHS.includes(getCurrentPages().length) && !topMustStay()
+  const openPage = replaces ? redirectTo : navigateTo
+  openPage(target)
   if (searchClick?.searchType) reportSearchClick(searchClick)
 }
 

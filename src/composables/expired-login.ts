@@ -1,5 +1,5 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { topPage, type Page } from '@/platform/pages'
+import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
 import { getUserInfo } from '@/store/user'
@@ -24,7 +24,7 @@ function addressAfterLogin(page: Page) {
 
 /**
  * Keeps what `read` returns when the user must sign in, and hands it to `restore` when he is back. A form has this
- * from `useForm`.
+ * from `useForm`. While there is something to keep, the page also stays below what it opens.
  */
 export function keepOverLogin<Draft>(
   name: string,
@@ -42,6 +42,7 @@ export function keepOverLogin<Draft>(
     restore(drafts.get(kept) as Draft)
     drafts.delete(kept)
   }
+  staysBelow(() => read() !== undefined)
   onScopeDispose(() => {
     if (currentUser() === user && topPage.value?.route !== LOGIN_PAGE) return
     const draft = read()

@@ -92,7 +92,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   returnAfterLogin(() => (placed.size || mayExist ? ORDERS : undefined))
   keepOverLogin(
     'order',
-    () => ({ remarks: { ...options.remarks }, invoice: invoice.value }),
+    () =>
+      invoice.value || Object.values(options.remarks).some(Boolean)
+        ? { remarks: { ...options.remarks }, invoice: invoice.value }
+        : undefined,
     (draft) => {
       Object.assign(options.remarks, draft.remarks)
       invoice.value = draft.invoice

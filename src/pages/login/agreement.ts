@@ -1,11 +1,14 @@
 import { ref } from 'vue'
 import { startPush } from '@/app/push'
 import { checkForm } from '@/composables/form-checks'
+import { staysBelow } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 
 /** The user's consent to the agreement: no form of the sign-in page goes out without it. */
 export function useAgreement() {
   const checkedRead = ref(false)
+  // Who reads the agreement comes back to what he has typed.
+  staysBelow()
 
   function handleChangeRead() {
     checkedRead.value = !checkedRead.value

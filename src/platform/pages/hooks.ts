@@ -14,6 +14,13 @@ export function usePage(): Page {
 /** The page's own element, for pop-ups that must outlive the part of the page that opened them. */
 export const usePageView = () => inject(PAGE_VIEW, ref(null))
 
+/** Keeps the page below what it opens, however many are open, while the user has begun something there. */
+export function staysBelow(hasBegun = () => true) {
+  const { reasonsToStay } = usePage()
+  reasonsToStay.add(hasBegun)
+  onScopeDispose(() => reasonsToStay.delete(hasBegun))
+}
+
 /** Registers for the page around the component, until the component goes. */
 function pageHook<Name extends keyof PageHooks>(name: Name) {
   return (hook: PageHooks[Name]) => {

@@ -9,6 +9,7 @@ export {
   onShow,
   onTabItemTap,
   onUnload,
+  staysBelow,
   usePage,
   usePageView,
 } from './hooks'
@@ -30,6 +31,7 @@ export {
   reloadPage,
   replacePage,
   switchTab,
+  topMustStay,
   topPage,
   type Page,
   type ShareCard,

@@ -41,6 +41,8 @@ export interface Page {
   readonly fullPath: string
   readonly settings: RouteSettings
   readonly hooks: HookSets
+  /** While one of these holds, the page stays below what it opens. See `staysBelow`. */
+  readonly reasonsToStay: Set<() => boolean>
   /** What the page exposes for other pages to call by name. */
   methods: Record<string, ((...values: never[]) => unknown) | undefined>
   /** The card that the share menu sends, unless the page uses `onShareMessage`. */
@@ -115,6 +117,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
       tabItemTap: new Set(),
       share: new Set(),
     } satisfies HookSets),
+    reasonsToStay: new Set(),
     methods: {},
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
@@ -271,15 +274,18 @@ function finish(how: typeof arrival.value): true {
  * current page in place. A tab page is only ever switched to, whichever way it is asked for.
  */
 
+/** What the user has begun on the page on top would be lost if another took its place. */
+export const topMustStay = () => [...(topPage.value?.reasonsToStay ?? [])].some((isReason) => isReason())
+
 /**
- * At the limit the new page replaces the current one, unless it needs that below it: `beyondLimit` is for pages that
- * hand something back and are soon closed again.
+ * At the limit the new page replaces the current one, unless that must stay. `beyondLimit` is for pages that hand
+ * something back and are soon closed again.
  */
 export function navigateTo(url: string, { beyondLimit = false } = {}): boolean {
   const target = findPage(url)
   if (!target) return false
   if (target.settings.tab !== undefined) return switchTab(url)
-  if (stack.value.length >= PAGE_LIMIT && !beyondLimit) return redirectTo(url)
+  if (stack.value.length >= PAGE_LIMIT && !beyondLimit && !topMustStay()) return redirectTo(url)
   pushedPages.push(createPage(target.parsed, target.settings))
   return finish('pushed')
 }

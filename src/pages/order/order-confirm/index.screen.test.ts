@@ -1,7 +1,17 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  follow,
+  hold,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../../tests/steps'
 
 const shop = useShop()
 const CHECKOUT = '/pages/order/order-confirm/index'
@@ -59,6 +69,23 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
   expect(submits).toMatchObject([
     { giftPrice: '50', takeTime: expect.any(String), shopTakeAddressIdMap: { 301: point, 302: point } },
   ])
+})
+
+test('however many pages are open, the rules of gift cards leave the purchase as it is', async () => {
+  const { page } = await open(buyNow('520101'))
+  for (let n = 2; n < 8; n++) {
+    await follow(page, `/pages/article/article-info/index?id=${n}`)
+    await arrives(page, `id=${n}`)
+  }
+  await follow(page, CHECKOUT)
+  await arrives(page, CHECKOUT)
+  await top(page).getByLabel('备注').fill('放门口')
+  await top(page).getByRole('button', { name: '红包礼品卡' }).tap()
+  await tap(page, '使用规则')
+  await sees(page, '礼品卡使用规则')
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  expect(await top(page).getByLabel('备注').inputValue()).toBe('放门口')
 })
 
 test('a pick-up point can be confirmed only once the points have come', async () => {
