@@ -34,8 +34,6 @@ export function createHub<Events>(): Hub<Events> {
 }
 
 interface AppEvents {
-  /** Gift cards were given away after their page had closed. */
-  cardsGivenLate: void
   /** Lines of the cart have become an order. */
   cartOrdered: void
   /** A group-relay order was placed. */

@@ -10,6 +10,7 @@ import type { PurseAccount } from '@/api/wallet'
 import type { StoredHandOver } from '@/components/checkout/hand-over'
 import type { Student } from '@/components/checkout/remarks'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
+import type { GivenCards } from '@/pages/gift/give/launch'
 import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
 import type { SentStep, Target } from './steps'
 import type { UserInfo } from './user'
@@ -75,7 +76,10 @@ export const STORED_RECORDS = {
   isPassword: record<boolean>('phone'),
   /** Only earlier versions wrote it. */
   cardNo: record<string>('user'),
-  giveList: record<GiftCardItem[]>('user'),
+  giveList: record<GiftCardItem[]>('returning user'),
+  givenCards: record<GivenCards>('returning user'),
+  /** By the digest of their activation id: the gift cards that were sent to be bound, and those that are. */
+  sentGiftCards: record<Record<string, 'sent' | 'bound' | undefined>>('returning user'),
   diyOrderGenerate: record<Partial<DiyOrderGenerate>>('returning user'),
   giftPayNotifyContent: record<string>('user'),
   qrPayNotifyContent: record<string>('user'),

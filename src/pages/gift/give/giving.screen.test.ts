@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { GIFT, giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
+import { confirm } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -39,6 +40,13 @@ test('three cards go by link to whoever opens it first', async () => {
   ])
   const link = new URL(await giver.page.evaluate(() => navigator.clipboard.readText())).hash.slice(1)
   expect(link).toMatch(/receive\/index\?id=\d+&sharer_user_code=QH1007$/)
+
+  // As an iPhone does while the giver is in the chat app. The cards are not offered again.
+  await giver.page.reload()
+  await giver.sees('常回来看看')
+  await giver.tap('分享')
+  await giver.tap('复制链接')
+  expect(launches).toHaveLength(1)
   await giver.follows(link)
   await giver.sees(/仅剩\s*23:5/)
 
@@ -64,11 +72,13 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
     await giver.top.getByPlaceholder('输入赠送好友电话').fill('13800138001')
     await giver.tap('确认')
     if (words === '第一份') {
-      await giver.isTold('今日赠送已达上限')
+      await confirm(giver.page, '今日赠送已达上限')
       await giver.tap('确认')
     }
     await giver.sees('赠送成功！')
-    await giver.top.getByLabel('返回').tap()
+    await giver.page.reload()
+    await giver.sees('赠送成功！')
+    await giver.page.goBack()
     await giver.isAt(LIST)
     expect(await giver.stored('giveList')).toBeNull()
   }
@@ -131,7 +141,7 @@ test('only given transfers can be withdrawn, and their cards come back', async (
   ])
 })
 
-test('a gift that was sent back says so even when the reload fails', async () => {
+test('a gift that was sent back is not offered while its record fails to load', async () => {
   const { page } = await open(LIST, 'second')
   const user = giftUser(page)
   const data = { id: 5, status: 0, userStatus: 3, totalFaceValue: 100, listUserGiftCardTransferItem: [{}] }
@@ -142,7 +152,8 @@ test('a gift that was sent back says so even when the reload fails', async () =>
   await user.follows(`${GIFT}give/receive/index?id=5`)
   await user.tap('退还')
   await dismiss(page)
-  await user.sees('元礼品卡 已拒绝')
+  await user.sees('加载失败')
+  expect(await user.top.getByText('拆开').count()).toBe(0)
 })
 
 test('the giver withdraws a gift on its own page, or sees it run out there', async () => {

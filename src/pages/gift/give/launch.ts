@@ -1,18 +1,30 @@
-import { gifttransfer } from '@/api/gift-transfers'
+import { shallowRef } from 'vue'
+import { giftPage, gifttransfer } from '@/api/gift-transfers'
 import { succeeded } from '@/api/parts'
-import type { GiftCardItem } from '@/api/records/gift-card'
-import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
+import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
-import { RECEIVE, TRANSFERS } from '../links'
+import { listOf, numberOf } from '@/utils/values'
+import { RECEIVE } from '../links'
+import { GIVEN, Status, statusOf } from './transfers'
 
 interface Gift {
-  cards: GiftCardItem[]
   wishWord: string
   /** Undefined when giving by link. */
   phone?: string
+}
+
+/** What the give page has given. It is stored, because a reload must not offer the same cards again. */
+export interface GivenCards {
+  cards: GiftCardItem[]
+  wishWord: string
+  transferId: Id
 }
 
 function objectionTo({ wishWord, phone }: Gift) {
@@ -22,28 +34,74 @@ function objectionTo({ wishWord, phone }: Gift) {
   return undefined
 }
 
-/** Checks and sends a gift. Resolves with the new transfer, or with nothing after telling the user why not. */
-export async function launchTransfer(gift: Gift) {
-  const objection = objectionTo(gift)
-  if (objection) return void showToast(objection.message, { duration: objection.duration })
-  if (!gift.cards.length) return undefined
-
+async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
   const response = await gifttransfer({
-    wishWord: gift.wishWord,
-    userGiftCardTransferItem: gift.cards.map(({ cardNo, cdtName, cdtNo, imgUrl, faceValue }) => ({
+    wishWord,
+    userGiftCardTransferItem: cards.map(({ cardNo, cdtName, cdtNo, imgUrl, faceValue }) => ({
       cardNo,
       name: cdtName,
       cardType: cdtNo,
       picUrl: imgUrl,
       faceValue,
     })),
-    phone: gift.phone,
-  }).catch((error: unknown) => {
-    if (isUnconfirmed(error)) void offerToCheck('礼品卡可能已送出，请先查看收送记录', TRANSFERS)
-    throw error
+    phone,
   })
-  if (succeeded(response)) return { id: String(response.data ?? '') }
-  return void showToast((typeof response.data === 'string' && response.data) || response.msg || '赠送失败')
+  // A refusal's reason is where the new transfer's id would be.
+  const reason = succeeded(response) ? undefined : response.data
+  const transferId = await unwrap(typeof reason === 'string' ? { ...response, msg: reason } : response)
+  return { wishWord, transferId: transferId ?? '' }
 }
 
-export const receiveLink = (id: string) => pageUrl(RECEIVE, { id, sharer_user_code: getUserInfo()?.userCode })
+/** Seconds after which a transfer goes back. */
+const LASTS = 24 * 60 * 60
+/** Both sides round their seconds, and a request takes some. */
+const TOLERANCE = 5
+
+/** Its age comes from the time that is left, because the phone's clock may differ from the server's. */
+const ageOf = ({ timestamp }: GiftTransferRecord) => LASTS - numberOf(timestamp)
+
+async function findLaunched(wishWord: string, sentAt: number) {
+  const sentFor = (Date.now() - sentAt) / 1000
+  const newest = await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 }))
+  const found = listOf(newest?.records).find(
+    (transfer) =>
+      statusOf(transfer) === Status.Pending &&
+      transfer.wishWord === wishWord &&
+      ageOf(transfer) <= sentFor + TOLERANCE,
+  )
+  return found && { wishWord, transferId: found.id }
+}
+
+/** Gives the chosen cards, once. `launched` follows. */
+export function useLaunch(launched: () => unknown) {
+  const given = shallowRef(readStorage('givenCards'))
+  const cards = given.value?.cards ?? listOf(readStorage('giveList'))
+
+  const { submit, ...states } = useStep({
+    on: `gift-cards ${cards.map(({ cardNo }) => cardNo).join()}`,
+    send: (gift: Gift) => launch(cards, gift),
+    note: ({ wishWord }) => wishWord,
+    find: findLaunched,
+    done(gift) {
+      given.value = { ...gift, cards }
+      writeStorage('givenCards', given.value)
+      removeStorage('giveList')
+      launched()
+    },
+    said: '礼品卡已送出，可在收送记录中查看',
+  })
+
+  return {
+    ...states,
+    cards,
+    given,
+    async submit(gift: Gift) {
+      const objection = objectionTo(gift)
+      if (objection && !states.unclear.value)
+        return void showToast(objection.message, { duration: objection.duration })
+      await submit(gift)
+    },
+  }
+}
+
+export const receiveLink = (id: Id) => pageUrl(RECEIVE, { id, sharer_user_code: getUserInfo()?.userCode })

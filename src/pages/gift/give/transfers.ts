@@ -2,11 +2,15 @@ import { collect as sendAnswer, revoke } from '@/api/gift-transfers'
 import type { GiftTransferRecord } from '@/api/records/gift-card'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { getUserInfo } from '@/store/user'
 import { listOf } from '@/utils/values'
 
 export const Status = { Pending: '0', Received: '1', SentBack: '2', Withdrawn: '3', TimedOut: '4' } as const
+/** The kind of the transfers that the user has given. */
+export const GIVEN = '1'
+
 export const Viewer = { Giver: '1', Receiver: '2', Other: '3' } as const
 export const Answer = { Take: 1, SendBack: 2 } as const
 export type OperType = (typeof Answer)[keyof typeof Answer]
@@ -15,10 +19,33 @@ export const statusOf = (transfer: GiftTransferRecord) => String(transfer.status
 
 export const cardsOf = (transfer: GiftTransferRecord) => listOf(transfer.listUserGiftCardTransferItem)
 
-export const answerTransfer = (transferId: Id, operType: OperType) =>
-  unwrap(sendAnswer({ transferId, mobile: getUserInfo()?.phone, operType }))
+/** A transfer as the steps on it name it. Gifts with a card face are transfers too. */
+export const transferTarget = (id: Id) => `gift-transfer ${id}`
 
-export async function revokeTransfer(transferId: Id) {
-  await unwrap(revoke({ transferId }))
-  void showToast('撤销成功！', { icon: 'success' })
+/** Takes a transfer, or sends it back. `taken` follows the first. */
+export function useAnswering(taken?: (id: Id) => unknown) {
+  const step = (operType: OperType, said: string, done?: typeof taken) =>
+    useStep({
+      on: transferTarget,
+      send: (transferId: Id) =>
+        unwrap(sendAnswer({ transferId, mobile: getUserInfo()?.phone, operType })).then(() => transferId),
+      done,
+      said,
+    })
+  const steps = {
+    [Answer.Take]: step(Answer.Take, '领取成功!', taken),
+    [Answer.SendBack]: step(Answer.SendBack, '礼品卡已退还'),
+  }
+  return {
+    answer: (id: Id, operType: OperType) => steps[operType].submit(id),
+    isBusy: steps[Answer.Take].isBusy,
+  }
 }
+
+export const useRevoking = () =>
+  useStep({
+    on: transferTarget,
+    send: (transferId: Id) => unwrap(revoke({ transferId })),
+    done: () => showToast('撤销成功！', { icon: 'success' }),
+    said: '撤销成功！',
+  })

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { GiftCardItem } from '@/api/records/gift-card'
 import { onShow } from '@/platform/pages'
-import { writeStorage } from '@/platform/storage'
+import { removeStorage, writeStorage } from '@/platform/storage'
 
 /** The cards to give, in the order of choosing. They are stored for the give page, and forgotten at every show. */
 export function useCardChoice(loaded: () => GiftCardItem[]) {
@@ -26,7 +26,10 @@ export function useCardChoice(loaded: () => GiftCardItem[]) {
       writeStorage('giveList', cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined),
     { flush: 'sync' },
   )
-  onShow(() => (chosen.value = []))
+  onShow(() => {
+    chosen.value = []
+    removeStorage('givenCards')
+  })
 
   return { chosen, isChosen, isAllSelect, toggle, toggleAll }
 }
