@@ -78,8 +78,8 @@ export const STORED_RECORDS = {
   cardNo: record<string>('user'),
   giveList: record<GiftCardItem[]>('returning user'),
   givenCards: record<GivenCards>('returning user'),
-  /** By the digest of their activation id: the gift cards that were sent to be bound, and those that are. */
-  sentGiftCards: record<Record<string, 'sent' | 'bound' | undefined>>('returning user'),
+  /** Digests of the activation ids of the gift cards that were bound here. */
+  boundGiftCards: record<string[]>('returning user'),
   diyOrderGenerate: record<Partial<DiyOrderGenerate>>('returning user'),
   giftPayNotifyContent: record<string>('user'),
   qrPayNotifyContent: record<string>('user'),

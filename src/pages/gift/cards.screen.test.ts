@@ -192,6 +192,8 @@ test('a guest signs in, and finds the card of his link bound', async () => {
   await expect.poll(() => at(user.page)).toBe(`/pages/login/index?reUrl=${encodeURIComponent(bindPage)}`)
   await signIn(user.page)
   await user.sees('绑定成功！')
+  await user.page.reload()
+  await user.sees('绑定成功！')
   await user.tap('查看我的礼品卡')
   await user.isAt(`${SHOP}?id=308`)
   await user.sees('心意卡')

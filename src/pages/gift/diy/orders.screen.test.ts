@@ -180,6 +180,13 @@ test('a payment that is put off is for the same order, and the gift is given fro
   await confirm(user.page, '领取成功!')
   await arrives(user.page, 'receive/index')
   await user.sees(/“小禾”收到“蛋糕礼卡”/)
+
+  // It is not offered to a friend on any way back.
+  await user.page.goBack()
+  await arrives(user.page, 'my-gift-card')
+  await user.follows(`${DIY}gift/index?cardSendType=0&orderNo=${order.orderNo}`)
+  await tap(user.page, '查看领取详情')
+  await arrives(user.page, 'receive/index')
 })
 
 test('saved faces: one is taken out, the list goes on without a gap, and it is put back', async () => {
@@ -210,6 +217,7 @@ test('a gift that nobody took has gone back, and pages without their record say 
   const stranger = await open(`${DIY}receive/index?id=${late}`, 'second')
   await stranger.sees('超时已退回')
   expect(await stranger.top.getByLabel('拆开礼物').count()).toBe(0)
+  for (const { top } of [giver, stranger]) expect(await top.getByText(/转发礼物|自己拆/).count()).toBe(0)
 
   await giver.follows(`${DIY}order-confirm/index?diyType=2`)
   await giver.sees('还没有选好礼品')

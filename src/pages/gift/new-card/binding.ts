@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { isRefusal, ReportedError } from '@/api/errors'
+import { ReportedError } from '@/api/errors'
 import { bindCardCode } from '@/api/gift-cards'
 import { succeeded } from '@/api/parts'
 import { useNavigation } from '@/composables/navigation'
@@ -22,13 +22,8 @@ const BOUND = '绑定成功！'
 /** The id is the card's secret. */
 const nameOf = ({ id }: Activation) => md5(id)
 
-/**
- * What has become of the cards that this user wanted to bind. After a reload a card's link asks for it again, and the
- * server would only say that the card is taken.
- */
-const sentCards = () => readStorage('sentGiftCards') ?? {}
-const note = (card: string, state?: 'sent' | 'bound') =>
-  writeStorage('sentGiftCards', { ...sentCards(), [card]: state })
+/** After a reload a card's link asks for it again, and the server would only say that the card is taken. */
+const boundCards = () => readStorage('boundGiftCards') ?? []
 
 export function useBinding() {
   const { replaceWith, isOnTop } = useNavigation()
@@ -39,32 +34,19 @@ export function useBinding() {
     result.value = shown
     showsResult.value = true
   }
-
-  const showBound = (shopid: string) => show({ isBound: true, message: BOUND, shopid })
+  const showBound = ({ shopid }: Activation) => show({ isBound: true, message: BOUND, shopid })
 
   const { submit } = useStep({
     on: (activation: Activation) => `gift-card ${nameOf(activation)}`,
     async send(activation) {
-      const { id, shopid } = activation
-      const card = nameOf(activation)
-      const mayBeBound = sentCards()[card] === 'sent'
-      note(card, 'sent')
-      const response = await bindCardCode({ cardpwd: id }).catch((error: unknown) => {
-        if (isRefusal(error)) note(card)
-        throw error
-      })
+      const response = await bindCardCode({ cardpwd: activation.id })
       if (succeeded(response)) {
-        note(card, 'bound')
-        return shopid
+        writeStorage('boundGiftCards', [...boundCards(), nameOf(activation)])
+        return activation
       }
-      note(card)
-      const reason = response.msg || '绑定失败'
-      show({
-        isBound: false,
-        message: mayBeBound ? `${reason}，请查看它是否已在我的礼品卡中` : reason,
-        shopid,
-      })
-      throw new ReportedError(reason, { code: Number(response.code) })
+      const message = response.msg || '绑定失败'
+      show({ isBound: false, message, shopid: activation.shopid })
+      throw new ReportedError(message, { code: Number(response.code) })
     },
     done: showBound,
     said: BOUND,
@@ -77,9 +59,8 @@ export function useBinding() {
     if (isOnTop()) navigateTo(pageUrl('/pages/login/index', { reUrl }))
   }
 
-  /** For a link, which opens again after a reload. */
   function bindLinked(activation: Activation) {
-    if (sentCards()[nameOf(activation)] === 'bound') showBound(activation.shopid)
+    if (boundCards().includes(nameOf(activation))) showBound(activation)
     else void bind(activation)
   }
 
