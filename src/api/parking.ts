@@ -1,6 +1,6 @@
 import type { PayRequest } from './records/coupon'
 import type { Amount, Id } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /*
  * The stores' car parks. Every call identifies the caller; `openId` is the device id when the user has none, and
@@ -188,6 +188,14 @@ export const parklists = park<Caller & PageOf, { dataList?: ParkingOrder[] | nul
   'charge.getlist',
 )
 export const feedetail = park<OrderCall, ParkingOrder | null>('charge.getinfo')
+/** The same, without the loading indicator. */
+export const feedetailQuietly = (orderId: Id, options?: RequestOptions) =>
+  request<ParkingOrder | null>(
+    '/vrm-park-api/rest?method=vrm.park.charge.getinfo',
+    'post',
+    { channel: 'QINGHE', orderId },
+    options,
+  )
 
 interface GateCall extends Caller {
   store: ''

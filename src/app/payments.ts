@@ -1,8 +1,10 @@
 import { attempt, isRefusal } from '@/api/errors'
 import { orderGet } from '@/api/orders'
+import { feedetailQuietly } from '@/api/parking'
+import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/api/power-bank'
 import type { OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import {
   forgetStep,
   holdTargets,
@@ -15,7 +17,7 @@ import {
   type Target,
 } from '@/store/steps'
 import { isUserLogin } from '@/utils/login'
-import { isOff } from '@/utils/values'
+import { isOff, listOf } from '@/utils/values'
 
 /*
  * The phone knows first that a payment has gone through; the store often hears of it seconds later. Until then its
@@ -32,9 +34,26 @@ type PaymentResult = 'paid' | 'unknown' | 'settled'
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   isOff(isPay ?? undefined) && !status
 
+const SILENT: RequestOptions = { errModalHide: true }
+const GRANTED = '7'
+
+/** Whether the power bank is still in its cabinet, waiting for a deposit or for the user's pay score. */
+export const isUnbegun = ({ status, rentStatus }: PowerbankOrder) =>
+  String(status) !== GRANTED && !Number(rentStatus)
+
+/** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
+export async function isRentalDue(id: Id, options = SILENT) {
+  const order = await attempt(unwrap(orderDetailsQuietly(String(id), SILENT)))
+  if (order) return isUnbegun(order)
+  const home = await unwrap(getPowerBankHome(options))
+  return !listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))
+}
+
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id))),
+  rental: (id) => isRentalDue(id),
+  'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
 }
 
 const SECOND = 1000

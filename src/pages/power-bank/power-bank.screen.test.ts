@@ -82,24 +82,33 @@ test('without a pay score a deposit is paid, once', async () => {
   await agree()
 
   // While nobody knows whether the rental runs already, nothing is paid.
-  const refusal = { json: { code: 1, msg: '系统繁忙' } }
-  await page.route(/powerbankorder\/\d+$/, (route) => route.fulfill(refusal), { times: 1 })
+  const order = /powerbankorder\/\d+$/
+  await page.route(order, (route) => route.abort())
+  await page.route('**/powerbank/index', (route) => route.abort())
   await dialog.getByRole('button', { name: /租借$/ }).tap()
-  await confirm(page, '系统繁忙')
+  await confirm(page, '接口请求出错')
+  await page.unroute(order)
+  await page.unroute('**/powerbank/index')
   expect(await provider(page, '微信支付').count()).toBe(0)
   await dialog.getByRole('button', { name: /租借$/ }).tap()
   await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
   await page.getByText('支付失败').first().waitFor()
   expect(running('second')).toHaveLength(0)
 
+  // The store no longer knows the order of that attempt: the running rentals tell that it came to nothing.
+  const refusal = { json: { code: 1, msg: '订单不存在' } }
+  await page.route(order, (route) => route.fulfill(refusal), { times: 1 })
   await tap(page, '立即租借')
   await score.getByRole('button', { name: '暂不授权' }).tap()
   await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
   await dialog.getByRole('button', { name: /租借$/ }).tap()
+  shop.store.state.cashier.hearsAfter = 3000
   await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
-  await sees(page, '充电宝租借中...')
+  await sees(page, '押金已支付，正在开始租借')
+  await sees(page, /^￥0$/)
   expect(running('second')).toHaveLength(1)
+  shop.store.state.cashier.hearsAfter = 0
 })
 
 test('a rental that began unseen is shown, not begun again', async () => {
@@ -115,15 +124,29 @@ test('a rental that began unseen is shown, not begun again', async () => {
   await signIn(page)
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 1)
+  await page.reload()
+  await sees(page, '充电宝租借中...')
 
+  // It is granted while the deposit is already asked for.
   await follow(page, tab('code=QH000003'))
-  await page.route(order, (route) => route.abort(), { times: 1 })
+  shop.store.state.cashier.hearsAfter = 3000
   await agree()
   await sees(page, '请先支付押金再租充电宝')
-  await page.goBack()
-  await tap(page, '立即租借')
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 2)
+  shop.store.state.cashier.hearsAfter = 0
+})
+
+test('the running view says when it can not load, and loads on', async () => {
+  const page = await shop.open(CABINET, { signedIn })
+  await tap(page, '立即租借')
+  await page.route('**/powerbank/index', (route) => route.abort())
+  await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
+  await confirm(page, '接口请求出错')
+  await sees(page, '租借信息加载失败')
+  await page.unroute('**/powerbank/index')
+  await tap(page, '重新加载')
+  await tap(page, '详情')
 })
 
 test('whoever has left the cabinet is not asked for his pay score', async () => {
@@ -159,8 +182,9 @@ test('cabinets page on under the map, and orders are deleted one by one', async 
   await tap(page, '订单')
   const orders = top(page).locator('.order')
   await expect.poll(() => orders.count()).toBeGreaterThan(9)
-  const deleted = await orders.nth(3).getAttribute('data-order-id')
-  await orders.nth(3).getByRole('button', { name: '删除订单记录' }).tap()
+  const returned = orders.filter({ hasText: '已归还' }).first()
+  const deleted = await returned.getAttribute('data-order-id')
+  await returned.getByRole('button', { name: '删除订单记录' }).tap()
   await page.locator('#overlays').getByRole('button', { name: '是', exact: true }).tap()
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
   await top(page).locator(`[data-order-id="${deleted}"]`).first().waitFor({ state: 'detached' })

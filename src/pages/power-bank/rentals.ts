@@ -15,6 +15,9 @@ export const orderRule = ({ vipRule, custType }: PowerbankOrder) => ruleOf(vipRu
 
 /* States */
 
+/** A rental as the steps on it name it. */
+export const rentalTarget = (orderNo: string) => `rental ${orderNo}`
+
 const TITLES = [
   '充电宝未开始',
   '充电宝租借中...',
@@ -27,12 +30,14 @@ const TITLES = [
 
 export function rentStateOf({ rentStatus }: PowerbankOrder) {
   const state = Number(rentStatus ?? NaN)
+  const isRunning = state === 1 || state === 3
   return {
     title: TITLES[state] ?? '',
     /** The power bank is out, and the fee grows. */
-    isRunning: state === 1 || state === 3,
+    isRunning,
     /** The rules still say what it will cost. */
     isOpen: [0, 1, 3].includes(state),
+    isOver: state !== 0 && !isRunning,
   }
 }
 

@@ -1,28 +1,23 @@
-import { ref, shallowRef } from 'vue'
+import { promiseTimeout } from '@vueuse/core'
+import { computed, ref, shallowRef, watch } from 'vue'
 import type { Properties } from '@/analytics/track'
 import { attempt } from '@/api/errors'
 import { payPowerbank } from '@/api/payments'
-import { orderDetailsQuietly, payDeposit, type PowerbankOrder } from '@/api/power-bank'
+import { payDeposit, type PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
-import { unwrap, type RequestOptions } from '@/api/request'
+import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
-import { useDelay } from '@/composables/delay'
-import { keepOverLogin } from '@/composables/expired-login'
+import { beginPayment, isRentalDue } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
+import { setQuery, usePage } from '@/platform/pages'
 import { hasPayScore, openPayScore } from '@/platform/payment/score'
+import { isConfirming, sentPayments } from '@/store/steps'
 import { parseJson } from '@/utils/values'
+import { rentalTarget } from './rentals'
 
-const GRANTED = '7'
-const RUNNING = 1
 const TIME_TO_TAKE_EFFECT = 1500
-
-/** Whether the pay score was granted, or the deposit has arrived. */
-async function isTaken({ orderNo }: PowerbankOrder, options?: RequestOptions) {
-  const order = await unwrap(orderDetailsQuietly(orderNo, options))
-  return String(order?.status) === GRANTED || Number(order?.rentStatus) === RUNNING
-}
 
 /** The package for the chat app's view; nothing where the pay score can't be used. */
 async function authorisationOf(order: PowerbankOrder) {
@@ -52,63 +47,84 @@ interface RentingOptions {
 
 /** Rents a power bank: on the pay score or, where that is refused or can't be used, for a deposit. */
 export function useRenting({ terms, onChange, report }: RentingOptions) {
-  /** What was asked for last. It may have begun without the app having heard of it. */
+  const page = usePage()
+  const { isOnTop } = useNavigation()
   const lastOrder = shallowRef<PowerbankOrder>()
   const asksDeposit = ref(false)
   const paysDeposit = ref(false)
-  const delay = useDelay()
-  const { isOnTop } = useNavigation()
-  let hasBegun = false
+
+  /** The page's orders. Each may begin late, so all are asked for before the next one, and before money is taken. */
+  const orderNos = () => page.options.orderNo?.split(',') ?? []
+  const keepOrderNo = (orderNo: string) => setQuery(page, { orderNo: [...orderNos(), orderNo].join() })
 
   const reportResult = (device_result: string) => report('DeviceResult', { device_result })
+  let hasBegun = false
 
-  function begin({ orderNo }: PowerbankOrder, how: string) {
+  async function begin(orderNo: string, how: string, words?: string) {
     if (hasBegun) return
     hasBegun = true
     asksDeposit.value = paysDeposit.value = false
+    if (words) await tell(words)
+    else if (!isOnTop()) void showToast('充电宝租借成功', { icon: 'success' })
     reportResult(how)
     onChange({ step: 2, orderNo })
   }
 
-  async function rent() {
-    report('DeviceClick', { click_type: '租借' })
-    if (lastOrder.value && (await isTaken(lastOrder.value))) return begin(lastOrder.value, '租借成功')
-    lastOrder.value = undefined
-    let order: PowerbankOrder | null
-    try {
-      order = await unwrap(payDeposit(terms()))
-    } catch (error) {
+  /** The first of these orders that has begun, maybe without the app having heard of it. */
+  async function findBegun(among = orderNos(), errModalHide = false) {
+    const due = await Promise.all(among.map((orderNo) => isRentalDue(orderNo, { errModalHide })))
+    return among.find((_orderNo, index) => !due[index])
+  }
+  const findQuietly = (among?: string[]) => attempt(findBegun(among, true))
+
+  async function order() {
+    const order = await unwrap(payDeposit(terms())).catch((error: unknown) => {
       reportResult('租借失败设备故障')
       throw error
-    }
-    if (!order) return tell('暂时无法租借，请稍后再试')
+    })
+    if (!order) return void tell('暂时无法租借，请稍后再试')
+    keepOrderNo(order.orderNo)
     lastOrder.value = order
+    return { order, packageX: await authorisationOf(order) }
+  }
 
-    const packageX = await authorisationOf(order)
+  /** The pay score may be granted a moment after the shopper is back, so `payments.ts` goes on asking. */
+  let authorisation: ReturnType<typeof beginPayment>
+
+  /** Whether the rental was allowed, as far as that can be told. */
+  async function askPayScore(orderNo: string, packageX: string) {
+    authorisation = beginPayment([rentalTarget(orderNo)])
+    // The system may end the app while the chat app is in front.
+    authorisation?.note('unknown')
+    await openPayScore(packageX)
+    const check = promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
+    const isAllowed = Boolean(await whileShowing('加载中...', check))
+    if (isAllowed) authorisation?.note('settled')
+    authorisation?.close()
+    return isAllowed
+  }
+
+  const { busy, submit } = useSubmit(async () => {
+    report('DeviceClick', { click_type: '租借' })
+    const earlier = await findBegun()
+    if (earlier) return begin(earlier, '租借成功')
+    const made = await whileShowing('加载中...', order())
     // Whoever has left meanwhile does not want to rent any more.
-    if (!isOnTop()) return
-    if (packageX && hasPayScore()) {
-      await openPayScore(packageX)
-      await delay(TIME_TO_TAKE_EFFECT)
-      if (await attempt(isTaken(order, { errModalHide: true }))) return begin(order, '支付分租借成功')
-      onChange({ step: 0, orderNo: order.orderNo })
+    if (!made || !isOnTop()) return
+    const { orderNo } = made.order
+    if (made.packageX && hasPayScore()) {
+      if (await askPayScore(orderNo, made.packageX)) return begin(orderNo, '支付分租借成功')
+      onChange({ step: 0, orderNo })
     }
     asksDeposit.value = true
-  }
-  const { busy, submit } = useSubmit(() => whileShowing('加载中...', rent()))
+  })
 
-  /** The pay score may have been granted a moment too late to be seen. While that can't be told, nothing is paid. */
+  /** While it can't be told whether a rental has begun, nothing is paid. */
   async function payWithDeposit(pay: () => Promise<void>) {
-    const order = lastOrder.value!
-    if (await isTaken(order)) begin(order, '支付分租借成功')
-    else await whileShowing('支付中', pay())
-  }
-
-  async function finish() {
-    const order = lastOrder.value!
-    paysDeposit.value = false
-    await tell('支付成功')
-    begin(order, '租借成功')
+    const late = await findBegun()
+    if (late) return begin(late, '支付分租借成功')
+    authorisation?.note('settled')
+    await whileShowing('支付中', pay())
   }
 
   function failPayment() {
@@ -117,31 +133,25 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     paysDeposit.value = false
   }
 
-  /** The money may have moved: the order says whether the rental runs. */
-  async function lookAgain() {
-    const order = lastOrder.value!
-    paysDeposit.value = false
-    if (await attempt(isTaken(order))) begin(order, '租借成功')
-  }
-
-  keepOverLogin(
-    'rental',
-    () => lastOrder.value,
-    (order) => {
-      lastOrder.value = order
-      void lookAgain()
-    },
+  /** A rental whose deposit or pay score may still come through, whichever page it was begun on. */
+  const awaited = computed(() =>
+    sentPayments().find((target) => target.startsWith('rental ') && isConfirming(target)),
   )
+  watch(awaited, async (_now, ended) => {
+    const late = ended && (await findQuietly([ended.split(' ')[1]]))
+    if (late) await begin(late, '租借成功')
+  })
 
   return {
     lastOrder,
     busy,
     rent: submit,
+    awaited,
+    findQuietly,
     asksDeposit,
     paysDeposit,
     payWithDeposit,
-    finish,
+    finish: () => begin(lastOrder.value!.orderNo, '租借成功', '支付成功'),
     failPayment,
-    lookAgain,
   }
 }

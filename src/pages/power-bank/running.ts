@@ -6,7 +6,7 @@ import type { ApiResult } from '@/api/records/result'
 import type { RequestOptions } from '@/api/request'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
-import { scheduleLoad } from '@/composables/load-on'
+import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import { onHide, onShow } from '@/platform/pages'
 import { isUserLogin } from '@/utils/login'
 import { listOf } from '@/utils/values'
@@ -17,16 +17,24 @@ interface RentalRecord {
   powerOrderVos?: PowerbankOrder[] | null
 }
 
+interface RunningOptions {
+  onLoaded?: (orders: PowerbankOrder[]) => void
+  /** A rental is expected that is not listed yet, or may have ended. */
+  isWaiting?: () => boolean
+}
+
 /**
  * The member's running rentals, with the record that brings them. While there are any and the page is in front, they
  * are asked for again every five seconds, silently.
  */
 export function useRunningRentals<Data extends RentalRecord>(
   ask: (options?: RequestOptions) => Promise<ApiResult<Data | null> | undefined>,
-  { onLoaded = (_orders: PowerbankOrder[]) => {} } = {},
+  { onLoaded, isWaiting = () => false }: RunningOptions = {},
 ) {
   const record = shallowRef<Data>()
   const orders = computed(() => listOf(record.value?.powerOrderVos))
+  /** Nothing is known yet, because the first request failed. */
+  const hasFailed = ref(false)
   const begin = useLatest()
   let isShown = true
   /** On a slow line a tick waits for the response of the one before, or none would ever count. */
@@ -42,14 +50,15 @@ export function useRunningRentals<Data extends RentalRecord>(
     const data = response && (await attempt(unwrap(response)))
     if (!isLatest()) return
     isAsking = false
+    hasFailed.value = !data && !record.value
     if (!data) {
       // Whether anything runs is not known yet, so it is asked for again.
       if (!record.value && isShown && isUserLogin()) resume()
       return
     }
     record.value = data
-    onLoaded(orders.value)
-    if (orders.value.length && isShown) resume()
+    onLoaded?.(orders.value)
+    if ((orders.value.length || isWaiting()) && isShown) resume()
     else pause()
   }
 
@@ -59,6 +68,7 @@ export function useRunningRentals<Data extends RentalRecord>(
     pause()
   })
   scheduleLoad(() => load(), { loadOn: 'show' })
+  readAfterSteps('rental', () => load())
 
   /* The order in view stays in view, whatever leaves the list before it. */
   const currentNo = ref<string>()
@@ -72,6 +82,7 @@ export function useRunningRentals<Data extends RentalRecord>(
   return reactive({
     record,
     orders,
+    hasFailed,
     currentIndex,
     reload: () => load(),
     show: (index: number) => void (currentNo.value = orders.value[index]?.orderNo),

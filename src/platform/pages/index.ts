@@ -30,6 +30,7 @@ export {
   reLaunch,
   reloadPage,
   replacePage,
+  setQuery,
   switchTab,
   topMustStay,
   topPage,

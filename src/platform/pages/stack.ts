@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { RouteSettings } from '@/config/routes'
 import { onAppHide, onAppShow } from '../launch'
-import { parseUrl, type ParsedUrl, type Query } from './url'
+import { parseUrl, withQuery, type ParsedUrl, type Query, type QueryValues } from './url'
 
 const PAGE_LIMIT = 10
 
@@ -267,6 +267,13 @@ function finish(how: typeof arrival.value): true {
   for (const listener of changed) listener()
   stand()
   return true
+}
+
+/** Keeps in the page's address what a reload or a sign-in must not forget. */
+export function setQuery(page: Page, values: QueryValues) {
+  const { query, fullPath } = parseUrl(withQuery(`/${page.route}`, { ...page.options, ...values }))
+  Object.assign(page, { options: query, fullPath })
+  for (const listener of changed) listener()
 }
 
 /*
