@@ -32,9 +32,9 @@ interface Step<Values extends unknown[], Result, Note> {
 
   /**
    * Asks the server whether the step has happened: its result, or undefined if it has not. `sentAt` is the time by the
-   * phone's clock.
+   * phone's clock. `isRefused`: the server has just refused it, so that only an earlier one can have happened.
    */
-  find?: (note: Note, sentAt: number) => Promise<Result | undefined>
+  find?: (note: Note, sentAt: number, isRefused: boolean) => Promise<Result | undefined>
   /** What `find` recognises the effect by. It is stored with the step, because the page may be gone by then. */
   note?: (...values: Values) => Note
   /** Where the server has no answer: what may have happened, and the page where the user can see it, if there is one. */
@@ -73,14 +73,18 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
       if (!isReported(error)) throw error
       const isRefused = look && isRefusal(error) && !doubtful.has(target)
       // Whoever must sign in first has changed nothing.
-      if (!isRefused && !asksForLogin(error)) return findOut(target)
+      if (!isRefused && !asksForLogin(error)) return findOut(target, sentStep(target), isRefusal(error))
       forgetStep(target)
       if (!asksForLogin(error)) refused?.()
     }
   }
 
   /** What has become of a step that was sent earlier, maybe by a page that is gone. */
-  async function findOut(target: Target, sent = sentStep(target)!): Promise<Outcome<Result>> {
+  async function findOut(
+    target: Target,
+    sent = sentStep(target)!,
+    isRefused = false,
+  ): Promise<Outcome<Result>> {
     if (sent.resolver === 'payment') return void showToast('支付结果确认中')
     if (look) {
       doubtful.add(target)
@@ -90,7 +94,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
     if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
     try {
-      const result = await find(sent.note as Note, sent.at)
+      const result = await find(sent.note as Note, sent.at, isRefused)
       forgetStep(target)
       return result === undefined ? undefined : { result }
     } catch (error) {
@@ -126,14 +130,16 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     return outcome
   }
 
-  /** The page was reloaded, or left and opened again, since this step was sent. */
-  const earlier = only && find && sentStep(only)
-  if (earlier && earlier.resolver === 'step') {
-    scheduleLoad(async () => {
-      await whenIdle(only)
-      if (!isGone && isUserLogin()) await run(only, () => findOut(only, earlier))
-    }, {})
+  /** Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. */
+  async function resume(earlier = only && sentStep(only)) {
+    if (!only || !find || !earlier || earlier.resolver !== 'step') return
+    await whenIdle(only)
+    if (!isGone && isUserLogin()) await run(only, () => findOut(only, earlier))
   }
+
+  /** The page was reloaded, or left and opened again, since this step was sent. */
+  const earlier = only && sentStep(only)
+  if (earlier && find) scheduleLoad(() => resume(earlier), {})
 
   return {
     /** The step runs, on this page or on another. */
@@ -143,6 +149,8 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     /** For a list: whether a step runs on what these values name. */
     isBusy: (...values: Values) => isRunning(targetOf(values)),
     submit,
+    /** For what opens again without being created anew, such as a sheet. */
+    resume: () => resume(),
   }
 }
 

@@ -1,22 +1,41 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
-import { effectScope, nextTick, reactive, ref } from 'vue'
+import { nextTick, reactive, ref } from 'vue'
 import { showModal, showToast } from '@/platform/dialogs'
+import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
+import { dateFormat } from '@/utils/date'
 import { useBackend } from '../../../tests/backend'
-import { usePricing } from './pricing'
+import { mount, unmountLast } from '../../../tests/mount'
+import { standAllPages } from '../../../tests/pages'
+import { purchaseTarget } from './placing'
+import { usePricing, type Pricing } from './pricing'
 import { useOrderSubmit } from './submit'
 
 vi.mock('@/platform/dialogs')
 
 const PRICE = '/mallapi/orderinfo/orderGenerate'
 const SUBMIT = '/mallapi/orderinfo/orderSubGeneral'
+const ORDERS = '/mallapi/orderinfo/page'
 const INVOICE = '/mallapi/orderinvoice/onlineOrderPreInvoice'
 const REFUSED = { code: 90001, msg: '暂不可购买' }
 const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: '200' }
 
+const CHECKOUT = 'pages/order/order-confirm/index'
+
+const orderOf = (quantity: number) => ({
+  id: '1',
+  createTime: dateFormat(new Date()),
+  listOrderItem: [{ spuId: '5001', quantity }],
+})
+
+beforeEach(() => {
+  standAllPages()
+  reLaunch(`/${CHECKOUT}`)
+})
 afterEach(() => {
+  unmountLast()
   vi.clearAllMocks()
   clearStorage()
   globalData.AuthenticationType = ''
@@ -27,15 +46,22 @@ async function openCheckout(fields: object = {}) {
   let keys = 0
   const pricingOf = (quantity: number) => ({
     code: 0,
-    data: { orderKey: `key${++keys}`, totalPrice: `${quantity * 100}.00`, ...fields },
+    data: {
+      orderKey: `key${++keys}`,
+      totalPrice: `${quantity * 100}.00`,
+      shopList: [{ spuList: [{ spuId: '5001', quantity }] }],
+      ...fields,
+    },
   })
   const server = {
     price: pricingOf as (quantity: number) => object,
     submit: (): object => ({ code: 0, data: { listOrderInfo: [{ id: '1' }, { id: '2' }] } }),
+    orders: { code: 0, data: { records: [] } } as object,
   }
   const sent = useBackend({
     [PRICE]: ({ body }) => server.price(JSON.parse(body!).quantity),
     [SUBMIT]: () => server.submit(),
+    [ORDERS]: () => server.orders,
   })
   const bodies = (path: string) =>
     sent.filter(({ url }) => url.pathname === path).map(({ body }) => JSON.parse(body!))
@@ -43,8 +69,8 @@ async function openCheckout(fields: object = {}) {
   const quantity = ref(1)
   const takeTime = ref<string>()
   const receiver = ref({ id: 'a', cityName: '岚城' })
-  const host = { pay: vi.fn(), askPassword: vi.fn() }
-  const checkout = effectScope().run(() => {
+  const host = { pay: vi.fn(async () => true), askPassword: vi.fn() }
+  const openIn = (): { pricing: Pricing; order: ReturnType<typeof useOrderSubmit> } => {
     const pricing = usePricing({
       purchase: () => ({ quantity: quantity.value, userAddressId: receiver.value.id }),
       receiver: () => receiver.value,
@@ -52,6 +78,7 @@ async function openCheckout(fields: object = {}) {
     })
     const order = useOrderSubmit(pricing, {
       ...host,
+      target: purchaseTarget('5001'),
       isComplete: () => true,
       delivery: () => ({ takeTime: takeTime.value }),
       remarks: reactive({}),
@@ -60,7 +87,14 @@ async function openCheckout(fields: object = {}) {
       spuType: () => 1,
     })
     return { pricing, order }
-  })!
+  }
+  let checkout!: ReturnType<typeof openIn>
+  mount({
+    setup() {
+      checkout = openIn()
+      return () => null
+    },
+  })
   const priced = () => vi.waitFor(() => expect(checkout.pricing.isPriced).toBe(true))
   await priced()
 
@@ -106,8 +140,8 @@ test('a late pricing of an older choice is dropped', async () => {
   expect(pricing.preOrder?.totalPrice).toBe('300.00')
 })
 
-test('orders are placed and invoiced once, and paid again, until the buyer changes the purchase', async () => {
-  const { order, pay, bodies, takeTime } = await openCheckout()
+test('orders are placed and invoiced once, and handed to payment', async () => {
+  const { order, pay, bodies } = await openCheckout()
   order.invoice = {
     scene: 1,
     invoiceType: 1,
@@ -117,39 +151,38 @@ test('orders are placed and invoiced once, and paid again, until the buyer chang
     invoiceClassification: 1,
   }
   await Promise.all([order.orderSub(), order.orderSub()])
-  // The time picker's first report comes late.
-  takeTime.value = '10:00'
-  await order.orderSub()
   expect(bodies(SUBMIT)).toHaveLength(1)
   expect(bodies(INVOICE).map(({ orderId }) => orderId)).toEqual(['1', '2'])
-  expect(pay).toHaveBeenCalledTimes(2)
+  expect(pay).toHaveBeenCalledTimes(1)
 })
 
-test('a purchase that was placed shows the remark that was sent, also when the buyer comes back to it', async () => {
-  const { order, quantity, priced } = await openCheckout()
-  order.remarks[301] = '放前台'
+test('orders that were not paid are left to the order list', async () => {
+  const { order, pay } = await openCheckout()
+  pay.mockResolvedValue(false)
   await order.orderSub()
-  expect(order.isPlaced).toBe(true)
+  expect(topPage.value?.route).toBe('pages/order/order-list/index')
+})
 
+test.each([
+  ['lost', { code: 0, data: { records: [orderOf(2)] } }, 'pages/order/order-list/index'],
+  ['of other goods', { code: 0, data: { records: [orderOf(1)] } }, CHECKOUT],
+  ['closed since', { code: 0, data: { records: [{ ...orderOf(2), status: '5' }] } }, CHECKOUT],
+])('a submit without a response looks for its order: %s', async (_case, orders, route) => {
+  const { order, server, pay, bodies, quantity, priced } = await openCheckout()
   quantity.value = 2
   await priced()
-  expect(order.isPlaced).toBe(false)
-  order.remarks[301] = '放门口'
-  quantity.value = 1
-  await priced()
-  expect(order).toMatchObject({ isPlaced: true, remarks: { 301: '放前台' } })
-})
+  server.orders = orders
+  const place = server.submit
+  server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
+  await order.orderSub()
+  expect(topPage.value?.route).toBe(route)
+  expect(pay).not.toHaveBeenCalled()
+  if (route !== CHECKOUT) return
 
-test('another pick-up time after the orders exist is a new purchase under a new key', async () => {
-  const { order, bodies, takeTime } = await openCheckout()
-  for (const time of ['10:00', '12:00']) {
-    takeTime.value = time
-    await order.orderSub()
-  }
-  expect(bodies(SUBMIT)).toMatchObject([
-    { takeTime: '10:00', orderKey: 'key1' },
-    { takeTime: '12:00', orderKey: 'key2' },
-  ])
+  await priced()
+  server.submit = place
+  await order.orderSub()
+  expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key2', 'key3'])
 })
 
 test('an address that was edited is priced again, though its id is the same', async () => {
@@ -175,17 +208,6 @@ test('after a refused submit the order is priced anew, and the next tap submits 
     { orderKey: 'key1', orderTotalPrice: '100.00' },
     { orderKey: 'new', orderTotalPrice: '120.00' },
   ])
-})
-
-test('a submit whose response was lost is repeated under the same key', async () => {
-  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
-  const { order, server, pay, bodies, chooseGift } = await openCheckout()
-  await chooseGift('50')
-  server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
-  await order.orderSub()
-  await order.orderSub()
-  expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key3', 'key3'])
-  expect(pay).not.toHaveBeenCalled()
 })
 
 test.each([

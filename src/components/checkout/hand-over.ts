@@ -44,8 +44,6 @@ export interface StoredHandOver {
   type?: number
   groupPurchaseIds?: Id[]
   groupPurchaseHallId?: Id
-  /** Its order was sent, and may exist. */
-  isSubmitted?: boolean
 }
 
 const KEY = 'param-orderConfirm'
@@ -53,9 +51,6 @@ const KEY = 'param-orderConfirm'
 export const writeHandOver = (record: HandOver) => writeStorage(KEY, record)
 
 export const readHandOver = (): StoredHandOver => readStorage(KEY) ?? {}
-
-/** A phone may reload the app while the buyer pays, and the checkout must not offer the same purchase again. */
-export const markSubmitted = (isSubmitted: boolean) => writeStorage(KEY, { ...readHandOver(), isSubmitted })
 
 /** Opens the checkout page for the record that was written last, with a coupon selected. */
 export const openCheckout = (couponId?: Id | null) =>

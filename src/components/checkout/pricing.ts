@@ -90,8 +90,6 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
 
   const askedFor = ref('')
   const isPriced = computed(() => state.value === 'priced' && askedFor.value === signature.value)
-  /** Pricings that were submitted. Their orders have spent stock and balances, so they are not asked for again. */
-  const held = new Map<string, PreOrder>()
   const begin = useLatest()
   let giftChosenFor = ''
   let wasRefused = false
@@ -125,10 +123,6 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
       state.value = problem ? 'blocked' : 'idle'
       if (problem) void showToast(problem)
       return false
-    }
-    if (held.has(asked)) {
-      take(held.get(asked)!)
-      return true
     }
 
     state.value = 'pricing'
@@ -166,11 +160,8 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     isPriced,
     giftPrice,
     request,
-    signature,
     orderConfirmDo,
     retry,
-    hold: (asked: string, priced: PreOrder) => void held.set(asked, priced),
-    release: (asked: string) => held.delete(asked),
   })
 }
 

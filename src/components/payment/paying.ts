@@ -20,7 +20,7 @@ import { parseJson } from '@/utils/values'
 import { askPayment, paidPage, targetsOf, unpaidPage, type BusinessType, type PayParams } from './businesses'
 import { reportFailure, sheetOrderOf } from './sheet'
 import type { BankAccountInfo } from './TransferSheet.vue'
-import { FRIEND, TRANSFER, WIRE_NAMES } from './ways'
+import { FRIEND, TRANSFER, WECHAT, WIRE_NAMES } from './ways'
 
 interface Host {
   way: () => number
@@ -42,6 +42,8 @@ function announceSuccess() {
   refreshShown()
 }
 
+const costsNothing = ({ paymentPrice }: PayParams) => hasAmount(paymentPrice) && Number(paymentPrice) <= 0
+
 /** Runs one payment at a time, from the request to the page that shows its result. */
 export function usePaying(host: Host) {
   const page = usePage()
@@ -61,8 +63,9 @@ export function usePaying(host: Host) {
     allowTaps()
   })
 
+  /** Resolves with whether the payment has led on, to a page or a sheet. Otherwise what is to be paid still waits. */
   async function once(task: (way: number) => Promise<Outcome> | Outcome) {
-    if (isPaying.value || isLeft()) return
+    if (isPaying.value || isLeft()) return false
     isPaying.value = true
     allowTaps = blockTaps(page)
     let outcome: Outcome
@@ -74,6 +77,7 @@ export function usePaying(host: Host) {
     allowTaps()
     isPaying.value = false
     outcome?.()
+    return outcome !== undefined
   }
 
   /** The paying page, and later the page that has replaced it. */
@@ -89,7 +93,7 @@ export function usePaying(host: Host) {
   /** A friend pays one order; its items all name it. */
   function askFriend({ listOrderInfo = [], paymentPrice = '' }: PayParams): Outcome {
     const orders = new Set(listOrderInfo.map(({ orderMainId }) => orderMainId).filter(Boolean))
-    if (orders.size !== 1) return () => showToast('找人代付每次只能支付一笔订单')
+    if (orders.size !== 1) return void showToast('找人代付每次只能支付一笔订单')
     return () =>
       leadTo(pageUrl('/pages/prepaid/pay-me/index', { price: paymentPrice, orderOn: [...orders][0]! }))
   }
@@ -103,9 +107,9 @@ export function usePaying(host: Host) {
     const paymentWay = WIRE_NAMES[way]
     if (!paymentWay) return
     const payment = beginPayment(targetsOf(order, business))
-    if (!payment) return () => showToast('订单正在处理中，请稍后查看')
+    if (!payment) return void showToast('订单正在处理中，请稍后查看')
     const isPriced = hasAmount(order.paymentPrice)
-    const isFree = isPriced && Number(order.paymentPrice) <= 0
+    const isFree = costsNothing(order)
 
     const leaving = new AbortController()
     backOut = () => leaving.abort()
@@ -182,7 +186,10 @@ export function usePaying(host: Host) {
   return {
     isPaying,
     payOrder: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
-      once((way) => (way === FRIEND ? askFriend(order) : pay(way, order, dropPrice, business))),
+      once((way) => {
+        if (way !== FRIEND) return pay(way, order, dropPrice, business)
+        return costsNothing(order) ? pay(WECHAT, order, dropPrice, business) : askFriend(order)
+      }),
     payment: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
       once((way) => pay(way, order, dropPrice, business)),
     weChatPayOther: (payData: string, order?: PayParams, business?: BusinessType) =>

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { confirm, tap } from '../../../tests/steps'
+import { confirm, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const order = ({ state: { orders, members } }: DemoStore, id: string) => orders.get(members.first, id)
@@ -9,7 +9,33 @@ const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
 /** The demo's payment sheet, which stands over the app. */
 const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 
+const orders = ({ state: { orders, members } }: DemoStore) => orders.of(members.first).length
+
 playTroubles({
+  提交导购单: {
+    at: '/pages/order/order-confirm/index?id=7201',
+    send: (page) => tap(page, '提交订单'),
+    finish: pay,
+    endpoint: 'orderSubGeneral',
+    effects: orders,
+    says: /待付款|支付成功|待发货/,
+    keeps: ['reload'],
+  },
+  立即购买: {
+    at: '/pages/goods/goods-detail/index?id=5016',
+    async send(page) {
+      const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
+      if (!isOpen) await tap(page, '立即购买')
+      await tap(page, '立即支付')
+    },
+    finish: pay,
+    endpoint: 'orderSubGeneral',
+    effects: orders,
+    says: /待付款|支付成功|待发货/,
+    keeps: ['lost answer'],
+    // Whoever has paid may buy the same again.
+    skips: ['late money'],
+  },
   取消订单: {
     at: detail('9002'),
     send: (page) => tap(page, '取消订单').then(() => confirm(page, '确认取消该订单吗？')),

@@ -6,7 +6,7 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
 import { hasPosition, Mode, offeredModes, timeField } from '@/components/checkout/delivery'
-import { markSubmitted, Source } from '@/components/checkout/hand-over'
+import { Source } from '@/components/checkout/hand-over'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
@@ -17,7 +17,7 @@ import { showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { onShow } from '@/platform/pages'
 import { isOn, listOf, numberOf } from '@/utils/values'
-import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, type Entry } from './entry'
+import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, targetOf, type Entry } from './entry'
 
 export type Receiver = Partial<UserAddress> & GuideAddress
 
@@ -109,15 +109,15 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   const order = useOrderSubmit(pricing, {
     ...host,
+    target: targetOf(entry),
+    isUnique: isGuided || Boolean(entry.prizeId),
     remarks,
-    isComplete(): boolean {
+    isComplete() {
       if (mayHaveChanged) {
         void checkAddress()
         return false
       }
-      if (
-        !checkForm({ failsIf: isRemarkMissing(entry, shops.value, order.remarks), message: '请选择填写备注' })
-      )
+      if (!checkForm({ failsIf: isRemarkMissing(entry, shops.value, remarks), message: '请选择填写备注' }))
         return false
       const problem = deliveryProblem()
       if (problem) void showToast(problem)
@@ -141,7 +141,6 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     }),
     spuType: () => spuType.value,
     activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
-    onSubmit: (mayExist) => !isGuided && !entry.prizeId && markSubmitted(mayExist),
     onPlaced() {
       if (isRelay) appEvents.emit('creatJielongOrder')
       if (entry.source !== Source.Cart) return
@@ -168,6 +167,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     spuType,
     isPickUp,
     pointIds,
+    remarks,
     pointOf,
     setUserAddress,
     watchAddress: () => void (mayHaveChanged = true),
