@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { h, nextTick, shallowRef, type Component } from 'vue'
 import { reLaunch, topPage } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
+import { saveToken, saveUser } from '@/store/user'
 import type { Sent } from './backend'
 import { mount, unmountLast } from './mount'
 import { standAllPages } from './pages'
@@ -13,10 +14,16 @@ export const REFUSED = { code: 90001, msg: '暂时不能办理' }
 export const callsTo = (sent: Sent[], path: string) => sent.filter(({ url }) => url.pathname.endsWith(path))
 export const opened = () => decodeURIComponent(topPage.value!.fullPath)
 
-/** Every test of the file starts on a micro-page, with a clock that only `pass` moves. */
+export function signInMember() {
+  saveUser({ id: 1, erpCid: 1 })
+  saveToken('token')
+}
+
+/** Every test of the file starts as a guest on a micro-page, with a clock that only `pass` moves. */
 export function useMicroPage() {
   beforeEach(() => {
     vi.clearAllMocks()
+    localStorage.clear()
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
     standAllPages()
     reLaunch('/pages/micro-page/index?id=1')

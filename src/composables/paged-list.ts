@@ -53,6 +53,8 @@ interface PagedListOptions<Entry> extends LoadOptions {
    */
   readEntry?: (entry: Entry) => Promise<Entry | null | undefined>
   size?: MaybeRefOrGetter<number>
+  /** The list ends when it has so many entries: there is no room for others. */
+  capacity?: MaybeRefOrGetter<number>
   restartOn?: WatchSource | WatchSource[]
   /** What identifies an entry; by default its `id`. */
   keyOf?: (entry: Entry) => unknown
@@ -77,6 +79,7 @@ export function usePagedList<Entry>(
   fetchPage: (page: PageRequest) => Promise<ListPage<Entry> | Entry[] | null | undefined>,
   {
     size = 10,
+    capacity = Infinity,
     restartOn,
     keyOf = idOf,
     filter = () => true,
@@ -145,7 +148,7 @@ export function usePagedList<Entry>(
       // An entry was changed meanwhile. The response may be older than that, and must not undo it.
       if (isFirstPage && entries !== list.entries) return void (await fetchNext())
       list.entries = shown
-      list.state = isLast ? 'ended' : 'more'
+      list.state = isLast || shown.length >= toValue(capacity) ? 'ended' : 'more'
       offset = current * toValue(size)
       isFirstPage = false
       span = 1

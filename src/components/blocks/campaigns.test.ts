@@ -6,7 +6,8 @@ import { readStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { saveUser } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
-import { callsTo, held, ok, opened, pass, place, REFUSED, useMicroPage } from '../../../tests/blocks'
+import { callsTo, held, ok, opened, pass, place, REFUSED, signInMember, useMicroPage } from '../../../tests/blocks'
+import { unmountLast } from '../../../tests/mount'
 import DivActivate from './activate/DivActivate.vue'
 import DivGuesscompetition from './guessing/DivGuesscompetition.vue'
 import { readSchedule } from './live/schedule'
@@ -193,7 +194,7 @@ test('the new-person gift greys the stages reached, and asks again for another r
 })
 
 test('a code is activated once, and stays in its field after a refusal', async () => {
-  saveUser({ id: 1, erpCid: 1 })
+  signInMember()
   const slow = held()
   const sent = useBackend({ '/vrm-coupon-admin/batchcoupon/activebyaccntno': slow.respond })
   const block = await place(DivActivate, {})
@@ -207,8 +208,12 @@ test('a code is activated once, and stays in its field after a refusal', async (
   expect([sent.length, field.value]).toEqual([1, '880001'])
 })
 
-test('the red pack is paid with by its own card', async () => {
-  useBackend({ '/mallapi/giftCard/redPack': ok({ redPackCardNo: 'R1' }) })
+test('the red pack is paid with by its own card, and a guest is not asked about it', async () => {
+  const sent = useBackend({ '/mallapi/giftCard/redPack': ok({ redPackCardNo: 'R1' }) })
+  expect((await place(ShowRedPackage, {})).text()).toContain('红包余额0')
+  expect(callsTo(sent, 'redPack')).toEqual([])
+  unmountLast()
+  signInMember()
   await (await place(ShowRedPackage, {})).tap('红包支付')
   expect(opened()).toBe('/pages/gift/payment-code/index?cardNo=R1')
 })

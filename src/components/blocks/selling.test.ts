@@ -6,7 +6,7 @@ import FeedGoods from '@/components/feed/FeedGoods.vue'
 import { topPage } from '@/platform/pages'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend, type Sent } from '../../../tests/backend'
-import { callsTo, held, ok, pass, place, reachBottom, REFUSED, useMicroPage } from '../../../tests/blocks'
+import { callsTo, held, ok, pass, place, reachBottom, REFUSED, signInMember, useMicroPage } from '../../../tests/blocks'
 import DivGoodsGroups from './goods-groups/DivGoodsGroups.vue'
 import DivGoods from './goods/DivGoods.vue'
 import DivSeckill from './sales/DivSeckill.vue'
@@ -81,7 +81,19 @@ describe('the goods block', () => {
     expect(block.all('.card')).toHaveLength(20)
   })
 
+  test.each([
+    { value: { showType: 'nine', goodsFromType: 2 }, shown: 8 },
+    { value: { showType: 'nine', goodsFromType: 7 }, shown: 0 },
+    { value: { showType: 'unknown', goodsFromType: 2 }, shown: 0 },
+  ])('asks for no more goods than $value has room for', async ({ value, shown }) => {
+    const sent = useBackend({ [RECOMMENDED]: ok(goods(20)), [GROUPS]: paged(goods(600)) })
+    const block = await three(value)
+    await reachBottom(3)
+    expect([sent.length, block.all('.card').length]).toEqual([1, shown])
+  })
+
   test('goes on to the next page while all that it has is gone', async () => {
+    signInMember()
     const gone = Array.from({ length: 40 }, (_, id) => ({ id }))
     const sent = useBackend({
       '/mallapi/usercollect/page': paged([...gone, { id: 41, goodsSpu: goods(1)[0] }]),
@@ -102,14 +114,16 @@ describe('the goods block', () => {
       query: { descs: 'sale_num', shopId: '9' },
     },
     { value: { goodsFromType: 5 }, asked: 1, shown: 2, query: { userId: '0', count: '40' } },
-    { value: { goodsFromType: 6 }, asked: 1, shown: 1, query: { size: '40', type: '1' } },
+    { value: { goodsFromType: 6 }, asked: 0, shown: 0 },
+    { value: { goodsFromType: 6 }, member: true, asked: 1, shown: 1, query: { size: '40', type: '1' } },
     {
       value: { goodsFromType: 7, goodsStyle: 2, goodsPuantity: '6' },
       asked: 1,
       shown: 6,
       query: { size: '6' },
     },
-  ])('source $value.goodsFromType asks $asked times', async ({ value, shopId, asked, shown, query }) => {
+  ])('source $value.goodsFromType asks $asked times', async ({ value, shopId, member, asked, shown, query }) => {
+    if (member) signInMember()
     const sent = useBackend({
       [RECOMMENDED]: ok(goods(2)),
       [GROUPS]: paged(goods(45)),

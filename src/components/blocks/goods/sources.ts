@@ -9,9 +9,10 @@ import { useMixedFeed } from '@/components/feed/feed'
 import { usePagedFeed } from '@/composables/paged-feed'
 import type { ListPage, PageRequest } from '@/composables/paged-list'
 import { getUserInfo } from '@/store/user'
+import { isUserLogin } from '@/utils/login'
 import { listOf, numberOf } from '@/utils/values'
 import { fetchGroupGoods } from './groups'
-import { MIXED_FEED, Source, type GoodsLayout } from './value'
+import { capacityOf, MIXED_FEED, Source, type GoodsLayout } from './value'
 
 const FIXED_QUANTITY = 2
 const PAGE_SIZE = 20
@@ -50,6 +51,8 @@ async function fetchGoods(
       return { records, hasMore: false }
     }
     case Source.Followed: {
+      // A guest follows none. The response would send him to sign in.
+      if (!isUserLogin()) return undefined
       const query = { ...paging, descs: 'create_time', type: 1 }
       const found = await unwrap(userCollectPage(query))
       // A favourite whose goods are gone still counts for paging; the block leaves it out by its missing id.
@@ -73,6 +76,7 @@ export function useBlockGoods(value: () => GoodsLayout, shopId: () => Id) {
   const feed = useMixedFeed({ businessType: () => value().businessType, loadOn: 'demand' })
   const fetched = usePagedFeed((page) => fetchGoods(value(), shopId(), page), {
     size: () => pageSizeOf(value()),
+    capacity: () => capacityOf(value()),
     filter: ({ id }) => id !== undefined,
     loadOn: 'demand',
   })

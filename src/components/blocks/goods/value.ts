@@ -48,3 +48,21 @@ export enum Source {
   Followed,
   Groups,
 }
+
+/** The layout that the goods get. A block of goods groups has no nine-grid. */
+export function layoutOf({ showType, goodsFromType }: GoodsLayout, actType?: number | string) {
+  if (Number(actType) === 2) return 'row'
+  return showType === 'nine' && Number(goodsFromType) === Source.Groups ? undefined : showType
+}
+
+/** The ninth place of the grid stays free for the block's background picture. */
+export const NINE_GRID_GOODS = 8
+
+const LISTS = ['row', 'card', 'three', 'waterfall', MIXED_FEED]
+
+/** How many goods the layout has room for. Whoever has as many asks for no more. */
+export function capacityOf(value: GoodsLayout, actType?: number | string) {
+  const layout = layoutOf(value, actType) ?? ''
+  if (layout === 'nine') return NINE_GRID_GOODS
+  return LISTS.includes(layout) ? Infinity : 0
+}
