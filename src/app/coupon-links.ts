@@ -1,22 +1,56 @@
 import { couponUserSave } from '@/api/coupons'
-import { submitInfo } from '@/api/offline-coupons'
+import { isRefusal, isReported } from '@/api/errors'
 import { succeeded } from '@/api/parts'
+import type { ApiResult } from '@/api/records/result'
+import { submitInfo } from '@/api/store-coupons'
 import { showModal, showToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
+import { forgetStep, isRunning, noteSent, runStep, sentStep, type Target } from '@/store/steps'
+import { couponEventTarget, couponTarget, LOOK_FOR_COUPON, LOOK_FOR_STORE_COUPON } from './coupon-steps'
 import { callPage } from './page-methods'
+import { offerToCheck } from './unconfirmed'
 
 /* The designer links that take a coupon. They load on the first tap, to keep the coupon endpoints out of the launch. */
 
-export async function receiveCoupon(couponId: string) {
-  const response = await couponUserSave({ couponId })
-  if (succeeded(response)) void showToast('领取成功', { icon: 'success' })
-  else if (response.msg) void showToast(response.msg)
+/** A link belongs to no page, so this does what `useStep` does inside one. */
+async function take(
+  target: Target,
+  send: () => Promise<ApiResult>,
+  { look, done }: { look: typeof LOOK_FOR_COUPON; done: () => unknown },
+) {
+  if (isRunning(target)) return
+  const warn = () => {
+    forgetStep(target)
+    void offerToCheck(look.content, look.url)
+  }
+  // The app was reloaded before the response came.
+  if (sentStep(target)) return warn()
+  noteSent(target, { resolver: 'step' })
+  try {
+    await runStep(target, send, (response) => {
+      forgetStep(target)
+      if (succeeded(response)) return void done()
+      if (response.msg) void showToast(response.msg)
+    })
+  } catch (error) {
+    if (!isReported(error)) throw error
+    if (isRefusal(error)) forgetStep(target)
+    else warn()
+  }
 }
 
-export async function receiveStoreCoupon(eventId: string) {
-  const response = await submitInfo({ eventId })
-  if (!succeeded(response)) return response.msg && showToast(response.msg)
-  const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
-  // A shop's home shows its own coupons.
-  if (confirmed) callPage(topPage.value, 'shopCoupon')
-}
+export const receiveCoupon = (couponId: string) =>
+  take(couponTarget(couponId), () => couponUserSave({ couponId }), {
+    look: LOOK_FOR_COUPON,
+    done: () => showToast('领取成功', { icon: 'success' }),
+  })
+
+export const receiveStoreCoupon = (eventId: string) =>
+  take(couponEventTarget(eventId), () => submitInfo({ eventId }), {
+    look: LOOK_FOR_STORE_COUPON,
+    async done() {
+      const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
+      // A shop's home shows its own coupons.
+      if (confirmed) callPage(topPage.value, 'shopCoupon')
+    },
+  })

@@ -1,7 +1,8 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { asksForLogin, isRefusal, isReported } from '@/api/errors'
-import { showModal, showToast, whileAwaited } from '@/platform/dialogs'
-import { navigateTo, refreshShown } from '@/platform/pages'
+import { offerToCheck } from '@/app/unconfirmed'
+import { showToast, whileAwaited } from '@/platform/dialogs'
+import { refreshShown } from '@/platform/pages'
 import {
   forgetStep,
   isRunning,
@@ -89,7 +90,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     if (look) {
       doubtful.add(target)
       forgetStep(target)
-      return void warn(look)
+      return void offerToCheck(look.content, look.url)
     }
     // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
     if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
@@ -152,17 +153,4 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     /** For what opens again without being created anew, such as a sheet. */
     resume: () => resume(),
   }
-}
-
-/** Says that something may have happened already, and offers the page where it shows. */
-async function warn({ content, url }: { content: string; url?: string }) {
-  if (!url) return showModal({ title: '提示', content, showCancel: false, outlivesPage: true })
-  const warning = {
-    title: '提示',
-    content,
-    cancelText: '留在此页',
-    confirmText: '去查看',
-    outlivesPage: true,
-  }
-  if (await showModal(warning)) navigateTo(url)
 }

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive } from 'vue'
 import { unwrap } from '@/api/request'
 import {
   brandvipmember as joinBrand,
@@ -14,8 +14,9 @@ import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
 import { useLoader } from '@/composables/loader'
 import { useSettled } from '@/composables/settled'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { hideLoading, showLoading, showToast } from '@/platform/dialogs'
+import type { Target } from '@/store/steps'
 import { isOff, listOf, numberOf } from '@/utils/values'
 
 /** The shop's designed page, once the files of its first blocks are at hand. */
@@ -59,7 +60,7 @@ export function useShop(shopId: string) {
       const brandId = record.data?.brandId
       return brandId ? ((await unwrap(getBrandVipMember(brandId))) ?? {}) : undefined
     },
-    { loadOn: 'demand', onLoaded: () => (hasJustJoined.value = false) },
+    { loadOn: 'demand', about: () => joining.value },
   )
   /** It is asked for once the shop is known, so without a shop there is nothing to wait for. */
   const isMembershipKnown = useSettled({
@@ -67,14 +68,15 @@ export function useShop(shopId: string) {
       return record.state === 'failed' ? 'failed' : membership.state
     },
   })
-  /** A join was accepted. The membership record that follows then decides. */
-  const hasJustJoined = ref(false)
+  /** The shops of a brand share its membership. */
+  const joining = computed((): Target => `brand ${record.data?.brandId ?? ''}`)
+  const JOINED = '恭喜加入店铺会员成功'
   // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
-  const { busy: isJoining, submit: join } = useSubmit(async (phone: string) => {
-    await unwrap(joinBrand({ brandId: record.data?.brandId ?? '', shopId, phone }))
-    void showToast('恭喜加入店铺会员成功', { icon: 'success' })
-    hasJustJoined.value = true
-    void membership.reload()
+  const { submit: join } = useStep({
+    on: (_phone: string) => joining.value,
+    send: (phone: string) => unwrap(joinBrand({ brandId: record.data?.brandId ?? '', shopId, phone })),
+    said: JOINED,
+    done: () => showToast(JOINED, { icon: 'success' }),
   })
 
   const design = useLoader(() => (shopId ? fetchDesign(shopId) : undefined))
@@ -109,8 +111,7 @@ export function useShop(shopId: string) {
     record,
     membership,
     isMembershipKnown,
-    hasJustJoined,
-    isJoining,
+    joining,
     join,
     design,
     follow,

@@ -1,0 +1,31 @@
+import type { DemoStore } from '@demo/store'
+import { tap, top } from '../../../tests/steps'
+import { playTroubles } from '../../../tests/troubles'
+
+const HOME = '/pages/shop/shop-detail/index'
+
+const storeCoupons = ({ state: { storeCoupons, members } }: DemoStore, member: 'first' | 'second') =>
+  storeCoupons.of(members[member]).length
+
+playTroubles({
+  加入品牌会员: {
+    at: `${HOME}?id=302&cur=6`,
+    visit: { signedIn: 'second' },
+    send: (page) => tap(page, '确认授权并加入店铺会员'),
+    endpoint: 'POST /mallapi/brandvipmember',
+    // A new member gets a coupon.
+    effects: (store) => storeCoupons(store, 'second'),
+    says: '商品优选',
+    keeps: ['lost answer'],
+    skips: ['late money'],
+  },
+  领取专柜券: {
+    at: `${HOME}?id=309`,
+    send: (page) => top(page).getByText('无门槛').first().tap(),
+    endpoint: 'exec.submit',
+    effects: (store) => storeCoupons(store, 'first'),
+    says: '领取成功',
+    // Who has been told that the coupon may be there can take another one.
+    skips: ['lost answer', 'dead line', 'reload', 'late money'],
+  },
+})
