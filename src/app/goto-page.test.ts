@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import * as track from '@/analytics/track'
 import * as dialogs from '@/platform/dialogs'
 import { getCurrentPages, topPage } from '@/platform/pages'
@@ -17,6 +17,9 @@ const WEB = '/pages/public/webview/webview?url='
 const encoded = encodeURIComponent('https://shop.example/pages/home/index?a=1&b=2')
 const program = (link: object) => `mpUrl:${JSON.stringify(link)}`
 const top = () => topPage.value!.fullPath
+
+// The links that take a coupon load it on the first tap.
+beforeAll(() => import('./coupon-links'))
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -106,6 +109,22 @@ test('a store coupon that was taken leads to the coupons of the shop on top; one
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
   await vi.waitFor(() => expect(dialogs.showToast).toHaveBeenCalledWith('您有未支付的券订单'))
   expect(shopCoupon).toHaveBeenCalledTimes(1)
+})
+
+test('a coupon is asked for once at a time, and without a response the user is led to his coupons', async () => {
+  let respond!: (response: object) => void
+  const sent = useBackend({ '/mallapi/couponuser': () => new Promise((resolve) => (respond = resolve)) })
+  const link = 'api:receiveCoupon?type=1&id=88'
+  for (let tap = 0; tap < 2; tap++) gotoPage(link)
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  respond({ code: 0, data: { id: 88 } })
+  await vi.waitFor(() => expect(dialogs.showToast).toHaveBeenCalledWith('领取成功', { icon: 'success' }))
+  expect(sent).toHaveLength(1)
+
+  vi.mocked(dialogs.showModal).mockResolvedValue(true)
+  useBackend({ '/mallapi/couponuser': new Error('offline') })
+  gotoPage(link)
+  await vi.waitFor(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index'))
 })
 
 test('the business circle signs a guest in and binds a member', async () => {

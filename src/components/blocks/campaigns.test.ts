@@ -6,7 +6,17 @@ import { readStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { saveUser } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
-import { callsTo, held, ok, opened, pass, place, REFUSED, signInMember, useMicroPage } from '../../../tests/blocks'
+import {
+  callsTo,
+  held,
+  ok,
+  opened,
+  pass,
+  place,
+  REFUSED,
+  signInMember,
+  useMicroPage,
+} from '../../../tests/blocks'
 import { unmountLast } from '../../../tests/mount'
 import DivActivate from './activate/DivActivate.vue'
 import DivGuesscompetition from './guessing/DivGuesscompetition.vue'
@@ -88,11 +98,15 @@ describe('coupon inflation', () => {
     // The server may have acted all the same.
     expect(callsTo(sent, 'act')).toHaveLength(2)
 
-    Object.assign(responses, { [`${GAME}/act`]: REFUSED, [`${GAME}/draw`]: ok([]) })
-    await block.tap('#oneclaim')
+    const slow = held()
+    Object.assign(responses, { [`${GAME}/act`]: slow.respond, [`${GAME}/draw`]: ok([]) })
+    for (let tap = 0; tap < 2; tap++) await block.tap('#oneclaim')
     await pass(1510)
     await block.tap('#oneclaim')
     expect(callsTo(sent, 'draw')).toHaveLength(2)
+    // A state from before the claim would offer it again.
+    await slow.release(REFUSED)
+    expect(block.text()).toContain('加载失败')
 
     responses[`${GAME}/act`] = act({ isDraw: 1, joinNum: 1 })
     await refresh()
@@ -116,12 +130,17 @@ describe('guessing', () => {
 
   test('the guessed match is locked and named, not the one shown when the response comes', async () => {
     const slow = held()
-    const sent = useBackend({
+    const responses = {
       '/mallmarket/match/game': ok({ matchInfo: match(1), followMatchs: [match(2)] }),
       '/mallmarket/match/betting': slow.respond,
-    })
+    }
+    const sent = useBackend(responses)
     const block = await place(DivGuesscompetition, { guessingType: 'football' })
     for (const label of ['平局', '平局', '下一场']) await block.tap(label)
+    responses['/mallmarket/match/game'] = ok({
+      matchInfo: { ...match(1), isGuess: 0 },
+      followMatchs: [match(2)],
+    })
     await slow.release(ok(true))
 
     expect(callsTo(sent, 'betting').map(({ body }) => body)).toEqual(['{"matchId":1,"supportTeam":"0"}'])
@@ -153,7 +172,7 @@ describe('guessing', () => {
     expect(block.text()).toMatch(/\/VS暂无比赛$/)
   })
 
-  test('a gold-medal guess needs a pick and an `ok`, and then locks even if the reload fails', async () => {
+  test('a gold-medal guess needs a pick and an `ok`, and the record locks it', async () => {
     const range = { type: '1', max: 5 }
     const responses: Record<string, object> = {
       '/mallmarket/gold/game': ok({ id: 3, matchDate: '2026-08-01', guessOption: [range] }),
@@ -167,7 +186,10 @@ describe('guessing', () => {
 
     for (const label of ['您的竞猜', '5 以上', '确认']) await block.tap(label)
     refusalShown()
-    Object.assign(responses, { '/mallmarket/gold/game': REFUSED, '/mallmarket/gold/guess': ok(true) })
+    Object.assign(responses, {
+      '/mallmarket/gold/game': ok({ id: 3, guessOption: [range], myGuess: range }),
+      '/mallmarket/gold/guess': ok(true),
+    })
     await block.tap('确认')
     expect(block.text()).toMatch(/您的竞猜5以上已参与竞猜.*参与竞猜成功/)
     expect(callsTo(sent, 'guess').map(({ body }) => JSON.parse(body!))).toEqual(

@@ -5,30 +5,43 @@ import {
   getCompetitionGame,
   type CompetitionMatch,
 } from '@/api/activities'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { useLoader } from '@/composables/loader'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { listOf } from '@/utils/values'
+
+/** Of all matches, as steps name them. */
+const GUESS = 'match-guess'
 
 /** The matches, the one that is shown, and guessing on it. */
 export function useFootball() {
-  const matchList = shallowRef<CompetitionMatch[]>([])
-  const matchIndex = ref(0)
-  const match = computed(() => matchList.value.at(matchIndex.value))
   /** The match of the last accepted guess, while its dialog is open. */
   const guessed = shallowRef<CompetitionMatch>()
 
   const game = useLoader(() => unwrap(getCompetitionGame()), {
-    onLoaded({ historyMatchs, matchInfo, followMatchs }) {
-      const shownId = match.value?.id
-      matchList.value = [...listOf(historyMatchs), ...listOf([matchInfo!]), ...listOf(followMatchs)]
-      if (!matchInfo) return
-      const shown = matchList.value.findIndex(({ id }) => id === shownId)
-      matchIndex.value = shown < 0 ? listOf(historyMatchs).length : shown
-      events.view()
-    },
+    about: GUESS,
+    onLoaded: ({ matchInfo }) => matchInfo && events.view(),
   })
+  const matchList = computed(() => {
+    const { historyMatchs, matchInfo, followMatchs } = game.data ?? {}
+    return [...listOf(historyMatchs), ...(matchInfo ? [matchInfo] : []), ...listOf(followMatchs)]
+  })
+
+  /** Unless the user has stepped to another match, the current one is shown. */
+  const shownId = ref<Id>()
+  const matchIndex = computed({
+    get() {
+      const wantedId = shownId.value ?? game.data?.matchInfo?.id
+      return Math.max(
+        0,
+        matchList.value.findIndex(({ id }) => id === wantedId),
+      )
+    },
+    set: (index) => (shownId.value = matchList.value[index].id),
+  })
+  const match = computed(() => matchList.value.at(matchIndex.value))
 
   const about = (of?: CompetitionMatch | null) => ({
     activity_id: of?.id ?? '',
@@ -36,17 +49,17 @@ export function useFootball() {
   })
   const events = useActivityStay('足球竞猜', () => about(game.data?.matchInfo))
 
-  const { submit: guess } = useSubmit(
-    async (supportTeam: string) => {
-      // The user may step to another match before the response comes.
-      const chosen = match.value!
-      await accepted(submitGuess({ matchId: chosen.id, supportTeam }))
+  const { busy, submit } = useStep({
+    on: GUESS,
+    send: (chosen: CompetitionMatch, supportTeam: string) =>
+      accepted(submitGuess({ matchId: chosen.id, supportTeam })).then(() => chosen),
+    said: '参与竞猜成功',
+    done(chosen) {
       events.click(about(chosen))
       guessed.value = chosen
-      matchList.value = matchList.value.map((each) => (each === chosen ? { ...each, isGuess: 0 } : each))
     },
-    { onFailed: () => game.reload() },
-  )
+  })
+  const guess = (supportTeam: string) => match.value && submit(match.value, supportTeam)
 
-  return { game, matchList, matchIndex, match, guessed, guess }
+  return { game, matchList, matchIndex, match, guessed, busy, guess }
 }

@@ -5,10 +5,12 @@ import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { listOf } from '@/utils/values'
 
 const GAME = '金牌竞猜'
+/** As steps name it. */
+const GUESS = 'medal-guess'
 
 const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
   JSON.stringify(one) === JSON.stringify(other)
@@ -19,6 +21,7 @@ export function useGoldMedal() {
   const showSuccess = ref(false)
 
   const game = useLoader(() => unwrap(getGoldGameInfo()), {
+    about: GUESS,
     onLoaded(record) {
       events.view()
       const picked = listOf(record.guessOption).find((option) => isSame(option, myGuess.value))
@@ -29,18 +32,19 @@ export function useGoldMedal() {
 
   const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: game.data?.id }))
 
-  const { busy, submit: confirm } = useSubmit(
-    async () => {
-      const [record, guessOption] = [game.data, myGuess.value]
-      if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
-      events.click()
-      await accepted(submitGuess({ id: record.id, guessOption: guessOption! }))
-      game.data = { ...record, myGuess: guessOption }
-      showSuccess.value = true
-      void game.reload()
-    },
-    { onFailed: () => game.reload() },
-  )
+  const { busy, submit } = useStep({
+    on: GUESS,
+    send: (guess: Parameters<typeof submitGuess>[0]) => accepted(submitGuess(guess)),
+    said: '参与竞猜成功',
+    done: () => (showSuccess.value = true),
+  })
+
+  async function confirm() {
+    const [record, guessOption] = [game.data, myGuess.value]
+    if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
+    events.click()
+    await submit({ id: record.id, guessOption: guessOption! })
+  }
 
   return { game, myGuess, isLocked, showSuccess, busy, confirm }
 }

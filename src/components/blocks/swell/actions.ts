@@ -1,5 +1,5 @@
-import { ref, shallowRef, watch } from 'vue'
-import { attempt } from '@/api/errors'
+import { promiseTimeout } from '@vueuse/core'
+import { shallowRef } from 'vue'
 import { drawApi, inflateApi, taskCompleteApi, type InflateResult } from '@/api/inflation'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -7,11 +7,12 @@ import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
 import { shareProgramCard } from '@/app/share-program'
 import { useDelay } from '@/composables/delay'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast, tell } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
-import type { SwellGame } from './act'
+import { inflationTarget, type SwellGame } from './act'
 import { browseUrl, invitationCard, TaskType, type Task } from './tasks'
 
 /** The bar shows this long before the effect, and the effect this long before the request. */
@@ -21,18 +22,26 @@ const AFTER_CLAIM = 1510
 const confirm = (content: string) => showModal({ content, cancelColor: '#78D3F9', confirmColor: '#FC441A' })
 
 /** Spends a chance. `layer` is what covers the page: the effect, and then the new coupon. */
-export function useInflation({ act, events }: SwellGame, actId: () => Id) {
+export function useInflation({ events }: SwellGame, actId: () => Id) {
   const delay = useDelay()
   const layer = shallowRef<'effect' | InflateResult>()
+
+  const { submit: spend } = useStep({
+    on: () => inflationTarget(actId()),
+    send: () => unwrap(inflateApi({ actId: actId() })),
+    said: '膨胀成功',
+    done(coupon) {
+      layer.value = coupon ?? undefined
+      if (coupon?.newCouponName) events.prize({ prize_type: '优惠券', prize_name: coupon.newCouponName })
+    },
+  })
 
   const { busy: isInflating, submit } = useSubmit(async () => {
     await delay(SUSPENSE)
     layer.value = 'effect'
     await delay(SUSPENSE)
-    const coupon = await attempt(unwrap(inflateApi({ actId: actId() })))
-    layer.value = coupon ?? undefined
-    void act.reload()
-    if (coupon?.newCouponName) events.prize({ prize_type: '优惠券', prize_name: coupon.newCouponName })
+    await spend()
+    if (layer.value === 'effect') layer.value = undefined
   })
 
   function inflate() {
@@ -43,37 +52,40 @@ export function useInflation({ act, events }: SwellGame, actId: () => Id) {
   return { layer, isInflating, inflate }
 }
 
-/** Takes the coupon of the current stage. `isClaimed` holds from a success until the next state has come. */
-export function useClaim({ act, state, events }: SwellGame, actId: () => Id) {
-  const delay = useDelay()
-  const isClaimed = ref(false)
-  watch(
-    () => act.data,
-    () => (isClaimed.value = false),
-  )
+/** Takes the coupon of the current stage. */
+export function useClaim({ state, events }: SwellGame, actId: () => Id) {
+  const CLAIMED = '领取成功，请在我的奖品里查看'
 
-  const { busy, submit: claim } = useSubmit(
-    async () => {
-      if (isClaimed.value) return
-      events.click({ actionType: '一键领取' })
-      if (state.value.hasTasksLeft && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
+  const { submit } = useStep({
+    on: () => inflationTarget(actId()),
+    async send() {
       const coupons = await unwrap(drawApi({ actId: actId() }))
-      void showToast('领取成功，请在我的奖品里查看')
+      void showToast(CLAIMED)
       for (const { couponName, userCouponId } of listOf(coupons)) {
         events.prize({ prize_type: '优惠券', prize_name: couponName, prize_id: userCouponId })
       }
-      await delay(AFTER_CLAIM)
-      isClaimed.value = true
-      await act.reload()
+      await promiseTimeout(AFTER_CLAIM)
     },
-    { onFailed: act.reload },
-  )
+    said: CLAIMED,
+  })
 
-  return { isClaiming: () => busy.value || isClaimed.value, claim }
+  return async function claim() {
+    events.click({ actionType: '一键领取' })
+    if (state.value.hasTasksLeft && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
+    await submit()
+  }
 }
 
-export function useTaskRunner({ act, events }: SwellGame) {
+export function useTaskRunner({ act, events }: SwellGame, actId: () => Id) {
   const page = usePage()
+
+  const EXCHANGED = '兑换成功！'
+  const { submit: spendPoints } = useStep({
+    on: (_task: Task) => inflationTarget(actId()),
+    send: ({ id }) => unwrap(taskCompleteApi({ userTaskId: id })),
+    said: EXCHANGED,
+    done: () => showToast(EXCHANGED),
+  })
 
   async function invite(task: Task) {
     const { title, path, imageUrl } = invitationCard(task, page, act.data?.headImg)
@@ -81,22 +93,17 @@ export function useTaskRunner({ act, events }: SwellGame) {
     if (outcome === 'failed') void tell('正在开发中')
   }
 
-  async function exchange({ id, config }: Task) {
-    if (!(await confirm(`确定使用${config.consumePoints ?? ''}积分兑换一次膨胀机会？`))) return
-    await unwrap(taskCompleteApi({ userTaskId: id }))
-    void showToast('兑换成功！')
-    await act.reload()
+  async function exchange(task: Task) {
+    const { consumePoints = '' } = task.config
+    if (await confirm(`确定使用${consumePoints}积分兑换一次膨胀机会？`)) await spendPoints(task)
   }
 
-  return useSubmit(
-    async (task: Task) => {
-      if (!task.stateName) return
-      events.click({ actionType: task.stateName })
-      if (task.type === TaskType.Invite) await invite(task)
-      else if (task.type === TaskType.Points) await exchange(task)
-      else if (task.type === TaskType.Browse) toPage(browseUrl(task, page))
-      else gotoPage(task.config.pageUrl, ALWAYS_PUSHED)
-    },
-    { onFailed: act.reload },
-  ).submit
+  return useSubmit(async (task: Task) => {
+    if (!task.stateName) return
+    events.click({ actionType: task.stateName })
+    if (task.type === TaskType.Invite) await invite(task)
+    else if (task.type === TaskType.Points) await exchange(task)
+    else if (task.type === TaskType.Browse) toPage(browseUrl(task, page))
+    else gotoPage(task.config.pageUrl, ALWAYS_PUSHED)
+  }).submit
 }
