@@ -3,7 +3,7 @@ import { isRefusal, isReported } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import type { ApiResult } from '@/api/records/result'
 import { submitInfo } from '@/api/store-coupons'
-import { showModal, showToast } from '@/platform/dialogs'
+import { showModal, showToast, whileAwaited } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
 import { forgetStep, isRunning, noteSent, runStep, sentStep, type Target } from '@/store/steps'
 import { couponEventTarget, couponTarget, LOOK_FOR_COUPON, LOOK_FOR_STORE_COUPON } from './coupon-steps'
@@ -25,13 +25,14 @@ async function take(
   }
   // The app was reloaded before the response came.
   if (sentStep(target)) return warn()
+  const follow = (response: ApiResult) => {
+    forgetStep(target)
+    if (succeeded(response)) void done()
+    else if (response.msg) void showToast(response.msg)
+  }
   noteSent(target, { resolver: 'step' })
   try {
-    await runStep(target, send, (response) => {
-      forgetStep(target)
-      if (succeeded(response)) return void done()
-      if (response.msg) void showToast(response.msg)
-    })
+    await runStep(target, () => whileAwaited(send), follow)
   } catch (error) {
     if (!isReported(error)) throw error
     if (isRefusal(error)) forgetStep(target)
