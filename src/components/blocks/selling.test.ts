@@ -6,7 +6,17 @@ import FeedGoods from '@/components/feed/FeedGoods.vue'
 import { topPage } from '@/platform/pages'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend, type Sent } from '../../../tests/backend'
-import { callsTo, held, ok, pass, place, reachBottom, REFUSED, signInMember, useMicroPage } from '../../../tests/blocks'
+import {
+  callsTo,
+  held,
+  ok,
+  pass,
+  place,
+  reachBottom,
+  REFUSED,
+  signInMember,
+  useMicroPage,
+} from '../../../tests/blocks'
 import DivGoodsGroups from './goods-groups/DivGoodsGroups.vue'
 import DivGoods from './goods/DivGoods.vue'
 import DivSeckill from './sales/DivSeckill.vue'
@@ -122,20 +132,23 @@ describe('the goods block', () => {
       shown: 6,
       query: { size: '6' },
     },
-  ])('source $value.goodsFromType asks $asked times', async ({ value, shopId, member, asked, shown, query }) => {
-    if (member) signInMember()
-    const sent = useBackend({
-      [RECOMMENDED]: ok(goods(2)),
-      [GROUPS]: paged(goods(45)),
-      '/mallapi/goodsspu/page': paged(goods(2)),
-      '/mallapi/recommendspu/getRecSpuCodeByUserId': ok(goods(2)),
-      '/mallapi/usercollect/page': paged([{ id: 8 }, { id: 9, goodsSpu: goods(1)[0] }]),
-    })
-    const block = await three(value, { shopId })
-    await reachBottom(2)
-    expect([sent.length, block.all('.card').length]).toEqual([asked, shown])
-    if (query) expect(sent[0].query).toMatchObject(query)
-  })
+  ])(
+    'source $value.goodsFromType asks $asked times',
+    async ({ value, shopId, member, asked, shown, query }) => {
+      if (member) signInMember()
+      const sent = useBackend({
+        [RECOMMENDED]: ok(goods(2)),
+        [GROUPS]: paged(goods(45)),
+        '/mallapi/goodsspu/page': paged(goods(2)),
+        '/mallapi/recommendspu/getRecSpuCodeByUserId': ok(goods(2)),
+        '/mallapi/usercollect/page': paged([{ id: 8 }, { id: 9, goodsSpu: goods(1)[0] }]),
+      })
+      const block = await three(value, { shopId })
+      await reachBottom(2)
+      expect([sent.length, block.all('.card').length]).toEqual([asked, shown])
+      if (query) expect(sent[0].query).toMatchObject(query)
+    },
+  )
 
   test.each([
     { goodsStyle: 1, asked: [1, 2, 3] },
