@@ -1,8 +1,11 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
+import type { Loader } from '@/composables/loader'
 import { appConfig } from '@/config/settings'
+import { showToast } from '@/platform/dialogs'
 import { isOn, listOf, numberOf } from '@/utils/values'
+import type { Day } from './time-slots'
 
 export enum Mode {
   Express = '0',
@@ -27,12 +30,18 @@ export type DeliveredGoods = Partial<GoodsSpu>
 
 export type Place = Partial<ShopTakeAddress & Pick<UserAddress, 'userName'>>
 
+/** What the time picker shows: no text while its times load, after a failure, and when the server has none. */
+export interface PickedTime {
+  text: string
+  times: Loader<Day[]>
+}
+
 /** What the delivery chooser shows. */
 export interface DeliveryChoice {
   distributionMode: Mode
   /** Undefined until the mode's list has reported; an empty record when the buyer has no address. */
   address?: Place
-  time: string
+  time?: PickedTime
 }
 
 export const hasPosition = ({ latitude, longitude }: Place) =>
@@ -44,9 +53,22 @@ export const pickUpPromise = (shopId?: Id) =>
   `【下单后${String(shopId) === appConfig.teacherDeliveryShopId ? '请等待老师送货' : '30分钟可提货'}】`
 
 /** The chosen time, under the name that it has in this mode. */
-export function timeField(mode?: Mode, time?: string) {
-  if (mode === Mode.PickUp) return { takeTime: time || undefined }
-  return mode === Mode.SameCity ? { deliveryTime: time || undefined } : {}
+export function timeField(mode?: Mode, time?: PickedTime) {
+  const text = time?.text || undefined
+  if (mode === Mode.PickUp) return { takeTime: text }
+  return mode === Mode.SameCity ? { deliveryTime: text } : {}
+}
+
+/**
+ * Whether an order may go with this time, or without one: that is only right when the server has none. Otherwise it
+ * tells the buyer to wait, and after a failure it loads the times again.
+ */
+export function isTimeKnown(time?: PickedTime) {
+  const state = time?.times.state
+  if (state !== 'loading' && state !== 'failed') return true
+  if (state === 'failed') void time!.times.reload()
+  void showToast('正在加载时间，请稍候再提交')
+  return false
 }
 
 const POINTS_GOODS = [3, 5]

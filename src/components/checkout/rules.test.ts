@@ -60,7 +60,7 @@ test('same-city days begin tomorrow when today has no slot left', () => {
 
 test('the inline panel orders by the chooser alone, and electronic cards without it', () => {
   const goods = { id: '1', name: '', shopId: '301' }
-  const choice = (distributionMode: Mode, address?: object) => ({ distributionMode, address, time: '' })
+  const choice = (distributionMode: Mode, address?: object) => ({ distributionMode, address })
 
   expect(pricedDelivery(goods, choice(Mode.PickUp))).toBeUndefined()
   expect(deliveryProblem(goods, choice(Mode.PickUp))).toBe('请先选择自提地址')

@@ -28,7 +28,7 @@ export interface SubmitOptions {
   target: Target
   isUnique?: boolean
   /** Whether the buyer has given all that the order needs. It tells him what is missing. */
-  isComplete: () => boolean
+  isComplete: () => boolean | Promise<boolean>
   /** The times and pick-up points. They don't change the price, but they do change the purchase. */
   delivery: () => object
   /** What the buyer has typed, by shop. */
@@ -107,7 +107,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   /** Whether the order may be posted now. */
   async function prepare(giftPwd?: string) {
-    if (!options.isComplete() || !pricing.isPriced) return false
+    if (!(await options.isComplete()) || !pricing.isPriced) return false
     const gate = pricing.giftPrice && !storedPaySettings() ? 'ask' : passwordGate(pricing.giftPrice)
     if (gate === 'unset') return openPasswordFlow()
     if (gate === 'ask' && !giftPwd) return options.askPassword()

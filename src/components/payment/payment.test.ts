@@ -285,6 +285,14 @@ test('a friend can pay one order, not several or none', async () => {
   expect(sent).toHaveLength(0)
 })
 
+test('no friend is asked for what costs nothing', async () => {
+  backend()
+  const { root, methods } = show()
+  await choose(root, '找人代付')
+  await methods.payOrder({ ...order, paymentPrice: '0.00' })
+  expect(here()).toContain('/pages/order/order-pay-result/index')
+})
+
 test('a transfer shows the account, and every way out leads to the unpaid orders', async () => {
   const account = { payeeaccount: '1202', payeebankname: '工商银行', tranamt: '459.00' }
   useBackend({

@@ -1,11 +1,18 @@
-import { computed, nextTick, reactive, ref, watch } from 'vue'
+import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import { userAddressPage } from '@/api/addresses'
 import type { UserAddress } from '@/api/records/address'
 import type { GuideAddress, PreOrder, PricedShop } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
-import { hasPosition, Mode, offeredModes, timeField } from '@/components/checkout/delivery'
+import {
+  hasPosition,
+  isTimeKnown,
+  Mode,
+  offeredModes,
+  timeField,
+  type PickedTime,
+} from '@/components/checkout/delivery'
 import { Source } from '@/components/checkout/hand-over'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
@@ -35,7 +42,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   const mode = ref<Mode>()
   const address = ref<Receiver>()
-  const time = ref('')
+  const time = shallowRef<PickedTime>()
   const pointIds = reactive<Record<string, Id | undefined>>({})
   const remarks = reactive<Remarks>({})
 
@@ -45,6 +52,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     { memberOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
+  /** The buyer has chosen an address himself. */
+  let isChosen = false
   /** In the list, the chosen address can be edited or deleted without being chosen anew. */
   let mayHaveChanged = false
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async () => {
@@ -84,13 +93,13 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     mode.value = priced as Mode | undefined
     // The server named no mode that it offers. The first one is chosen afterwards, so that it gets its own pricing.
     if (!priced) void nextTick(() => (mode.value = offered[0]))
-    if (isGuided && priced === Mode.Express) address.value = userInfo ?? {}
+    if (isGuided && !isChosen && priced === Mode.Express) address.value = userInfo ?? {}
   }
 
   const { choices } = pricing
   // Points for the freight are agreed to for one freight.
   watch([mode, address], () => (choices.paysFreightInPoints = undefined), { flush: 'sync' })
-  watch(mode, () => (time.value = ''), { flush: 'sync' })
+  watch(mode, () => (time.value = undefined), { flush: 'sync' })
 
   const tabs = computed(() => offeredModes(pricing.preOrder?.availableDistributionModes))
   const shops = computed(() => listOf(pricing.preOrder?.shopList))
@@ -112,16 +121,17 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     target: targetOf(entry),
     isUnique: isGuided || Boolean(entry.prizeId),
     remarks,
-    isComplete() {
+    async isComplete() {
       if (mayHaveChanged) {
-        void checkAddress()
-        return false
+        await checkAddress()
+        if (mayHaveChanged) return false
+        if (!pricing.isPriced) void showToast('收货地址已更新，请确认后再提交')
       }
       if (!checkForm({ failsIf: isRemarkMissing(entry, shops.value, remarks), message: '请选择填写备注' }))
         return false
       const problem = deliveryProblem()
       if (problem) void showToast(problem)
-      return !problem
+      return !problem && isTimeKnown(time.value)
     },
     delivery() {
       if (isRelay) return {}
@@ -151,6 +161,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   function setUserAddress(chosen: UserAddress) {
     mayHaveChanged = false
+    isChosen = true
     address.value = chosen
   }
 
@@ -171,6 +182,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     pointOf,
     setUserAddress,
     watchAddress: () => void (mayHaveChanged = true),
-    isCheckingAddress,
+    /** What the order needs is being read. */
+    isReading: computed(() => isCheckingAddress.value || time.value?.times.state === 'loading'),
   })
 }

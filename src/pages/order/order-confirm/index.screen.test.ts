@@ -99,6 +99,21 @@ test('a pick-up point can be confirmed only once the points have come', async ()
   await sees(page, '30分钟可提货')
 })
 
+test('a pick-up order waits for its time, and a tap asks again for times that did not come', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  await refuseOnce(page, '**/deliverytimeperiod/oneself*')
+  await tapText(page, '到店自提')
+  await confirm(page, '暂时不能办理')
+  const release = await hold(page, '**/deliverytimeperiod/oneself*')
+  await tap(page, '提交订单')
+  await page.getByText('正在加载时间').waitFor()
+  await top(page).locator('.app-button[aria-busy=true]').waitFor()
+  release()
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toMatchObject([{ takeTime: expect.any(String) }])
+})
+
 test('same-city delivery sends its slot and nothing of pick-up, after the remark that is owed', async () => {
   const { page, submits } = await open(buyNow('520501'))
   await tapText(page, '到店自提')
@@ -245,6 +260,18 @@ test.each([
   expect(submits).toMatchObject([submitted])
 })
 
+test("a guide's order goes to the address that the buyer has chosen", async () => {
+  const { page, submits } = await open({}, { query: '?id=7201' })
+  await sees(page, '柳浪小区')
+  await top(page).locator('button.address').tap()
+  await tapText(page, '梧桐里')
+  await arrives(page, CHECKOUT)
+  await sees(page, '梧桐里')
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
+})
+
 test('a reload after the submit leads to the orders, not to the same purchase', async () => {
   const { page, submits } = await open(buyNow('501601'))
   await refuseOnce(page, '**/orderSubGeneral')
@@ -288,8 +315,10 @@ test('the address counts as it is after a visit to the list, edited or deleted t
   await tap(page, '删除')
   await confirm(page, '确认将这个地址删除吗')
   await arrives(page, 'user-address/list')
+  await refuseOnce(page, '**/useraddress/page*')
   await tap(page, '返回')
-  await arrives(page, CHECKOUT)
+  await confirm(page, '暂时不能办理')
+  await tap(page, '提交订单')
   await sees(page, '请选择收货地址')
   await tap(page, '提交订单')
   expect(submits).toEqual([])
