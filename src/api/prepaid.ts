@@ -1,13 +1,22 @@
 import { segment } from './parts'
 import type { OrderInfo } from './records/order'
 import type { Id } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* Orders that a friend pays */
 
 /** The orders that were placed together, whoever bought them. */
 export const getByOrderMainId = (orderMainId: Id) =>
   requestApi<OrderInfo[] | null>(`/mallapi/orderinfo/getByOrderMainId/${segment(orderMainId)}`, 'get')
+
+/** The same, without the loading indicator. */
+export const getByOrderMainIdQuietly = (orderMainId: Id, options?: RequestOptions) =>
+  request<OrderInfo[] | null>(
+    `/mallapi/orderinfo/getByOrderMainId/${segment(orderMainId)}`,
+    'get',
+    undefined,
+    options,
+  )
 
 /** The friends who have paid for the user. */
 export const getHelpPayUserList = () =>

@@ -2,6 +2,7 @@ import { attempt, isRefusal } from '@/api/errors'
 import { orderGet } from '@/api/orders'
 import { feedetailQuietly } from '@/api/parking'
 import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/api/power-bank'
+import { getByOrderMainIdQuietly } from '@/api/prepaid'
 import type { OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import { unwrap, type RequestOptions } from '@/api/request'
@@ -34,6 +35,9 @@ type PaymentResult = 'paid' | 'unknown' | 'settled'
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   isOff(isPay ?? undefined) && !status
 
+/** The same of an order that a friend was asked to pay: he is told its status alone. */
+export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
+
 const SILENT: RequestOptions = { errModalHide: true }
 const GRANTED = '7'
 
@@ -52,6 +56,11 @@ export async function isRentalDue(id: Id, options = SILENT) {
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id))),
+  async purchase(key) {
+    const [orderMainId, id] = String(key).split(':')
+    const orders = listOf(await unwrap(getByOrderMainIdQuietly(orderMainId, SILENT)))
+    return orders.some((order) => String(order.id) === id && isDueForFriend(order))
+  },
   rental: (id) => isRentalDue(id),
   'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
 }

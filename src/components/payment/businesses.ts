@@ -12,7 +12,10 @@ export interface PayParams {
   [field: string]: unknown
 }
 
-/** "memberactivity", "powerBank", "PARK" or "EastGatePark"; anything else is an order of the mall. */
+/**
+ * "memberactivity", "powerBank", "PARK" or "EastGatePark"; anything else is an order of the mall. With "friend" the payer
+ * is not its buyer.
+ */
 export type BusinessType = string | number | null | undefined
 
 /* What differs between the businesses: how they are paid, and where the user goes on. */
@@ -40,9 +43,14 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
   // What has a business of its own is no order of the mall.
   if (business === 'EastGatePark' || order.businessType) return []
-  const orders = (order.listOrderInfo ?? []).map(({ id, orderId }) => `order ${String(orderId ?? id)}`)
-  return [...new Set(orders)]
+  const kind = business === 'friend' ? `purchase ${first(order, 'orderMainId')}:` : 'order '
+  return orderIdsOf(order).map((id) => kind + id)
 }
+
+/** The orders of the mall that are paid. They may be named by their items. */
+export const orderIdsOf = ({ listOrderInfo = [] }: PayParams) => [
+  ...new Set(listOrderInfo.flatMap(({ id, orderId = id }) => (orderId ? String(orderId) : []))),
+]
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
 

@@ -17,7 +17,15 @@ import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { hasAmount } from '@/utils/money'
 import { parseJson } from '@/utils/values'
-import { askPayment, paidPage, targetsOf, unpaidPage, type BusinessType, type PayParams } from './businesses'
+import {
+  askPayment,
+  orderIdsOf,
+  paidPage,
+  targetsOf,
+  unpaidPage,
+  type BusinessType,
+  type PayParams,
+} from './businesses'
 import { reportFailure, sheetOrderOf } from './sheet'
 import type { BankAccountInfo } from './TransferSheet.vue'
 import { FRIEND, TRANSFER, WECHAT, WIRE_NAMES } from './ways'
@@ -90,12 +98,14 @@ export function usePaying(host: Host) {
     return true
   }
 
-  /** A friend pays one order; its items all name it. */
-  function askFriend({ listOrderInfo = [], paymentPrice = '' }: PayParams): Outcome {
-    const orders = new Set(listOrderInfo.map(({ orderMainId }) => orderMainId).filter(Boolean))
-    if (orders.size !== 1) return void showToast('找人代付每次只能支付一笔订单')
-    return () =>
-      leadTo(pageUrl('/pages/prepaid/pay-me/index', { price: paymentPrice, orderOn: [...orders][0]! }))
+  /** A friend pays orders of one purchase, which may have others. */
+  function askFriend(order: PayParams): Outcome {
+    const { listOrderInfo = [], paymentPrice: price = '' } = order
+    const purchases = new Set(listOrderInfo.map(({ orderMainId }) => orderMainId).filter(Boolean))
+    if (purchases.size !== 1) return void showToast('找人代付每次只能支付一笔订单')
+    const [orderOn] = purchases
+    const orders = orderIdsOf(order).join() || undefined
+    return () => leadTo(pageUrl('/pages/prepaid/pay-me/index', { price, orderOn, orders }))
   }
 
   async function pay(

@@ -1,9 +1,12 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, loseResponse, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, loseResponse, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
+
+const total = async (page: Page) => (await top(page).locator('p.price').innerText()).replace(/\s/g, '')
 
 test('a friend pays a shared order once, and the same amount', async () => {
   const { members, orders } = shop.store.state
@@ -21,12 +24,12 @@ test('a friend pays a shared order once, and the same amount', async () => {
   await tap(buyer, '复制链接')
   await sees(buyer, '发起成功，待付款')
   const link = await buyer.evaluate(() => navigator.clipboard.readText())
-  expect(link).toContain(`prepay/index?orderOn=${order.orderMainId}`)
+  expect(link).toContain(`prepay/index?orderOn=${order.orderMainId}&orders=9002`)
 
   const friend = await shop.open(link.split('#')[1], { signedIn: 'second' })
   await sees(friend, '帮付订单信息')
   const price = order.paymentPrice.toFixed(2)
-  expect((await top(friend).locator('p.price').innerText()).replace(/\s/g, '')).toContain(price)
+  expect(await total(friend)).toContain(price)
   await loseResponse(friend, '**/payOrder-zt')
   await tap(friend, '好友帮付')
   await dismiss(friend)
@@ -43,4 +46,29 @@ test('a friend pays a shared order once, and the same amount', async () => {
 
   await tap(buyer, '查看订单')
   await sees(buyer, '待发货')
+})
+
+test('of a purchase from two shops, a friend pays what he was asked for, and later what is left', async () => {
+  const { members, orders } = shop.store.state
+  const [asked, other] = orders.place(members.first, { lines: [{ skuId: '520101' }, { skuId: '520201' }] })
+  const purchase = `/pages/prepaid/prepay/index?orderOn=${asked.orderMainId}`
+  const friend = await shop.open(`${purchase}&orders=${asked.id}`, { signedIn: 'second' })
+  await sees(friend, '帮付订单信息')
+  expect(await total(friend)).toContain(asked.paymentPrice.toFixed(2))
+  // The phone knows first that the money has moved.
+  shop.store.state.cashier.hearsAfter = 2000
+  await tap(friend, '好友帮付')
+  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await sees(friend, '支付结果确认中')
+  expect(await top(friend).getByRole('button', { name: '好友帮付' }).count()).toBe(0)
+  await sees(friend, '订单已支付')
+  shop.store.state.cashier.hearsAfter = 0
+  expect([asked.isPay, other.isPay]).toEqual(['1', '0'])
+
+  await follow(friend, purchase)
+  await top(friend).getByRole('button', { name: '好友帮付' }).waitFor()
+  expect(await total(friend)).toContain(other.paymentPrice.toFixed(2))
+  orders.cancel(members.first, other)
+  await follow(friend, `${purchase}&orders=${other.id}`)
+  await sees(friend, '订单已关闭')
 })

@@ -1,24 +1,38 @@
 import type { OrderInfo } from '@/api/records/order'
+import { isDueForFriend } from '@/app/payments'
 import { hasAmount, sumOf } from '@/utils/money'
-import { isOff, listOf } from '@/utils/values'
+import { listOf } from '@/utils/values'
 
-/** What a friend is shown of the orders that were placed together, and may pay. Nothing without an order. */
-export function payableOf(response: OrderInfo[] | null | undefined, userId: unknown) {
-  const orders = listOf(response)
-  const first = orders.at(0)
-  if (!first) return undefined
-  const items = orders.flatMap((order) => listOf(order.listOrderItem))
-  const isUnpaid = first.status == null || isOff(first.status)
+const CLOSED = '5'
+
+/** An order knows its freight and what the buyer's wallet has paid; its items don't. */
+const priceOf = ({ paymentPrice, listOrderItem }: OrderInfo) =>
+  hasAmount(paymentPrice) ? paymentPrice : sumOf(...listOf(listOrderItem).map((item) => item.paymentPrice))
+
+/**
+ * What a friend is shown of the orders that were placed together: those that the link names, or all of them, as long as
+ * they await payment. When none does, he sees what they were. Nothing without an order.
+ */
+export function payableOf(
+  response: OrderInfo[] | null | undefined,
+  { userId, named = '' }: { userId: unknown; named?: string },
+) {
+  const ids = named.split(',').filter(Boolean)
+  const asked = listOf(response).filter(({ id }) => !ids.length || ids.includes(String(id)))
+  if (!asked.length) return undefined
+  const due = asked.filter(isDueForFriend)
+  const shown = due.length ? due : asked
+  const items = shown.flatMap((order) => listOf(order.listOrderItem))
+  const isBuyer = String(asked[0].userId ?? '') === String(userId ?? '')
   return {
     items,
-    /** The orders know their freight and what the buyer's wallet has paid; their items don't. */
-    total: sumOf(
-      ...orders.map(({ paymentPrice, listOrderItem }) =>
-        hasAmount(paymentPrice)
-          ? paymentPrice
-          : sumOf(...listOf(listOrderItem).map((item) => item.paymentPrice)),
-      ),
-    ),
-    mayPay: isUnpaid && items.length > 0 && String(first.userId ?? '') !== String(userId ?? ''),
+    total: sumOf(...shown.map(priceOf)),
+    mayPay: due.length > 0 && items.length > 0 && !isBuyer,
+    /** Why nothing is left to pay. */
+    ending: due.length
+      ? ''
+      : asked.every(({ status }) => String(status) === CLOSED)
+        ? '订单已关闭'
+        : '订单已支付',
   }
 }
