@@ -41,6 +41,7 @@ async function delivered(responses: Parameters<typeof useBackend>[0] = {}) {
 }
 
 test('component errors reach the handler that was there before, and are kept with their page', async () => {
+  navigateTo('/pages/public/webview/webview?url=%2Fbank%2Fcards.html%3Fticket%3D7')
   navigateTo('/pages/micro-page/index?id=5&token=abc')
   const error = new Error('broken')
   app.config.errorHandler!(error, null, 'render')
@@ -48,8 +49,12 @@ test('component errors reach the handler that was there before, and are kept wit
   expect(before).toHaveBeenCalledWith(error, null, 'render')
 
   const page = { route: 'pages/micro-page/index', options: { id: '5', token: '******' } }
+  const below = { options: { url: '/bank/cards.html' } }
   expect(await delivered()).toMatchObject([
-    { type: 'ComponentError', message: 'broken', component: 'unknown', lifecycleHook: 'render', page },
+    {
+      ...{ type: 'ComponentError', message: 'broken', component: 'unknown', lifecycleHook: 'render', page },
+      forward_source: below,
+    },
     { type: 'PromiseRejection', message: 'Unhandled Promise Rejection', reason: 'refused', page },
   ])
 })

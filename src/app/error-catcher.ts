@@ -7,7 +7,7 @@ import { appHeaders } from '@/api/request'
 import { appConfig } from '@/config/settings'
 import { httpHooks, httpRequest, parseBody, type EndedRequest } from '@/platform/http'
 import { getInstalledVersion } from '@/platform/launch'
-import { getCurrentPages, type Page } from '@/platform/pages'
+import { getCurrentPages, type Page, type Query } from '@/platform/pages'
 import { getDevice, onStrayErrors, publish, system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { maskSecrets } from '@/utils/secrets'
@@ -56,7 +56,14 @@ export function init(app: App) {
 export const enable = () => void (enabled = true)
 export const disable = () => void (enabled = false)
 
-const pageReference = (page?: Page) => ({ route: page?.route ?? '没值', options: page?.options ?? {} })
+/** A page of the bank knows its visitor by the query of its URL. */
+const withoutVisitor = ({ url, ...options }: Query) =>
+  url ? { ...options, url: url.split('?')[0] } : options
+
+const pageReference = (page?: Page) => ({
+  route: page?.route ?? '没值',
+  options: withoutVisitor(page?.options ?? {}),
+})
 
 /** Completes a record and keeps it, without its secrets. */
 export function handleError(record: ErrorRecord) {

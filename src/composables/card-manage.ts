@@ -2,7 +2,7 @@ import { cardManage, unionPayDevice } from '@/api/one-code-pay'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { showToast } from '@/platform/dialogs'
-import { webPage } from '@/utils/links'
+import { personalWebPage } from '@/utils/links'
 import { useNavigation } from './navigation'
 import { useSubmit } from './submit'
 
@@ -13,6 +13,6 @@ export function useCardManage() {
   return useSubmit(async () => {
     const url = await unwrap(cardManage(unionPayDevice()))
     if (!url) return showToast('打开失败')
-    if (isOnTop()) toPage(webPage(url))
+    if (isOnTop()) toPage(personalWebPage(url))
   })
 }

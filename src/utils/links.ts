@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/settings'
-import { getCurrentPages, navigateTo, pageUrl, type Page } from '@/platform/pages'
+import { getCurrentPages, navigateTo, pageUrl, withQuery, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
@@ -16,6 +16,9 @@ export function setAppPlusShareUrl() {
 /** The app's page that shows a URL. */
 export const webPage = (url: string, title?: string) =>
   pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
+
+/** The same for a page that knows its visitor by the URL, as the bank's do. It can't be shared. */
+export const personalWebPage = (url: string) => withQuery(webPage(url), { isPersonal: 1 })
 
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')

@@ -20,9 +20,10 @@ test('a member signs up for one-code pay, pays at a till, and signs off at the b
   await bank.getByLabel('银行卡号').fill('6217000099991234')
   await bank.getByRole('button', { name: '同意并开通' }).tap()
   await bank.getByText('一码付已开通').waitFor()
+  // The URL holds the member's ticket.
+  expect(await top(page).getByRole('button', { name: '分享' }).count()).toBe(0)
   // The line breaks off while the member stands at the till.
   await page.route('**/listener', (route) => route.abort(), { times: 1 })
-  await tap(page, '返回')
   await tap(page, '返回')
   await sees(page, /\*+ ?1234/)
 
