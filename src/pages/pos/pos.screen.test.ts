@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { test } from 'vitest'
 import { dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, respondOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -31,10 +31,15 @@ test('a till is let in only once the server has responded, and what it asks for 
   await signIn(page)
   await arrives(page, '/pages/pos/agreeauth?authKey=88001')
 
-  // Without a response the button stays.
+  // Without a response the button stays. The till then refuses a code that was used, which is no failure.
   await page.route('**/authQrCode', (route) => route.abort(), { times: 1 })
   await tap(page, '退货授权')
-  await dismiss(page)
+  await confirm(page, '接口请求出错')
+  await confirm(page, '请以收银台显示为准')
+  await respondOnce(page, '**/authQrCode', { code: 1, msg: '二维码已使用' })
+  await tap(page, '退货授权')
+  await confirm(page, '二维码已使用')
+  await confirm(page, '请以收银台显示为准')
   await tap(page, '退货授权')
   await sees(page, '退货授权成功！')
 
