@@ -1,11 +1,13 @@
 import { unwrap } from '@/api/request'
 import { isAccount as getAccount, type PurseAccount } from '@/api/wallet'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { forgetBankCards } from '@/store/bank-card'
 import { getUserInfo } from '@/store/user'
 
+/** The wallet, as steps name it. The bank's own pages change it too. */
+export const WALLET = 'wallet'
+
 const ACCOUNT = 'Account'
-const CLOSED = 'WALLET_CLOSE'
 
 /** The account of a response, in which the server says "no wallet" with nothing, an empty text or an empty list. */
 export const accountOf = (data: PurseAccount | unknown[] | string | null | undefined) =>
@@ -23,11 +25,8 @@ export async function loadAccount() {
   return { account }
 }
 
-/** The bank has closed the wallet. The personal tab then forgets what the app knew of it. */
-export const markWalletClosed = () => writeStorage(CLOSED, 'close')
-
-export function forgetClosedWallet() {
-  if (readStorage(CLOSED) !== 'close') return
-  removeStorage(CLOSED)
+/** The bank has closed the wallet, so nothing is kept of its holder. */
+export function forgetWallet() {
+  writeStorage(ACCOUNT, null)
   forgetBankCards()
 }

@@ -14,13 +14,20 @@ export interface BankCardForm {
  * that was opened in an earlier run is completed from the bank's own record.
  */
 let submitted: BankCardForm | undefined
+let opening: BankCardForm | undefined
 let wallet: BankCardForm | undefined
 
-/** Keeps a submitted form to fill in the next one. The form that opens the wallet also goes to the bank's pages. */
+/** Keeps a submitted form to fill in the next one. The form that is to open the wallet also goes to the bank's page. */
 export function keepBankCard(form: BankCardForm, { opensWallet = false } = {}) {
   submitted = { ...form }
-  if (opensWallet) wallet = submitted
+  if (opensWallet) opening = submitted
 }
+
+/** The form that the bank is asked to open a wallet with. It may refuse that, or have opened one with another card. */
+export const openingForm = () => opening
+
+/** The bank has opened the wallet. */
+export const noteWalletOpened = () => void (wallet = opening)
 
 /** The last submitted form, whatever it was for: only good for filling in another one. */
 export const lastBankCard = () => submitted
@@ -30,5 +37,6 @@ export const walletCard = () => wallet
 
 export function forgetBankCards() {
   submitted = undefined
+  opening = undefined
   wallet = undefined
 }

@@ -86,7 +86,6 @@ export const STORED_RECORDS = {
 
   // Wallet
   Account: record<PurseAccount>('user'),
-  WALLET_CLOSE: record<'close'>('user'),
 
   // Parking
   parkFee: record<{ plateNo: string; response: ApiResult<ParkingOrder | null> }>('user'),

@@ -2,19 +2,20 @@ import { computed } from 'vue'
 import { TemplateType } from '@/api/messages'
 import { unwrap } from '@/api/request'
 import { getAccountQuery } from '@/api/wallet'
-import { forgetClosedWallet, hasWallet, loadAccount } from '@/app/wallet'
+import { hasWallet, loadAccount, WALLET } from '@/app/wallet'
 import { useLoader } from '@/composables/loader'
 import { useLoginGate } from '@/composables/login-gate'
-import { onShow } from '@/platform/pages'
 
 /** The wallet's balance, and the entry to the wallet or to the form that opens one. */
 export function useWallet() {
   const { openAfterTemplates } = useLoginGate()
 
-  const balance = useLoader(() => (hasWallet() ? unwrap(getAccountQuery()) : undefined), { loadOn: 'demand' })
+  const balance = useLoader(() => (hasWallet() ? unwrap(getAccountQuery()) : undefined), {
+    loadOn: 'demand',
+    about: WALLET,
+    neverOutdated: true,
+  })
   const account = useLoader(loadAccount, { loadOn: 'demand', onLoaded: () => void balance.reload() })
-
-  onShow(forgetClosedWallet)
 
   return {
     /** Undefined until it is known, and empty without a wallet. */

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, loseResponse, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, follow, hold, loseResponse, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -86,7 +86,9 @@ test('a member opens a wallet on the bank’s page, and closes it again', async 
   await sees(page, '注销账户')
   await answerBank(page, '确认注销', { 钱包密码: PASSWORD })
   await sees(page, '注销成功')
-  await tap(page, '确认')
+  // The pages below are about a wallet that is gone.
+  await tap(page, '返回')
+  await arrives(page, TAB)
   await sees(page, '马上开通')
   await page.locator('#goMyBalance2').tap()
   await arrives(page, '/pages/wallet/personal-information/index')
@@ -112,10 +114,10 @@ test('the first top-up is signed by code, and balance, tab and bill agree', asyn
     'tAcNo',
     'cifName',
   ])
-  await answerBank(page, '确认充值', { '金额（元）': '100', 钱包密码: PASSWORD })
-  await sees(page, '充值成功')
   // The earlier balance would read as if the top-up had failed.
   const release = await hold(page, '**/purse-accountQuery')
+  await answerBank(page, '确认充值', { '金额（元）': '100', 钱包密码: PASSWORD })
+  await sees(page, '充值成功')
   await tap(page, '确认')
   await sees(page, '￥--')
   release()
@@ -321,28 +323,42 @@ test('a wallet is upgraded after a review of the ID photos', async () => {
 })
 
 test('a closing that failed closes nothing on the phone', async () => {
-  const page = await shop.open(
-    `/pages/wallet/open-success/index?type=4&status=1&msg=${encodeURIComponent('密码错误')}`,
-    { signedIn: true },
-  )
+  const page = await shop.open(BALANCE, { signedIn: true })
+  await sees(page, '升级账户')
+  await follow(page, `/pages/wallet/open-success/index?type=4&status=1&msg=${encodeURIComponent('密码错误')}`)
   await sees(page, '注销失败')
   await sees(page, '密码错误')
-  // The personal tab would take the mark away at once, so every write is noted.
-  await page.evaluate(() => {
-    const written: string[] = []
-    const { setItem } = Storage.prototype
-    Storage.prototype.setItem = function (key, value) {
-      written.push(key)
-      setItem.call(this, key, value)
-    }
-    Object.assign(window, { written })
+  await tap(page, '返回')
+  await arrives(page, BALANCE)
+})
+
+test('the card of an opening that failed is not the wallet’s', async () => {
+  const { members, wallet } = shop.store.state
+  wallet.of(members.third).account = undefined
+  const page = await shop.open('/pages/wallet/personal-information/index', { signedIn: 'third' })
+  await fillForm(page, '6217000099990000')
+  // Meanwhile the wallet was opened on another phone, with the right card.
+  const card = '6217000012345678'
+  await tap(page, '下一步')
+  await bank(page).getByRole('button', { name: '开通钱包' }).waitFor()
+  wallet.open(members.third, {
+    ...{ cifName: '王阿木', idNo: '330106199608124821', mobilePhone: members.third.phone },
+    ...{ tAcNo: card, password: PASSWORD },
   })
-  await tap(page, '确认')
-  await arrives(page, TAB)
-  await sees(page, /^￥\d+\.\d\d$/)
-  expect(await page.evaluate(() => (window as unknown as { written: string[] }).written)).not.toContain(
-    'shop.WALLET_CLOSE',
-  )
+  await answerBank(page, '开通钱包', { '新密码（六位数字）': PASSWORD, 再输一次: PASSWORD })
+  await sees(page, '开通失败')
+  await follow(page, '/pages/wallet/pay/index?type=2')
+  await bank(page).getByRole('button', { name: '确认提现' }).waitFor()
+  expect(new Map(await handed(page)).get('data')).toContain(card)
+})
+
+test('settings that open before the balance is known ask for it', async () => {
+  const page = await shop.open('/pages/wallet/wallet-settings/index', { signedIn: true })
+  await tap(page, '注销账户')
+  await page.getByText('当前账户余额大于0，请提现后重试').waitFor()
+  await page.route('**/purse-accountQuery', (route) => route.fulfill({ json: { code: 0, data: null } }))
+  await tap(page, '注销账户')
+  await page.getByText('余额没有查到，请稍后再试').waitFor()
 })
 
 test('a province without districts takes the earlier district away', async () => {

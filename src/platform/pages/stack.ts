@@ -48,6 +48,8 @@ export interface Page {
   /** The card that the share menu sends, unless the page uses `onShareMessage`. */
   readonly share: ShareCard & { scene: string }
   shareMenu: boolean
+  /** The route that back leads to, where that is not the page below. */
+  backTo: string | undefined
   /** What its bar says; empty where that has no title. */
   title: string
   /** "leaving" pages are off the stack and only finish their transition. */
@@ -121,6 +123,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     methods: {},
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
+    backTo: settings.backTo,
     title: '',
     state: components.has(route) ? 'standing' : 'loading',
     component: components.get(route),
@@ -350,7 +353,7 @@ export function navigateBack(delta = 1): boolean {
 /** The URL that back leads to from the page on top, unless that is the page below. */
 export function detourBack() {
   const below = stack.value.at(-2)
-  const backTo = topPage.value?.settings.backTo
+  const backTo = topPage.value?.backTo
   return below && backTo && backTo !== below.route ? `/${backTo}` : undefined
 }
 

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
-import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { getBankInnerPathQuery, getBankInnerpathSign as signTransferPath, getPurse } from '@/api/wallet'
 import { accountOf } from '@/app/wallet'
 import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
@@ -22,34 +22,30 @@ const WITH_CODE = '20'
 export function useTransfer() {
   const { isOnTop, replaceWith } = useNavigation()
   const asksCode = ref(false)
-  let operation = Transfer.TopUp
+  /** What the user is being led to. */
+  let operation: Transfer | undefined
   let bankInnerPath = ''
-  let wasAtBank = false
 
   function openBank() {
     asksCode.value = false
-    if (!isOnTop()) return
-    wasAtBank = true
-    navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
+    if (operation && isOnTop()) navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
   }
 
-  /** Whether the bank's page has been open since the last call, and may have moved money. */
-  function endVisit() {
-    const wasThere = wasAtBank
-    wasAtBank = false
-    return wasThere
+  function cancel() {
+    asksCode.value = false
+    operation = undefined
   }
 
-  async function isSigned() {
-    const account = accountOf(await unwrap(getPurse()))
-    return account && !isOff(account.firstInnerFlag)
-  }
-
-  async function sign(messageCode: string) {
-    const signed = await attempt(unwrap(signTransferPath({ bankInnerPath, messageCode })).then(() => true))
-    // The response may have got lost after the bank had signed; the same code would then be refused for ever.
-    return signed ?? isSigned()
-  }
+  const { submit: sign } = useStep({
+    on: 'transfer-path',
+    send: (messageCode: string) => unwrap(signTransferPath({ bankInnerPath, messageCode })),
+    async find() {
+      const account = accountOf(await unwrap(getPurse()))
+      return account && !isOff(account.firstInnerFlag) ? account : undefined
+    },
+    done: openBank,
+    said: '转入签约已完成',
+  })
 
   const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {
     operation = chosen
@@ -62,15 +58,13 @@ export function useTransfer() {
     if (!isOnTop()) return
     bankInnerPath = String(path)
     if (bankInnerPath === WITH_CODE) asksCode.value = true
-    else if (await sign('')) openBank()
+    else await sign('')
   })
 
-  async function signWith(code: string) {
-    // The user may have closed the pop-up, or an earlier code was right after all.
-    if (asksCode.value && (await sign(code)) && asksCode.value) openBank()
-  }
   /** A code that was corrected while the wrong one is still on its way is the next one tried. */
-  const { submit: enterCode } = useSubmit(signWith, { inTurn: true })
+  const { submit: enterCode } = useSubmit(async (code: string) => asksCode.value && sign(code), {
+    inTurn: true,
+  })
 
-  return { asksCode, busy, transfer, enterCode, endVisit }
+  return { asksCode, busy, transfer, enterCode, cancel }
 }
