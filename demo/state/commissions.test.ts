@@ -26,7 +26,6 @@ test('withdrawn, running and withdrawable commission add up, whatever becomes of
 
   commissions.withdraw(member, 44, {})
   expect(adds()).toEqual([372.8, 44, 100])
-  expect(() => commissions.withdraw(member, 20, {})).toThrow('正在处理')
   // The bank returns it.
   vi.advanceTimersByTime(2 * MINUTE)
   expect(adds()).toEqual([416.8, 0, 100])

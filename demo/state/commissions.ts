@@ -232,7 +232,6 @@ export function createCommissions({
 
     withdraw(member: Member, applyAmount: number, to: Partial<Withdrawal>) {
       const book = of(member)
-      if (book.withdrawals.some(({ status }) => status === '0')) refuse('您有一笔提现正在处理')
       check(member, applyAmount, sums(member).withdrawable)
       if (!to.paymentDetail && !isBound(book.account)) refuse('请先绑定银行卡')
       const { userName, bankCardNo, bankName } = book.account ?? {
