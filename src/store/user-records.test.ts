@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { endSession, startSession } from '@/app/session'
 import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { useBackend } from '../../tests/backend'
-import { keepBankCard, lastBankCard, walletCard } from './bank-card'
+import { keepBankCard, lastBankCard, noteWalletOpened, openingForm, walletCard } from './bank-card'
 
 const [STUDENT, WALLET, CHECKOUT, PUSH] = [
   'school_user_info',
@@ -55,6 +55,8 @@ test('a bank card is known for filling in forms until its user goes, and never s
   keepBankCard(form)
   expect([lastBankCard(), walletCard()]).toEqual([form, undefined])
   keepBankCard(form, { opensWallet: true })
+  expect([openingForm(), walletCard()]).toEqual([form, undefined])
+  noteWalletOpened()
   expect(walletCard()).toEqual(form)
   signIn(6)
   expect([lastBankCard(), walletCard()]).toEqual([undefined, undefined])
