@@ -10,8 +10,10 @@ export function watchKeyboard() {
   view.addEventListener('resize', () => {
     setStyleTokens({ '--view-height': `${view.height * view.scale}px` })
     window.scrollTo(0, 0)
-    document.activeElement?.scrollIntoView({ block: 'nearest' })
   })
+  // Not before the app has its new height, which takes some frames where motion is reduced.
+  const showField = () => document.activeElement?.scrollIntoView({ block: 'nearest' })
+  new ResizeObserver(showField).observe(document.getElementById('app')!)
 }
 
 /**

@@ -9,6 +9,18 @@ export function hasRoomBelow(element: Element) {
   return scroller !== null && scroller.scrollHeight <= scroller.clientHeight
 }
 
+/** Between a bar and what was scrolled into view, in px. `PageView` has the same below the page's own bar. */
+const CLEAR = 8
+
+/**
+ * Whatever the browser scrolls into view around this element, such as a field that gets the keyboard, stays above a bar
+ * of so many px at the page's foot.
+ */
+export function keepAboveFoot(element: Element, height: number) {
+  const scroller = scrollerOf(element) as HTMLElement | null
+  if (scroller) scroller.style.scrollPaddingBottom = `${height + CLEAR}px`
+}
+
 let glide = 0
 
 const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
