@@ -13,10 +13,13 @@ const SNAP_BACK = { duration: 180, easing: 'ease-out' }
 /** An iPhone has no back key: a swipe from the left edge drags the top page off the one below. */
 export function watchEdgeSwipe() {
   const pages = document.getElementById('pages')!
-  pages.addEventListener('touchstart', (event) => startSwipe(pages, event), { capture: true, passive: true })
+  let pointer: PointerEvent
+  const options = { capture: true, passive: true }
+  pages.addEventListener('pointerdown', (event) => (pointer = event), options)
+  pages.addEventListener('touchstart', (event) => startSwipe(pages, event, pointer), options)
 }
 
-function startSwipe(pages: HTMLElement, start: TouchEvent) {
+function startSwipe(pages: HTMLElement, start: TouchEvent, pointer: PointerEvent) {
   const page = topPage.value
   const { clientX: startX, clientY: startY } = start.touches[0]
   if (startX > EDGE || start.touches.length > 1 || !page || page.settings.tab !== undefined) return
@@ -33,12 +36,14 @@ function startSwipe(pages: HTMLElement, start: TouchEvent) {
   function move(event: TouchEvent) {
     const right = event.touches[0].clientX - startX
     if (!isSwipe) {
+      if (event.touches.length > 1) return listening.abort()
       const vertical = Math.abs(event.touches[0].clientY - startY)
-      if (Math.max(right, vertical) < SLOP) return
+      if (Math.max(Math.abs(right), vertical) < SLOP) return
       if (vertical > right) return listening.abort()
       isSwipe = true
+      pointer.target!.dispatchEvent(new PointerEvent('pointercancel', pointer))
     }
-    // Carousels and lists under the finger stay still.
+    // Lists under the finger stay still.
     event.stopPropagation()
     if (event.cancelable) event.preventDefault()
     speed = (right - distance) / Math.max(1, event.timeStamp - movedAt)
@@ -64,6 +69,11 @@ function startSwipe(pages: HTMLElement, start: TouchEvent) {
     isDragged.value = false
   }
 
+  // Galleries and canvases follow the pointer, but not before it is known that the finger does not swipe.
+  pages.addEventListener('pointermove', (event) => event.stopPropagation(), {
+    capture: true,
+    signal: listening.signal,
+  })
   // On the touched element itself: its events no longer reach `pages` if a render removes it during the swipe.
   const target = start.target as HTMLElement
   const options = { passive: false, signal: listening.signal }

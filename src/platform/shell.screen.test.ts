@@ -171,6 +171,31 @@ test('on an iPhone a swipe from the left edge goes back, and no other drag does'
   await expectAt(page, HOME)
 })
 
+test('on an iPhone the gallery under a swipe from the edge stays still, and follows other drags', async () => {
+  const page = await openOverHome('/pages/goods/goods-detail/index?id=5002', { phone: 'ios' })
+  const track = page.locator('.on-top .carousel .track').first()
+  await track.locator('img').first().waitFor()
+  await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
+  const session = await page.context().newCDPSession(page)
+  const offset = () =>
+    track.evaluate((element) => {
+      const { left } = element.getBoundingClientRect()
+      return Math.round(left - element.closest('.page-view')!.getBoundingClientRect().left)
+    })
+  async function dragTo(...places: number[]) {
+    for (const [turn, x] of places.entries()) {
+      const type = turn ? 'touchMove' : 'touchStart'
+      await session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 250 }] })
+    }
+    const moved = await offset()
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await expect.poll(offset).toBe(0)
+    return moved
+  }
+  expect(await dragTo(10, 15, 25, 60, 120, 60, 30)).toBe(0)
+  expect(await dragTo(100, 105, 120, 160)).toBeGreaterThan(0)
+})
+
 test.each([
   ['the back key', 'android', (page: Page) => nativeSide(page).pressBack()],
   ['a swipe', 'ios', (page: Page) => drag(page, [5, 400], [250, 0])],
