@@ -22,13 +22,15 @@ const design: Area = ({ content, members }) => ({
     return page === tabs[0] && user === members.second ? withSettings(page, homeSettings.second) : page
   },
 
-  /** The store's codes are web addresses that end in the id of a designed page, that activate a gift card, or that a till shows. */
+  /** The store's codes are web addresses that end in the id of a designed page, that activate a gift card, or that a till or a power-bank cabinet shows. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {
     const [, activation] = query.url.split('/cfshop-h5/ma/giftCardActivation?')
     if (activation) return `/pages/gift/new-card/index?${activation}`
     const [, till] = query.url.split('/cfshop-h5/pos/')
     if (till?.startsWith('agreeauth?')) return `/pages/pos/agreeauth?q=${encodeURIComponent(query.url)}`
     if (till?.startsWith('loginagree?')) return `/pages/pos/${till}`
+    const [, cabinet] = query.url.split('/pb?sn=')
+    if (cabinet) return `/pages/power-bank/tab/index?code=${cabinet}`
     const page = microPages.find(({ id }) => query.url.endsWith(`/p/${id}`))
     if (!page) refuse('无法识别这个二维码')
     return `/pages/micro-page/index?id=${page.id}`

@@ -157,7 +157,7 @@ const powerBank: Area = (state) => {
     rentStatus: rental.rentStatus,
     paymentType: rental.paymentType,
     paymentPrice: rental.depositAmount,
-    depositAmount: rental.depositAmount || FULL_DEPOSIT,
+    depositAmount: FULL_DEPOSIT,
     depositPaid: rental.depositPaid,
     refundDeposit: rental.refundDeposit,
     leaseFeeAmount: book.feeOf(rental),

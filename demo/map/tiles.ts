@@ -42,9 +42,25 @@ const PARK: Point[] = [
   { lat: 30.261, lng: 120.1785 },
 ]
 
-/** From here on a map has room for the names of streets, and of places. */
+/** How far the roads go on around the city: a map of all its stores shows that much. */
+const FAR = 0.14
+const AROUND = {
+  north: EDGE.north + FAR,
+  south: EDGE.south - FAR,
+  west: EDGE.west - FAR,
+  east: EDGE.east + FAR,
+}
+/** Degrees between two country roads, and between two lanes of the city. */
+const ROADS = 0.0135
+const LANES = 0.0017
+
+const steps = (from: number, to: number, apart: number) =>
+  Array.from({ length: Math.ceil((to - from) / apart) }, (_, index) => from + index * apart)
+
+/** From here on a map has room for the names of streets, of places, and for the lanes. */
 const STREET_NAMES = 15
 const PLACE_NAMES = 16
+const LANES_FROM = 17
 
 /** One tile of a plain map. Whatever crosses its edge is drawn on its neighbour too, and clipped on both. */
 export function drawTile(zoom: number, x: number, y: number): string {
@@ -64,6 +80,10 @@ export function drawTile(zoom: number, x: number, y: number): string {
       Math.max(1, (wide ? 22 : 13) * scale),
     ),
   )
+  const grid = ({ north, south, west, east }: typeof EDGE, apart: number, width: number) => [
+    ...steps(south, north, apart).map((lat) => line({ lat, lng: west }, { lat, lng: east }, width)),
+    ...steps(west, east, apart).map((lng) => line({ lat: north, lng }, { lat: south, lng }, width)),
+  ]
   const names = streets.flatMap(({ name, lat, lng }) =>
     [0.17, 0.42, 0.67, 0.92].map((along) => {
       const point = at({
@@ -85,6 +105,8 @@ export function drawTile(zoom: number, x: number, y: number): string {
     TILE,
     TILE,
     box(0, 0, TILE, TILE, '#f1efea'),
+    ...grid(AROUND, ROADS, Math.max(1, 9 * scale)),
+    ...(zoom >= LANES_FROM ? grid(EDGE, LANES, 5 * scale) : []),
     area(LAKE, '#bcdcee'),
     area(RIVER, '#bcdcee'),
     area(PARK, '#d3e8cc'),

@@ -158,7 +158,7 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
 
   function buy(rental: Rental) {
     end(rental, RentStatus.Bought)
-    rental.fee = rental.depositPaid || rental.depositAmount || FULL_DEPOSIT
+    rental.fee = rental.depositPaid || FULL_DEPOSIT
   }
 
   function report(rental: Rental, questionType: number) {

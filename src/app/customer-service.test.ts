@@ -5,7 +5,7 @@ import { makePhoneCall } from '@/platform/phone-call'
 import { system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../tests/backend'
-import { chatOrCall, openCustomerService } from './customer-service'
+import { chatOnly, chatOrCall, openCustomerService } from './customer-service'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/platform/outside', () => ({ openScheme: vi.fn(), openServiceChat: vi.fn(async () => true) }))
@@ -50,6 +50,8 @@ test('a chat that does not open leads to a call, a missing link only to a toast'
   await chatOrCall('', '123')
   expect(showToast).toHaveBeenCalledWith('请店铺客服先配置下客服链接')
   expect(openScheme).not.toHaveBeenCalled()
+  await chatOnly()
+  expect(openScheme).toHaveBeenCalledExactlyOnceWith('tel:400123')
 
   vi.mocked(openServiceChat).mockResolvedValueOnce(false)
   await chatOrCall('shop', '123')

@@ -36,9 +36,13 @@ export async function openCustomerService(shopLink?: string | null): Promise<Cha
   return (await openServiceChat(link)) ? 'opened' : 'failed'
 }
 
-/** For buttons that offer the chat alone. A browser can never open it, so there the user is told where it works. */
+/**
+ * For buttons that offer the chat, and the hotline where there is none. A browser can never open the chat, so there the
+ * user is told where it works.
+ */
 export async function chatOnly(shopLink?: string | null) {
   const outcome = await openCustomerService(shopLink)
+  if (outcome === 'no-link') makePhoneCall()
   if (outcome === 'failed' && !chatApp) void showToast('请在手机 App 中打开')
 }
 

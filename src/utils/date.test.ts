@@ -12,5 +12,5 @@ test.each([
   [75, '75'],
   [null, ''],
 ])('%j is said as %j', (text, said) => {
-  expect(sayTime(text, dayjs('2026-03-05 10:00:00'))).toBe(said)
+  expect(sayTime(text, { now: dayjs('2026-03-05 10:00:00') })).toBe(said)
 })

@@ -13,13 +13,22 @@ export const handleTime = dateFormat
 /** Months within which a day needs no year. */
 const NEAR = 6
 
+interface Saying {
+  now?: dayjs.Dayjs
+  /** Names the minute of a moment that lies long ago, too: for what is charged by time. */
+  exact?: boolean
+}
+
 /** A moment as people say it: "今天 21:33", "3月5日 21:33", "2025年3月5日". Text that is no date stays. */
-export function sayTime(moment: string | number | null | undefined, now = dayjs()) {
+export function sayTime(
+  moment: string | number | null | undefined,
+  { now = dayjs(), exact = false }: Saying = {},
+) {
   const text = String(moment ?? '')
   if (!/^\d{4}[-/]\d/.test(text)) return text
   const time = dayjs(text)
   if (time.year() !== now.year() && Math.abs(now.diff(time, 'month')) >= NEAR)
-    return time.format('YYYY年M月D日')
+    return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
   return `${day ?? time.format('M月D日')}${text.includes(':') ? time.format(' HH:mm') : ''}`
 }

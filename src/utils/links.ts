@@ -1,4 +1,5 @@
 import { appConfig } from '@/config/settings'
+import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, pageUrl, withQuery, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 
@@ -27,9 +28,9 @@ interface PageLookup {
   (code: { url: string }): Promise<{ data?: string } | undefined>
 }
 
-/** Opens the app's page that a scanned URL of the group stands for. */
-export async function scanH5ToMaPage(scanned: string, lookup: PageLookup) {
+/** Opens the app's page that a scanned URL of the group stands for. `unknown` is said of any other. */
+export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknown = '无法识别该二维码') {
   if (!scanned.includes('https://')) return
   const response = await lookup({ url: scanned })
-  if (response?.data) navigateTo(response.data)
+  if (!response?.data || !navigateTo(response.data)) void showToast(unknown)
 }

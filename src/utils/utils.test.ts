@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { clearStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
@@ -22,6 +23,8 @@ import { maskSecrets } from './secrets'
 import { filterForm, floatObj, maskMiddle } from './text'
 import { debounce, debounceGet, noMultipleClicks, throttle } from './timing'
 import { invoiceTax, validateEmail, validateMobile } from './validate'
+
+vi.mock('@/platform/dialogs')
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -120,6 +123,8 @@ test('a scanned web address opens the page that it stands for, and no other text
   await scanH5ToMaPage('https://shop.example/q/1?a=b', lookup)
   expect(lookup).toHaveBeenCalledWith({ url: 'https://shop.example/q/1?a=b' })
   expect(getCurrentPages().at(-1)!.options).toEqual({ id: '1' })
+  await scanH5ToMaPage('https://other.example/', async () => ({ data: undefined }), '不是机柜')
+  expect(showToast).toHaveBeenCalledWith('不是机柜')
 })
 
 test('the nearest place is the first of equals; those without coordinates are passed over', () => {

@@ -1,9 +1,7 @@
-import { ref } from 'vue'
 import { attempt } from '@/api/errors'
 import { getPowerbankpay as getDepositRule, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
 import { tell } from '@/platform/dialogs'
-import { onLoad, onPageScroll, onShow, usePage } from '@/platform/pages'
-import { store } from '@/store/store'
+import { onLoad, onShow, usePage } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 
 /** These pages only know a member with a tier. */
@@ -29,11 +27,4 @@ export function useFirstRequests({ withAccount = true } = {}) {
     if (withAccount) void attempt(getPowerbankuser())
     void attempt(getDepositRule({ cust: memberTier() }))
   })
-}
-
-/** The colour of a bar that fades once the page has been scrolled past it. */
-export function useFadingBar(still: string, faded: string) {
-  const bgColor = ref(still)
-  onPageScroll(({ scrollTop }) => (bgColor.value = scrollTop > store.CustomBar ? faded : still))
-  return bgColor
 }

@@ -189,3 +189,13 @@ test('cabinets page on under the map, and orders are deleted one by one', async 
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
   await top(page).locator(`[data-order-id="${deleted}"]`).first().waitFor({ state: 'detached' })
 })
+
+test("a store's name on the map does what its pin does", async () => {
+  const page = await shop.open(tab('step=1'), { signedIn })
+  const cabinets = top(page).locator('.cabinet')
+  await top(page).locator('.leaflet-popup', { hasText: '青禾百货 江北店' }).getByText('青禾百货').tap()
+  await page.getByRole('dialog', { name: '青禾百货 江北店' }).getByRole('button', { name: '返回' }).tap()
+  await expect
+    .poll(() => cabinets.allInnerTexts().then(String))
+    .toMatch(/^(青禾百货 江北店[^店]*店 1F[^店]*)+$/)
+})

@@ -1,6 +1,7 @@
 import type { FeeRule, PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
 import { clockText } from '@/utils/clock'
+import { sayTime } from '@/utils/date'
 import { parseJson } from '@/utils/values'
 
 /* Fees */
@@ -67,6 +68,9 @@ export function timeOf(value: unknown): number | undefined {
   if (parts.length < 6 || parts.some(Number.isNaN)) return undefined
   return new Date(year, month - 1, ...rest).getTime()
 }
+
+/** A rental costs by the minute, so its times always name it. */
+export const sayMinute = (time?: string | number) => sayTime(time, { exact: true })
 
 export function lengthOf({ rentTime, returnTime }: PowerbankOrder) {
   const [from, to] = [timeOf(rentTime), timeOf(returnTime)]
