@@ -213,14 +213,11 @@ export function createMemberActivities({ points }: { points: Accounts }) {
     return order
   }
 
-  /** A new sign-up takes the place of one that was not paid. */
+  /** Each request is a new sign-up, also of a member who has signed up already. */
   function signUp(member: Member, body: Record<string, unknown>) {
     const activity = at(body.activityId)
-    const earlier = standing(activity, member)
-    if (earlier && earlier.status !== UNPAID) refuse('您已报名该活动')
-    if (earlier) release(earlier)
-    const status = statusOf(activity, member)
-    if (status === 5) refuse('积分不足')
+    sweep()
+    const status = statusOf(activity)
     if (status !== 7 && status !== 4) refuse('当前活动不可报名')
 
     const session =

@@ -1,4 +1,5 @@
 import { attempt, isRefusal } from '@/api/errors'
+import { memberactivityorderQuietly } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
 import { feedetailQuietly } from '@/api/parking'
 import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/api/power-bank'
@@ -63,6 +64,7 @@ const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   },
   rental: (id) => isRentalDue(id),
   'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
+  'activity-order': async (id) => isOff((await unwrap(memberactivityorderQuietly(id, SILENT)))?.status),
 }
 
 const SECOND = 1000

@@ -126,6 +126,32 @@ test('a question that finds nothing sends nothing by the same tap', async () => 
   expect(signUps).toBe(1)
 })
 
+test('a page that opens anew goes on with what waits for its payment', async () => {
+  let isPaid = false
+  const offer = () =>
+    mount({
+      setup() {
+        const step = useStep({
+          on: 'sign-up 7',
+          send: async () => arrive(),
+          find: async () => question(),
+          isUnfinished: () => !isPaid,
+          done: (result) => done.push(result),
+          said: '报名成功',
+        })
+        if (!signUps) void step.submit()
+        return () => null
+      },
+    })
+  for (const paid of [false, false, true, true]) {
+    isPaid = paid
+    offer()
+    await settled()
+    unmountLast()
+  }
+  expect([signUps, done]).toEqual([1, [1, 1, 1]])
+})
+
 test('a step that ends after its page was left says so, and another page that offers it goes on with it', async () => {
   let respond!: (value: number) => void
   responses = [arrive]

@@ -38,6 +38,11 @@ interface Step<Values extends unknown[], Result, Note> {
   find?: (note: Note, sentAt: number, isRefused: boolean) => Promise<Result | undefined>
   /** What `find` recognises the effect by. It is stored with the step, because the page may be gone by then. */
   note?: (...values: Values) => Note
+  /**
+   * What the step has made still waits for something, such as its payment. A page that opens anew goes on with it, and
+   * makes no second one.
+   */
+  isUnfinished?: (result: Result) => boolean
   /** Where the server has no answer: what may have happened, and the page where the user can see it, if there is one. */
   look?: { content: string; url?: string }
   /** With `look`: what follows a refusal, unless an earlier attempt may have counted. */
@@ -55,7 +60,7 @@ type Outcome<Result> = { result: Result } | undefined
 export function useStep<Values extends unknown[], Result, Note = undefined>(
   step: Step<Values, Result, Note>,
 ) {
-  const { on, send, done, said, find, note, look, refused } = step
+  const { on, send, done, said, find, note, isUnfinished, look, refused } = step
   const only = typeof on === 'string' ? on : undefined
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   const { isOnTop } = useNavigation()
@@ -68,7 +73,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     noteSent(target, { resolver: find || look ? 'step' : 'record', note: note?.(...values) })
     try {
       const result = await send(...values)
-      if (find || look || !isShown(target)) forgetStep(target)
+      if (find || look ? !isUnfinished?.(result) : !isShown(target)) forgetStep(target)
       return { result }
     } catch (error) {
       if (!isReported(error)) throw error
@@ -96,7 +101,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
     try {
       const result = await find(sent.note as Note, sent.at, isRefused)
-      forgetStep(target)
+      if (result === undefined || !isUnfinished?.(result)) forgetStep(target)
       return result === undefined ? undefined : { result }
     } catch (error) {
       if (!isReported(error)) throw error

@@ -94,9 +94,7 @@ export const STORED_RECORDS = {
 
   // Member activities: the sign-up and the refund that were begun
   memberactivity: record<ActivityHandOver>('returning user'),
-  refundInfo: record<ActivityOrder & { memberActivityInfo?: { marketStoreName?: string } | null }>(
-    'returning user',
-  ),
+  refundInfo: record<Pick<ActivityOrder, 'id'>>('returning user'),
 
   // Games
   waterTemplate: record<WaterTemplate>('phone'),

@@ -84,7 +84,7 @@ test('a free activity with one day and one time slot is signed up for at once', 
   await sees(page, '亲子姜饼屋')
 })
 
-test('one form signs up once: the places and the points go down once, and the closed payment is resumed', async () => {
+test('one form signs up once: the places and the points go down once, and a closed payment is made later', async () => {
   const activity = book().at('401')
   const [morning, full, evening] = book().slotsAt('401', activity.sessions[0].activityDate)
   const points = shop.store.state.points.balance(first())
@@ -109,13 +109,14 @@ test('one form signs up once: the places and the points go down once, and the cl
   await sees(page, '400积分')
   await tap(page, '确认报名')
   await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '关闭' }).tap()
-  await tap(page, '确认报名')
+  await arrives(page, '/my-application-list/')
+  await tap(page, '立即支付')
   await pay(page, '确认支付')
-  await confirm(page, '支付成功')
+  await page.getByRole('button', { name: '去使用' }).tap()
   await arrives(page, '/application-detail/')
 
   expect(sent).toHaveLength(1)
-  expect(paid).toMatchObject([{ paymentPrice: '98', activityOrder: { peopleNum: 2, paymentPrice: '98' } }])
+  expect(paid).toMatchObject([{ paymentPrice: 98, activityOrder: { peopleNum: 2, paymentPrice: 98 } }])
   expect(shop.store.state.points.balance(first())).toBe(points - 400)
   const [, , left] = book().slotsAt('401', activity.sessions[0].activityDate)
   expect(left.activityResidualNum).toBe(0)
@@ -139,9 +140,9 @@ test('a sign-up whose response got lost is found again instead of made twice', a
 })
 
 test.each([
-  ['402', '报名成功', '确定', '/application-detail/index'],
-  ['411', '完成支付', '去查看', '/my-application-list/index'],
-])('whoever leaves the form of %s too early is told how it ended', async (id, text, button, url) => {
+  ['402', '报名成功'],
+  ['411', '到“我的活动”支付'],
+])('whoever leaves the form of %s too early is told how it ended', async (id, text) => {
   const page = await open(`detail/index?id=${id}`, 'second')
   await tap(page, '立即报名')
   await top(page).getByText('选择场次：').tap()
@@ -155,35 +156,42 @@ test.each([
   await tap(page, '返回')
   await arrives(page, '/detail/index')
   release()
+  await page.locator('.van-toast', { hasText: text }).waitFor()
   await sees(page, '已报名')
-  await page.locator('.van-dialog', { hasText: text }).getByRole('button', { name: button }).tap()
-  await arrives(page, url)
   book().ordersOf(second())[0].status = 4
 })
 
-test('an order is never taken for that of another time slot', async () => {
-  const page = await open('detail/index?id=411', 'second')
-  const chooseSlot = async (name: RegExp) => {
-    await top(page).getByText('选择场次：').tap()
-    await top(page).getByRole('button', { name }).tap()
-  }
-  const panel = top(page).getByRole('dialog', { name: '确认支付' })
+test('an earlier sign-up is never taken for one whose request got lost', async () => {
+  const activity = book().at('411')
+  const earlier = book().enter(second(), activity, {
+    session: activity.sessions[0],
+    people: 1,
+    fields: { status: 1 },
+  })
+  const page = await shop.open('/pages/memberactivity/detail/index?id=411', {
+    signedIn: 'second',
+    // The member may sign up for another time slot too.
+    before: (fresh) =>
+      fresh.route(/memberactivityinfo\/411/, async (route) => {
+        const response = await route.fetch()
+        const json = (await response.json()) as { data: object }
+        await route.fulfill({ json: { ...json, data: { ...json.data, apiStatus: 7 } } })
+      }),
+  })
   await tap(page, '立即报名')
-  await sees(page, book().at('411').sessions[0].activityDate)
-  await chooseSlot(/^10:00/)
-  await tap(page, '确认报名')
-  await panel.getByRole('button', { name: '关闭' }).tap()
-  await chooseSlot(/^14:00/)
-  // This request never arrives, and the earlier sign-up has the same day, price and number.
+  await sees(page, activity.sessions[0].activityDate)
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^14:00/ })
+    .tap()
   await page.route('**/signUp', (route) => route.abort(), { times: 1 })
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await tap(page, '确认报名')
   await pay(page, '确认支付')
   await confirm(page, '支付成功')
-  await arrives(page, '/application-detail/')
   await sees(page, '14:00-15:30')
-  book().ordersOf(second())[0].status = 4
+  for (const order of [earlier, book().ordersOf(second())[0]]) order.status = 4
 })
 
 test('a refused day empties the time slots, which can be asked for again', async () => {
@@ -262,9 +270,9 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
 })
 
 test.each([
-  [true, '/application-detail/index?id='],
-  [false, '/my-application-list/index'],
-])('after a payment without a result the order decides (paid: %j)', async (isPaid, url) => {
+  [true, '已报名'],
+  [false, '支付结果确认中'],
+])('after a payment without a result the order decides (paid: %j)', async (isPaid, text) => {
   const activity = book().at('411')
   const { activityDate } = activity.sessions[0]
   /** The provider does not know yet, the store may. */
@@ -288,8 +296,9 @@ test.each([
   await panel.getByText('支付宝支付').tap()
   await panel.getByRole('button', { name: '确定' }).tap()
   await confirm(page, '不要重复支付')
-  if (isPaid) await confirm(page, '支付成功')
-  await arrives(page, url)
+  await arrives(page, '/my-application-list/index')
+  await top(page).locator('.kit-card').first().getByText(text).waitFor()
+  expect(await top(page).getByText('立即支付').count()).toBe(0)
   book().ordersOf(second())[0].status = 4
 })
 
@@ -369,12 +378,8 @@ test('a sign-up or refund without a response is found again after a new sign-in'
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await signInAsSecond(page)
-  // Its ticket leads back to the payment.
-  await top(page).getByText('冬日花环手作课').tap()
-  await tap(page, '待付款，去支付')
-  await tap(page, '立即支付')
   await pay(page, '确认支付')
-  await page.getByRole('button', { name: '去使用' }).tap()
+  await confirm(page, '支付成功')
   expect(signUps).toHaveLength(1)
 
   await tap(page, '申请退款')
@@ -385,7 +390,6 @@ test('a sign-up or refund without a response is found again after a new sign-in'
   await confirm(page, '确认提交退款申请吗？')
   await confirm(page, '接口请求出错')
   await signInAsSecond(page)
-  await tap(page, '提交')
   await arrives(page, '/my-application-list/index')
   expect(refunds).toHaveLength(1)
   expect(book().ordersOf(second())[0].usableNum).toBe(1)
