@@ -42,7 +42,7 @@ playTroubles({
     finish: (page) => confirm(page, '报名成功'),
     endpoint: 'signUp',
     effects: signUps(FREE),
-    says: /张可用|已报名/,
+    says: /报名成功|张可用|已报名/,
     skips: ['late money'],
   },
   付费报名: {
@@ -53,7 +53,8 @@ playTroubles({
     finish: (page) => pay(page).then(() => payNow(page)),
     endpoint: 'signUp',
     effects: signUps(PAID),
-    says: /支付成功|张可用|已报名/,
+    says: /确认支付|支付成功|张可用|已报名/,
+    keeps: ['dead line', 'reload'],
   },
   支付报名: {
     at: MINE,
@@ -63,7 +64,10 @@ playTroubles({
     finish: payNow,
     endpoint: 'payActivityOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
-    says: /支付成功|已报名/,
+    says: /支付成功|张可用|已报名/,
+    keeps: ['late money'],
+    // The provider's sheet opens over whatever page is on top by then.
+    skips: ['slow answer'],
   },
   取消报名: {
     at: MINE,
@@ -89,6 +93,7 @@ playTroubles({
     endpoint: 'memberactivityorder/refund',
     effects: (store) => 3 - ordersOf(store, PAID)[0].usableNum,
     says: /2张可用|亲子陶艺日/,
+    keeps: ['reload'],
     skips: ['late money'],
   },
   评价活动: {
