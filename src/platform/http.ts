@@ -1,4 +1,6 @@
 import { manifest } from '@/config/manifest'
+import { isNative } from './native'
+import { system } from './system'
 
 interface Send {
   url: string
@@ -35,18 +37,29 @@ let leftAt = -Infinity
 const leave = () => (leftAt = Date.now())
 for (const event of ['beforeunload', 'pagehide']) globalThis.window?.addEventListener(event, leave)
 
-/** The time limit covers the body as well: `read` runs inside it, so a stalled download ends too. */
-async function send<Content>(options: Send, read: (response: Response) => Promise<Content>) {
+/**
+ * The timeout covers the body as well: `read` runs inside it, so a stalled download ends too. It begins anew whenever
+ * `read` calls `heard`.
+ */
+async function send<Content>(
+  options: Send,
+  read: (response: Response, heard: () => void) => Promise<Content>,
+) {
   const { url, method = 'GET', headers, query, body, timeout, signal, withCredentials } = options
   const controller = new AbortController()
   const abort = () => controller.abort()
   signal?.addEventListener('abort', abort)
   if (signal?.aborted) abort()
   let timedOut = false
-  const timer = setTimeout(() => {
-    timedOut = true
-    abort()
-  }, timeout)
+  let timer: ReturnType<typeof setTimeout>
+  function wait() {
+    clearTimeout(timer)
+    timer = setTimeout(() => {
+      timedOut = true
+      abort()
+    }, timeout)
+  }
+  wait()
 
   async function exchange() {
     const response = await fetch(withQuery(url, query), {
@@ -56,7 +69,7 @@ async function send<Content>(options: Send, read: (response: Response) => Promis
       credentials: withCredentials ? 'include' : 'same-origin',
       signal: controller.signal,
     })
-    return { statusCode: response.status, content: await read(response) }
+    return { statusCode: response.status, content: await read(response, wait) }
   }
 
   try {
@@ -71,7 +84,7 @@ async function send<Content>(options: Send, read: (response: Response) => Promis
     const isInterrupted = signal?.aborted || Date.now() - leftAt < RELOAD_TAKES
     throw new HttpFailure(isInterrupted ? 'interrupted' : '网络连接失败')
   } finally {
-    clearTimeout(timer)
+    clearTimeout(timer!)
     signal?.removeEventListener('abort', abort)
   }
 }
@@ -157,10 +170,26 @@ export async function pickedFile(url: string) {
   return new File([content], `${Date.now()}-${++pickedCount}.${extension}`, { type })
 }
 
-/** Fetches a file; the URL it returns serves the file for the rest of this run. */
-export async function downloadFile(call: Pick<Send, 'url' | 'timeout' | 'signal'>) {
-  const { statusCode, content } = await send({ timeout: manifest.timeouts.download, ...call }, (response) =>
-    response.blob(),
-  )
+/** The iPhone's shell hands a download over as a whole: until then nothing tells whether data is coming. */
+const comesWhole = isNative && system.platform === 'ios'
+
+/**
+ * Fetches a file; the URL it returns serves the file for the rest of this run. It may take long, and gives up after
+ * `timeout` without any data.
+ */
+export async function downloadFile({
+  timeout = manifest.timeouts.download,
+  ...call
+}: Pick<Send, 'url' | 'timeout' | 'signal'>) {
+  const silence = comesWhole ? manifest.timeouts.download : timeout
+  const { statusCode, content } = await send({ ...call, timeout: silence }, (response, heard) => {
+    const watched = new TransformStream<Uint8Array, Uint8Array>({
+      transform(data, controller) {
+        heard()
+        controller.enqueue(data)
+      },
+    })
+    return new Response(response.body?.pipeThrough(watched), response).blob()
+  })
   return { statusCode, tempFilePath: URL.createObjectURL(content) }
 }

@@ -99,8 +99,8 @@ test('each new text is one of its own, and colours reach the one that is selecte
   await user.top.getByLabel('祝福语', { exact: true }).fill('   ')
   await tap(user.page, '完成')
   await user.isTold('请输入文字内容')
-
-  await user.write('█████')
+  await user.top.getByLabel('祝福语', { exact: true }).fill('█████')
+  await tap(user.page, '完成')
   await user.top.getByRole('radio', { name: '绿色', exact: true }).tap()
   await user.isTold('文字颜色已更新')
   // The text's middle is at (140, 115): it goes up to make room for the next.
@@ -198,4 +198,45 @@ test('backgrounds that come late leave a chosen photo alone, and themes lead pas
   await expect.poll(() => user.top.getByLabel(/^主题 /).count()).toBe(2)
   await user.top.getByLabel('主题 1', { exact: true }).tap()
   await arrives(user.page, 'select-prezzie2/index?imageUrl=/pictures/gift/diy/themes/7131.png')
+})
+
+test('with the keyboard up, the field stands under the face, and a long wish comes whole', async () => {
+  const user = await decorate()
+  await user.page.setViewportSize({ width: 360, height: 640 })
+  await user.top.getByRole('tab', { name: '写祝福语' }).tap()
+  await tap(user.page, '新建文本')
+  // The phone makes the app lower by its keyboard.
+  await user.page.setViewportSize({ width: 360, height: 380 })
+  const field = user.top.getByLabel('祝福语', { exact: true })
+  const [face, row] = [(await user.top.locator(CANVAS).boundingBox())!, (await field.boundingBox())!]
+  expect(face.y + face.height).toBeLessThan(row.y)
+  expect(row.y + row.height).toBeLessThan(380)
+
+  await field.fill('█'.repeat(40))
+  await tap(user.page, '完成')
+  await user.page.setViewportSize({ width: 360, height: 640 })
+  const { colours } = await user.save([
+    [3, 54.6],
+    [50, 54.6],
+    [97, 54.6],
+  ])
+  expect(colours.map(isLight)).toEqual([true, false, true])
+})
+
+test('a face whose background did not load is not printed before it is there', async () => {
+  const user = giftUser(
+    await shop.open(`${DIY}create-gift-card/add-widget?cardImage=/pictures/late.png&diyCardType=2`, {
+      signedIn: true,
+    }),
+  )
+  await user.sees('背景没有加载出来')
+  await tap(user.page, '去选礼物送TA')
+  await user.isTold('请先重新加载背景')
+  await user.page.route('**/pictures/late.png', (route) =>
+    route.continue({ url: route.request().url().replace('late', 'gift/diy/backgrounds/paper') }),
+  )
+  await tap(user.page, '重新加载')
+  await tap(user.page, '去选礼物送TA')
+  await arrives(user.page, 'select-prezzie/index')
+  expect(facesIn(shop.store)).not.toEqual([])
 })

@@ -1,5 +1,6 @@
 import type { Point } from '@/composables/touches'
-import { isVisible, type CanvasElement } from './elements'
+import type { Size } from './cropping'
+import { isVisible, type CanvasElement, type ElementChanges } from './elements'
 
 export const TARGET_WIDTH = 1006
 export const TARGET_HEIGHT = 640
@@ -75,6 +76,25 @@ export function getElementDisplayBounds(element: CanvasElement, context: Measuri
     height: elementHeight + 2 * PADDING,
     ...{ centerX, centerY, elementLeft, elementTop, elementWidth, elementHeight },
     ...{ originalWidth, originalHeight, scale },
+  }
+}
+
+/** How far the icons reach beyond the element's box. */
+const REACH_OF_ICONS = PADDING + CONTROL_SIZE / 2
+
+/** Moves an element in until it stands whole, with its icons in reach. One that is too large for that becomes smaller. */
+export function placedWhole(element: CanvasElement, face: Size, context: Measuring): ElementChanges {
+  const { centerX, centerY, elementWidth, elementHeight } = getElementDisplayBounds(element, context)
+  const room = { width: face.width - 2 * REACH_OF_ICONS, height: face.height - 2 * REACH_OF_ICONS }
+  const fit = Math.min(1, room.width / elementWidth, room.height / elementHeight)
+  const shift = (centre: number, length: number, whole: number) => {
+    const least = (length * fit) / 2 + REACH_OF_ICONS
+    return Math.max(least, Math.min(centre, whole - least)) - centre
+  }
+  return {
+    x: element.x + shift(centerX, elementWidth, face.width),
+    y: element.y + shift(centerY, elementHeight, face.height),
+    scale: (element.scale ?? 1) * fit,
   }
 }
 

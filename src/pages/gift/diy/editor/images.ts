@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { openPhoto, releaseFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
 
+/** Without any data: a large photo may take long. */
 const TIMEOUT = 10_000
 const isRemote = (url: string) => /^https?:\/\//.test(url)
 

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core'
+import type { DemoStore } from '@demo/store'
+import { GIFT } from '../../../tests/gift'
+import { openTab, tap, top } from '../../../tests/steps'
+import { playTroubles } from '../../../tests/troubles'
+
+const cardsOf = ({ state: { giftCards, members } }: DemoStore) => giftCards.of(members.first)
+const frozenOf = (store: DemoStore) => cardsOf(store).filter(({ isFrozen }) => isFrozen)
+
+/** The first member has one such card, so that nothing is given twice by choosing another. */
+async function chooseCard(page: Page, way: string) {
+  await top(page).getByRole('checkbox').filter({ hasText: '童趣成长卡' }).tap()
+  await tap(page, way)
+  await top(page)
+    .getByRole('radio', { name: /^生日快乐/ })
+    .tap()
+}
+
+async function scan(page: Page) {
+  await tap(page, '继续绑卡')
+  const link = `${new URL(page.url()).origin}/cfshop-h5/ma/giftCardActivation?id=660001`
+  await page.getByPlaceholder('输入条形码或链接').fill(link)
+  await page.getByRole('button', { name: '查询' }).tap()
+}
+
+playTroubles({
+  微信赠送: {
+    at: `${GIFT}give/list/index`,
+    prepare: (page) => chooseCard(page, '微信赠送'),
+    send: (page) => tap(page, '确认'),
+    endpoint: 'gifttransfer/launch',
+    effects: (store) => frozenOf(store).length,
+    says: /^分享$|^收送记录$/,
+    skips: ['late money'],
+  },
+  短信赠送: {
+    at: `${GIFT}give/list/index`,
+    async prepare(page) {
+      await chooseCard(page, '短信赠送')
+      await top(page).getByPlaceholder('输入赠送好友电话').fill('13800138001')
+    },
+    send: (page) => tap(page, '确认'),
+    endpoint: 'gifttransfer/launch',
+    effects: (store) => frozenOf(store).length,
+    says: /^赠送成功！$|^收送记录$/,
+    skips: ['late money'],
+  },
+  取消转赠: {
+    at: `${GIFT}give/record-list/index`,
+    prepare: (page) => openTab(page, '送出的'),
+    send: (page) => tap(page, '取消转赠'),
+    endpoint: 'gifttransfer/revoke',
+    effects: (store) => Number(frozenOf(store).length === 0),
+    says: /^已撤销$|^来自好友/,
+    skips: ['late money'],
+  },
+  绑定礼品卡: {
+    at: `${GIFT}new-card/index`,
+    send: scan,
+    endpoint: 'giftCard/bind',
+    effects: (store) => cardsOf(store).length,
+    says: /绑定成功|已被绑定|继续绑卡/,
+    skips: ['late money'],
+  },
+  拆开礼物: {
+    at: `${GIFT}diy/receive/index?id=1791000000000000003`,
+    send: (page) => tap(page, '拆开礼物'),
+    endpoint: 'gifttransfer/receive',
+    effects: (store) => cardsOf(store).length,
+    says: '共1件礼物，已领取1件',
+    skips: ['late money'],
+  },
+})
