@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { facesIn, look, photoFile, touch } from '../../../../tests/faces'
-import { giftUser, watchSent } from '../../../../tests/gift'
-import { smallControls } from '../../../../tests/phone'
+import { giftUser, respond, watchSent } from '../../../../tests/gift'
+import { dismiss, smallControls } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, hold, tap } from '../../../../tests/steps'
 
@@ -71,8 +71,11 @@ test('a face is decorated by touch, printed as it was seen, and saved once', asy
   expect(Math.min(...corner)).toBeGreaterThan(WHITE)
   expect([isLight(beside), isGreen(leaf), isLight(far)]).toEqual([true, true, true])
 
+  // Also when the saved faces can't be read.
+  await respond(user.page, '/collect-list', { code: 1, msg: '繁忙' }, { times: 1 })
   await tap(user.page, '收藏卡面')
   await user.isTold('该卡面已收藏')
+  await dismiss(user.page)
   expect(collected.map(({ body }) => body)).toEqual([
     { content: facesIn(shop.store).at(-1), cardType: 2, cardFaceId: '7006' },
   ])
