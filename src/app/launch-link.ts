@@ -41,8 +41,7 @@ function openLinkedPage() {
   opening = undefined
   const url = pageOf(getLaunchArguments())
   const { query } = parseUrl(url)
-  clearLaunchArguments()
-  if (!url) return
+  if (!url) return clearLaunchArguments()
   readLaunchQuery(query)
   // A tab that is already alive does not load again, so it would never see these.
   if (isTab(url)) {
@@ -50,6 +49,7 @@ function openLinkedPage() {
     saveSceneCode(query)
   }
   navigateTo(url)
+  clearLaunchArguments()
 }
 
 /** Runs the task at once or, during a launch, when the page that the user came for is on top. */

@@ -23,23 +23,28 @@ export const onAppLink = (listener: () => void) => links.on('open', listener)
 export const getLaunchArguments = () => launchArguments
 /** The link that launched the app, also after its page has been opened. */
 export const getLaunchLink = () => launchLink
-export const clearLaunchArguments = () => {
-  launchArguments = ''
-}
 
-/** The links that this web view has taken. They are kept for as long as it lives, reloads included. */
+/** The links that this web view has opened. They are kept for as long as it lives, reloads included. */
 const TAKEN = 'taken-links'
 
-/** Notes the link; false when it was taken before. */
-function takeLink(url: string) {
+function takenLinks(): string[] {
   try {
-    const taken = JSON.parse(sessionStorage.getItem(TAKEN) ?? '[]') as string[]
-    if (taken.includes(url)) return false
-    sessionStorage.setItem(TAKEN, JSON.stringify([...taken, url]))
+    return JSON.parse(sessionStorage.getItem(TAKEN) ?? '[]') as string[]
+  } catch {
+    return []
+  }
+}
+
+/** Call it when the link's page is open. */
+export function clearLaunchArguments() {
+  const opened = launchArguments
+  launchArguments = ''
+  if (!opened || takenLinks().includes(opened)) return
+  try {
+    sessionStorage.setItem(TAKEN, JSON.stringify([...takenLinks(), opened]))
   } catch {
     // Without storage a reload opens the link again.
   }
-  return true
 }
 
 /**
@@ -53,10 +58,9 @@ export async function takeLaunchArguments() {
   launchLink = isNative
     ? ((await app?.getLaunchUrl().catch(() => undefined))?.url ?? '')
     : (new URLSearchParams(location.search).get('arguments') ?? '')
-  if (launchLink && takeLink(launchLink)) launchArguments = launchLink
+  if (!takenLinks().includes(launchLink)) launchArguments = launchLink
   fireAndForget(
     app?.addListener('appUrlOpen', ({ url }) => {
-      takeLink(url)
       launchArguments = url
       links.emit('open')
     }),
