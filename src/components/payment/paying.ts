@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { succeeded } from '@/api/parts'
+import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { beginPayment } from '@/app/payments'
 import { onSheetClosed } from '@/components/kit/layout/sheet'
@@ -34,7 +35,8 @@ interface Host {
   way: () => number
   /** The host only wants to know the outcome, and navigates by itself. */
   isCallBack: () => boolean
-  success: () => void
+  /** It can come late, when the host already pays something else. */
+  success: (paid: PayParams) => void
   fail: () => void
   /** Nobody knows yet whether the money has moved. A `success` may follow. */
   unknown: () => void
@@ -43,6 +45,16 @@ interface Host {
 
 /** The last step of a payment. It runs after the lock is released, so that a listener can start another payment. */
 type Outcome = (() => unknown) | undefined
+
+interface SheetPayment {
+  way: number
+  payData: string
+  order?: PayParams
+  /** What the server asks for, which it knows also where the host does not. */
+  price?: Amount
+  business?: BusinessType
+  payment?: ReturnType<typeof beginPayment>
+}
 
 /** The user has paid and is elsewhere by now. */
 function announceSuccess() {
@@ -118,7 +130,6 @@ export function usePaying(host: Host) {
     if (!paymentWay) return
     const payment = beginPayment(targetsOf(order, business))
     if (!payment) return void showToast('订单正在处理中，请稍后查看')
-    const isPriced = hasAmount(order.paymentPrice)
     const isFree = costsNothing(order)
 
     const leaving = new AbortController()
@@ -139,35 +150,37 @@ export function usePaying(host: Host) {
       const details = await unwrap(response)
       if (isFree) return takeFree(order, business)
 
-      const { payData, paymentPrice } = details
+      const { payData, paymentPrice: price } = details
       if (way === TRANSFER) {
         const account = parseJson<BankAccountInfo>(payData)
         return account && (() => host.showAccount(account))
       }
-      // The server knows the price where the host does not.
-      return await openSheet(way, payData, isPriced ? order : { ...order, paymentPrice }, business, payment)
+      return await openSheet({ way, payData, order, price, business, payment })
     } finally {
       payment.close()
     }
   }
 
   function takeFree(order: PayParams, business: BusinessType): Outcome {
-    if (host.isCallBack() && !order.listOrderInfo?.length) return host.success
+    if (host.isCallBack() && !order.listOrderInfo?.length) return () => host.success(order)
     return () =>
       leadTo(paidPage(business === 'EastGatePark' ? { ...order, paymentPrice: 0 } : order, business))
   }
 
-  async function openSheet(
-    way: number,
-    payData: string,
-    order: PayParams = {},
-    business?: BusinessType,
-    payment?: ReturnType<typeof beginPayment>,
-  ): Promise<Outcome> {
+  async function openSheet({
+    way,
+    payData,
+    order = {},
+    price,
+    business,
+    payment,
+  }: SheetPayment): Promise<Outcome> {
+    const priced = hasAmount(order.paymentPrice) ? order : { ...order, paymentPrice: price }
+
     /** Wherever the user is by then: he may have left, or the payment may have been given up for want of a result. */
     function succeed() {
-      if (host.isCallBack() && !isLeft()) host.success()
-      else if (host.isCallBack() || !leadTo(paidPage(order, business, way))) announceSuccess()
+      if (host.isCallBack() && !isLeft()) host.success(order)
+      else if (host.isCallBack() || !leadTo(paidPage(priced, business, way))) announceSuccess()
     }
 
     // The system may end the app while the payment app is in front.
@@ -203,6 +216,6 @@ export function usePaying(host: Host) {
     payment: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
       once((way) => pay(way, order, dropPrice, business)),
     weChatPayOther: (payData: string, order?: PayParams, business?: BusinessType) =>
-      once((way) => openSheet(way, payData, order, business)),
+      once((way) => openSheet({ way, payData, order, business })),
   }
 }

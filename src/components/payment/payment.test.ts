@@ -331,9 +331,16 @@ test('a success that comes after the payment was given up still counts', async (
   vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('requestPayment:fail cancel'))
   const succeedLate = () => vi.mocked(requestPayment).mock.lastCall![1]!.onLateSuccess!()
 
-  await show({ callBack: true }).methods.payOrder(order)
-  succeedLate()
-  expect(success).toHaveBeenCalledOnce()
+  // By then the host shows another order.
+  const { methods } = show({ callBack: true })
+  await methods.payOrder(order)
+  const [, { onLateSuccess }] = vi.mocked(requestPayment).mock.lastCall as [
+    unknown,
+    { onLateSuccess(): void },
+  ]
+  await methods.payOrder({ listOrderInfo: [{ id: 8, orderMainId: 'M8' }] })
+  onLateSuccess()
+  expect(success.mock.calls).toEqual([[order]])
   unmountLast()
 
   await show().methods.payOrder(order)
