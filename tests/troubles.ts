@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { describe, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { endpointOf, type Line, type Trouble } from '@demo/line'
 import type { DemoStore } from '@demo/store'
 import { apiIdle, renderIdle } from './clock'
@@ -200,11 +200,12 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
 export function playTroubles(steps: Record<string, CostlyStep>) {
   const shop = useShop()
   const names = Object.keys(TROUBLES) as TroubleName[]
+  const played = ({ keeps = [], skips = [] }: CostlyStep) =>
+    process.env.TROUBLES ? names.filter((name) => !skips.includes(name)) : keeps
 
-  describe.each(Object.entries(steps))('%s', (_name, step) => {
-    const played = process.env.TROUBLES
-      ? names.filter((name) => !step.skips?.includes(name))
-      : (step.keeps ?? [])
-    test.each(played)('%s', (trouble) => play(shop, step, trouble))
-  })
+  test.each(
+    Object.entries(steps).flatMap(([name, step]) =>
+      played(step).map((trouble) => [name, trouble, step] as const),
+    ),
+  )('%s: %s', (_name, trouble, step) => play(shop, step, trouble))
 }
