@@ -86,7 +86,7 @@ test('an estimate counts only for the selection that it was asked for', async ()
   expect(selection.total).toBeUndefined()
 })
 
-test('the last quantity wins, and a refused one is taken back', async () => {
+test('the last quantity wins, and after a failure the server’s shows', async () => {
   const { list, selection, server, updates } = await openCart()
   selection.toggle(LINES[0])
   let respond: (() => void) | undefined
@@ -96,11 +96,16 @@ test('the last quantity wins, and a refused one is taken back', async () => {
   for (const quantity of [3, 4]) void list.setQuantity(LINES[0], quantity)
   expect(list.lines[0].quantity).toBe(4)
 
-  server.update = () => REFUSED
+  // The server saves it, but its response gets lost.
+  server.update = () => {
+    const effectiveData = [{ shopId: '1', shoppingCartData: [line('a', 4)] }]
+    server.page = () => ({ code: 0, data: { effectiveData } })
+    throw new Error('offline')
+  }
   respond!()
   await selection.whenCurrent()
   expect(updates()).toEqual([2, 4])
-  expect([list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([2, 'a'])
+  expect([list.lines.length, list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([1, 4, 'a'])
 })
 
 test('the marked tab is that of the list on screen, and a narrowed list is not counted', async () => {

@@ -13,11 +13,14 @@ const ask = (content: string) => showModal({ content, cancelText: '我再想想'
 const deleteLines = (lines: CartLine[]) => unwrap(shoppingCartDel({ ids: lines.map(({ id }) => id) }))
 
 export function useCartEditing(list: CartList, selection: Selection) {
+  /** The server may delete lines without a response. */
+  const readAgain = { onFailed: () => list.load() }
+
   const { submit: remove } = useSubmit(async (lines: CartLine[]) => {
     await deleteLines(lines)
     void shoppingCartCount()
     await selection.repage()
-  })
+  }, readAgain)
 
   async function removeTicked() {
     const { lines } = selection
@@ -36,7 +39,7 @@ export function useCartEditing(list: CartList, selection: Selection) {
     if (!lines.length || !(await ask('确认清空失效的宝贝吗'))) return
     await deleteLines(lines)
     list.cart!.invalidData = []
-  })
+  }, readAgain)
 
   return { remove, removeTicked, collect, clearInvalid }
 }

@@ -7,7 +7,7 @@ import { useLatest } from '@/composables/latest'
 import { appEvents } from '@/platform/hub'
 import { globalData } from '@/store/global-data'
 import { listOf, numberOf } from '@/utils/values'
-import { ALL_LINES, cardGroupsOf, linesOf, tabsOf } from './lines'
+import { ALL_LINES, cardGroupsOf, linesOf, tabsOf, type CartTab } from './lines'
 
 const PAGE = { current: 1, size: 50, ascs: '', descs: 'create_time' }
 
@@ -54,61 +54,72 @@ export function useCartList({
 
   const begin = useLatest()
 
+  async function read(asked: CartTab, isLatest = () => true) {
+    const query = { ...PAGE, ...kind(), ...asked.filter }
+    const page = await attempt(unwrap(shoppingCartPage(query)).then((data) => data ?? {}))
+    if (!isLatest()) return
+    state.value = page ? 'ready' : 'failed'
+    if (!page) return
+    cart.value = page
+    tab.value = asked
+    // The count on the tab bar is the ordinary cart's.
+    if (kind().type || asked.value !== ALL_LINES.value) return
+    globalData.shoppingCartCount = String(linesOf(page.effectiveData).length)
+    appEvents.emit('updateCart')
+  }
+
   function load(asked = tab.value) {
     const isLatest = begin()
     state.value = 'loading'
-    return enqueue(async () => {
-      if (!isLatest()) return
-      const query = { ...PAGE, ...kind(), ...asked.filter }
-      const page = await attempt(unwrap(shoppingCartPage(query)).then((data) => data ?? {}))
-      if (!isLatest()) return
-      state.value = page ? 'ready' : 'failed'
-      if (!page) return
-      cart.value = page
-      tab.value = asked
-      // The count on the tab bar is the ordinary cart's.
-      if (kind().type || asked.value !== ALL_LINES.value) return
-      globalData.shoppingCartCount = String(linesOf(page.effectiveData).length)
-      appEvents.emit('updateCart')
-    })
+    return enqueue(async () => isLatest() && read(asked, isLatest))
   }
 
+  /** After a failure the cart is read at once: the server may have changed it without a response. */
+  const change = (task: () => Promise<unknown>, settle: () => void) =>
+    enqueue(async () => {
+      try {
+        await task()
+        return true
+      } catch (error) {
+        await read(tab.value)
+        throw error
+      } finally {
+        settle()
+      }
+    })
+
   /**
-   * Shows the number at once. Of several changes in a row the last is sent; a failure puts the server's number back, and
+   * Shows the number at once. Of several changes in a row the last is sent; a failure brings the server's number, and
    * resolves without `true`.
    */
   function setQuantity({ id }: CartLine, quantity: number) {
     const key = String(id)
+    const isWanted = () => wanted.get(key) === quantity
     wanted.set(key, quantity)
-    return enqueue(async () => {
-      if (wanted.get(key) !== quantity) return true
-      try {
+    return change(
+      async () => {
         const held = linesOf(cart.value?.effectiveData).find((line) => line.id === id)
-        if (!held || numberOf(held.quantity) === quantity) return true
+        if (!isWanted() || !held || numberOf(held.quantity) === quantity) return
         await unwrap(shoppingCartUpdate({ id, quantity }))
         held.quantity = quantity
-        return true
-      } finally {
-        if (wanted.get(key) === quantity) wanted.delete(key)
-      }
-    })
+      },
+      () => isWanted() && wanted.delete(key),
+    )
   }
 
-  /** Lines that are on their way out count as empty; a failure brings them back. */
+  /** Lines that are on their way out count as empty; a failure shows what the server has left. */
   function remove(leaving: CartLine[]) {
     const ids = leaving.map(({ id }) => id)
     for (const id of ids) wanted.set(String(id), 0)
-    return enqueue(async () => {
-      try {
+    return change(
+      async () => {
         await unwrap(shoppingCartDel({ ids }))
         for (const shop of listOf(cart.value?.effectiveData)) {
           shop.shoppingCartData = linesOf([shop]).filter(({ id }) => !ids.includes(id))
         }
-        return true
-      } finally {
-        for (const id of ids) if (wanted.get(String(id)) === 0) wanted.delete(String(id))
-      }
-    })
+      },
+      () => ids.forEach((id) => wanted.get(String(id)) === 0 && wanted.delete(String(id))),
+    )
   }
 
   const tabs = computed(() => tabsOf(cart.value?.shoppingCartSelectVO, tab.value))

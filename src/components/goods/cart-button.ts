@@ -1,5 +1,6 @@
 import type { TemplateRef } from 'vue'
-import { defaultAdd } from '@/api/cart'
+import { defaultAdd, shoppingCartCount } from '@/api/cart'
+import { attempt } from '@/api/errors'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -13,23 +14,26 @@ interface Cart {
   offset: number
   /** The kind of cart; without one the shop's own. */
   type?: () => number | string | undefined
-  /** The goods are in the cart, which now holds so many. */
-  added: (count: number) => void
+  /** The cart holds so many now. */
+  counted: (count: number) => void
 }
 
 /** The button of a goods card: puts the goods into the cart, and shows them on their way there. */
-export function useCartButton({ flight, offset, type = () => undefined, added }: Cart) {
+export function useCartButton({ flight, offset, type: typeOf = () => undefined, counted }: Cart) {
   /** The goods whose requests are running. A second tap on one of them adds nothing. */
   const running = new Set<Id>()
 
   return async function addToCart(event: Event, goods: GoodsSpu) {
     if (running.has(goods.id)) return
     running.add(goods.id)
-    const kind = type()
-    const adding = unwrap(defaultAdd({ spuId: goods.id, ...(kind && { type: kind }) }))
+    const type = typeOf()
+    const cart = type ? { type } : {}
+    const adding = unwrap(defaultAdd({ spuId: goods.id, ...cart }))
     flight.value?.touchOnGoods(event, formatImg360(goods.picUrls), offset)
     try {
-      added((await adding).count)
+      // Without a response the goods may be in the cart all the same.
+      const count = (await attempt(adding))?.count ?? (await attempt(unwrap(shoppingCartCount(cart))))
+      if (count !== undefined) counted(count)
     } finally {
       running.delete(goods.id)
     }

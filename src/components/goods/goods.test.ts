@@ -5,6 +5,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import DivGoodsRow from '@/components/blocks/goods-row/DivGoodsRow.vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
+import { saveToken, saveUser } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages, standAtDepth } from '../../../tests/pages'
@@ -102,6 +103,20 @@ test('a tap on the cart adds the goods and stays; points goods and cards to desi
   tap(rows.root, '#addShopCar')
   await settled()
   expect(JSON.parse(sent[1].body!)).toEqual({ spuId: 1 })
+})
+
+test('without a response to a tap on the cart its count is read again', async () => {
+  saveUser({ id: 1 })
+  saveToken('token')
+  useBackend({
+    '/mallapi/shoppingcart/defaultAdd': new Error('offline'),
+    '/mallapi/shoppingcart/count': { code: 0, data: 6 },
+  })
+  const added = vi.fn()
+  const { root } = mount(GoodsCard, { goodsList: [goods(1)], showCart: true, onOnCaetAnimation: added })
+  tap(root, '.add')
+  await settled()
+  expect(added).toHaveBeenLastCalledWith('shake', 6)
 })
 
 test('shops found beside goods stand above a grid, and after the sixth row', async () => {

@@ -1,8 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { drag, smallControls } from '../../../tests/phone'
+import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
+import { drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  follow,
+  loseResponse,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const CART = '/pages/shopping-cart/index'
@@ -23,6 +35,34 @@ async function swipe(page: Page, name: string) {
   const { y } = (await row(page, name).boundingBox())!
   await drag(page, [300, y + 16], [-130, 0])
 }
+
+test('coming back to the cart keeps the place among its recommendations, and what is ticked since', async () => {
+  const page = await shop.open(CART, { signedIn: true, before: withClock })
+  const recommended = top(page).locator('[id^=waterfall-item]')
+  await recommended.first().waitFor()
+  const asked = watchQueries(page, '/getRecommendList')
+  const read = watchQueries(page, '/shoppingcart/page')
+  await tick(page, '滑板')
+  await scrollTo(page, 1e5)
+  await renderIdle(page)
+  const place = () =>
+    top(page)
+      .locator('.scroller')
+      .evaluate(({ scrollTop }) => scrollTop)
+  const before = await place()
+  await follow(page, '/pages/article/article-list/index')
+  await tap(page, '返回')
+  await arrives(page, CART)
+  await row(page, '晚樱').getByRole('checkbox').dispatchEvent('click')
+  await passTime(page, 1000)
+  await expect.poll(() => read.length).toBe(1)
+  await apiIdle(page)
+  expect([await place(), asked]).toEqual([before, []])
+  const ticked = row(page, '').getByRole('checkbox', { checked: true })
+  expect(await ticked.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel))).toEqual([
+    expect.stringContaining('晚樱'),
+  ])
+})
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
@@ -125,6 +165,21 @@ test('lines are changed, collected and deleted, and the badge follows', async ()
   const { carts, members } = shop.store.state
   const count = String(carts.list(members.first).length)
   await page.locator('nav').getByText(count, { exact: true }).waitFor()
+})
+
+test('a coupon that was given without a response is used, and one that was not is said to be missing', async () => {
+  const { carts, members } = shop.store.state
+  for (const skuId of ['520101', '520201']) carts.add(members.third, skuId)
+  const page = await shop.open(CART, { signedIn: 'third' })
+  await tick(page, '晚樱')
+  await tick(page, '滑板')
+  const claim = '**/mallapi/couponuser'
+  await page.route(claim, (route) => route.abort(), { times: 1 })
+  await tap(page, '领券结算')
+  await choose(page, '优惠券没有领取成功', '留在此页')
+  await loseResponse(page, claim)
+  await tap(page, '领券结算')
+  await arrives(page, 'order-confirm/index?couponId=721')
 })
 
 test('a physical and an electronic card are settled, and paid later on the payment page', async () => {
