@@ -49,8 +49,8 @@ export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) 
 }
 
 interface Rebought {
-  goodsSku: GoodsSku
-  goodsSpu: GoodsSpu
+  goodsSku?: GoodsSku | null
+  goodsSpu?: GoodsSpu | null
 }
 
 /** Puts an order's items into the cart again. */
@@ -61,6 +61,8 @@ export async function batchAdd(items: OrderItem[]) {
 }
 
 function reportRebought({ goodsSku, goodsSpu }: Rebought) {
+  // What can't be described is not reported. It is in the cart all the same.
+  if (!goodsSku || !goodsSpu) return
   const price = goodsSpu.estimatedPriceVo
   senGoods(
     'GoodsAddToCart',

@@ -32,6 +32,9 @@ import { isOff, listOf } from '@/utils/values'
  */
 type PaymentResult = 'paid' | 'unknown' | 'settled'
 
+/** An order of the mall, as the steps on it, on its payment and on its refunds name it. */
+export const orderTarget = ({ id }: Pick<OrderInfo, 'id'>): Target => `order ${id}`
+
 /** Whether the store's record still asks for the money. */
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   isOff(isPay ?? undefined) && !status

@@ -20,7 +20,7 @@ const PLACED = '订单已提交，请到“我的订单”支付'
 const CLOSED = '5'
 
 /** Whatever names the goods, and nothing else. Goods that are bought at once are named by their own id. */
-export const purchaseTarget = (goods: Id): Target => `purchase ${goods}`
+export const purchaseTarget = (goods: Id): Target => `new-order ${goods}`
 
 type Line = Pick<PricedLine, 'spuId' | 'quantity'>
 

@@ -1,6 +1,7 @@
 import { payOrder, type PaymentResponse } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
+import { orderTarget } from '@/app/payments'
 import { pageUrl } from '@/platform/pages'
 import type { Target } from '@/store/steps'
 
@@ -43,8 +44,8 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
   // What has a business of its own is no order of the mall.
   if (business === 'EastGatePark' || order.businessType) return []
-  const kind = business === 'friend' ? `purchase ${first(order, 'orderMainId')}:` : 'order '
-  return orderIdsOf(order).map((id) => kind + id)
+  if (business !== 'friend') return orderIdsOf(order).map((id) => orderTarget({ id }))
+  return orderIdsOf(order).map((id) => `purchase ${first(order, 'orderMainId')}:${id}`)
 }
 
 /** The orders of the mall that are paid. They may be named by their items. */

@@ -11,6 +11,7 @@ import {
   pageUrl,
   refreshShown,
   replacePage,
+  topPage,
   usePage,
   type Page,
 } from '@/platform/pages'
@@ -149,6 +150,8 @@ export function usePaying(host: Host) {
       }
       const details = await unwrap(response)
       if (isFree) return takeFree(order, business)
+      // The user has gone on to another page, where no payment may surprise him.
+      if (page !== topPage.value) return
 
       const { payData, paymentPrice: price } = details
       if (way === TRANSFER) {

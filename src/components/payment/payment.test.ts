@@ -252,6 +252,14 @@ test('a user who leaves the page while it is paying is sent nowhere', async () =
   expect(requestPayment).not.toHaveBeenCalled()
 })
 
+test('payment data that comes while another page is open starts no payment', async () => {
+  backend()
+  const paying = show().methods.payOrder(order)
+  navigateTo('/pages/article/article-info/index')
+  await paying
+  expect(requestPayment).not.toHaveBeenCalled()
+})
+
 test('what the server refuses, or sends unreadably, leaves the page as it is', async () => {
   const { methods } = show()
   const responses = [
@@ -352,8 +360,12 @@ test('a success that comes after the payment was given up still counts', async (
 
 test('the result replaces the paying page, not one that was opened over it', async () => {
   backend()
+  let pay = () => {}
+  vi.mocked(requestPayment).mockImplementation(() => new Promise((resolve) => (pay = resolve)))
   const paying = show().methods.payOrder(order)
+  await settled()
   navigateTo('/pages/micro-page/index')
+  pay()
   await paying
   expect(getCurrentPages().map(({ fullPath }) => fullPath)).toEqual([RESULT, '/pages/micro-page/index'])
 })

@@ -14,6 +14,7 @@ import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { chatOrCall } from '@/app/customer-service'
 import { toPage } from '@/app/navigate'
+import { orderTarget } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { confirmStep } from '@/platform/dialogs'
@@ -21,7 +22,7 @@ import { switchTab } from '@/platform/pages'
 import { isRunning } from '@/store/steps'
 import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
-import { itemsOf } from './orders'
+import { hasAfterSale, itemsOf } from './orders'
 
 /** What a button acts on: an order, and in the after-sale list one of its refunds. */
 export interface Subject {
@@ -38,8 +39,7 @@ interface Host {
 
 export type OrderActions = ReturnType<typeof useOrderActions>
 
-/** An order as the steps on it and on its refunds name it. */
-export const orderTarget = ({ id }: Pick<OrderInfo, 'id'>) => `order ${id}`
+const CART = '/pages/shopping-cart/index'
 
 /** While one of these runs, or a payment, the others rest. */
 const CHANGES: ActionKey[] = [
@@ -84,6 +84,14 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     return async (subject: Subject) => (await confirmStep(question)) && submit(subject)
   }
 
+  const buyAgain = useStep({
+    on: ({ order }: Subject) => `cart-again ${order.id}`,
+    send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
+    done: () => isOnTop() && switchTab(CART),
+    said: '商品已加入购物车',
+    look: { content: '商品可能已加入购物车，请先查看，以免重复加入', url: CART },
+  })
+
   const withdraw = ({ refund }: Subject) =>
     withdrawApplication({
       orderItemId: refund?.orderItem?.id,
@@ -104,7 +112,10 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
       onDeleted,
     ),
 
-    refundOrder: ({ order }) => applyForRefund(itemsOf(order).map(({ id }) => id)),
+    refundOrder({ order }) {
+      const items = itemsOf(order).filter((item) => !hasAfterSale(item))
+      applyForRefund(items.map(({ id }) => id))
+    },
     contactCustomerService: ({ order }) => chatOrCall(order.shopInfo?.wxCustomerUrl),
     takeQrCode: ({ order }) => openDialog('pickUpCode', order),
     viewLogistics: ({ order }) => openLogistics(order.orderLogistics),
@@ -120,10 +131,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
       openDialog('reminder', order)
     },
 
-    async buyAgain({ order }) {
-      await unwrap(batchAdd(itemsOf(order)))
-      if (isOnTop()) switchTab('/pages/shopping-cart/index')
-    },
+    buyAgain: buyAgain.submit,
   }
 
   const nameOf = (key: ActionKey, { order, refund }: Subject) => `${key} ${(refund ?? order).id}`

@@ -1,7 +1,7 @@
 import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { isDue } from '@/app/payments'
-import { isConfirming } from '@/store/steps'
+import { isDue, orderTarget } from '@/app/payments'
+import { isConfirming, isRunning } from '@/store/steps'
 import { hasAmount } from '@/utils/money'
 import { isOn, listOf } from '@/utils/values'
 
@@ -19,7 +19,10 @@ export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order
 export const isPaid = (order: OrderInfo) => isOn(order.isPay)
 /** The provider has reported the payment, and the store has not heard of it yet. */
 export const CONFIRMING = '支付结果确认中'
-export const isBeingPaid = ({ id }: OrderInfo) => isConfirming(`order ${id}`)
+export const isBeingPaid = (order: OrderInfo) => isConfirming(orderTarget(order))
+/** Whether a step on one of them runs: until it has ended, none of them is changed or paid. */
+export const isAnyChanging = (orders: OrderInfo[] = []) =>
+  orders.some((order) => isRunning(orderTarget(order)))
 export const awaitsPayment = (order: OrderInfo) => isDue(order) && !isBeingPaid(order)
 export const isByTransfer = (order: OrderInfo) => is(order.paymentType, TRANSFER)
 export const isSeenByBuyer = ({ visitId, userId }: OrderInfo) =>

@@ -52,6 +52,36 @@ playTroubles({
     says: '评价',
     skips: ['late money'],
   },
+  申请退款: {
+    at: '/pages/order/order-refunds/submit/index?orderItemId=930301',
+    async prepare(page) {
+      await top(page).getByRole('radio', { name: '退款', exact: true }).tap()
+      await tap(page, /退款原因/)
+      await top(page).getByRole('radio', { name: '质量问题' }).tap()
+      await tap(page, '确定')
+    },
+    send: (page) => tap(page, '确认并提交').then(() => confirm(page, '确认提交退款申请吗？')),
+    endpoint: '/mallapi/orderrefunds',
+    effects: (store) => Number(order(store, '9303').listOrderItem[0].status === '1'),
+    says: '退款申请中',
+    skips: ['late money'],
+  },
+  取消退款: {
+    at: '/pages/order/order-refunds/form/index?orderItemId=931201',
+    send: (page) => tap(page, '取消退款'),
+    endpoint: 'cancelrefund',
+    effects: (store) => Number(order(store, '9312').listOrderItem[0].status === '0'),
+    says: '已撤销',
+    skips: ['late money'],
+  },
+  评价: {
+    at: '/pages/appraises/form/index?orderId=9314',
+    send: (page) => tap(page, '确认并提交').then(() => confirm(page, '确认提交评价吗？')),
+    endpoint: '/mallapi/goodsappraises',
+    effects: (store) => Number(order(store, '9314').appraisesStatus === '1'),
+    says: /订单列表|评价已提交|订单已评价/,
+    skips: ['late money'],
+  },
   付款: {
     at: detail('9002'),
     prepare: (page) => tap(page, '立即付款'),
@@ -61,5 +91,7 @@ playTroubles({
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|待发货/,
     keeps: ['late money'],
+    // No payment begins over the page that the shopper has gone on to.
+    skips: ['slow answer'],
   },
 })

@@ -13,6 +13,9 @@ export interface FollowUp {
   orderItemId?: string
 }
 
+export const isAppraised = ({ appraisesStatus }: OrderInfo) =>
+  Boolean(appraisesStatus) && String(appraisesStatus) !== '0'
+
 /** One draft for each item of the order, or for the one item that a follow-up names. */
 export function draftsOf(order: OrderInfo, { parentId, orderItemId }: FollowUp): Draft[] {
   const items = listOf(order.listOrderItem).filter(

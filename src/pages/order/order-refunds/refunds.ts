@@ -1,6 +1,8 @@
 import { orderItemGet, orderItemListGet } from '@/api/orders'
 import type { OrderInfo, OrderRefund, RefundItem, RefundRow } from '@/api/records/order'
 import { unwrap } from '@/api/request'
+import { orderTarget } from '@/app/payments'
+import { useLoader, type Loader } from '@/composables/loader'
 import { listOf } from '@/utils/values'
 import { Delivery, is } from '../orders'
 
@@ -8,12 +10,24 @@ import { Delivery, is } from '../orders'
 export const isBatch = (orderItemId: string) => orderItemId.includes(',')
 
 /** Resolves with nothing when there is no such item. */
-export async function loadItems(ids: string) {
+async function loadItems(ids: string) {
   if (!ids) return undefined
   const items = listOf(
     isBatch(ids) ? await unwrap(orderItemListGet({ ids })) : [await unwrap(orderItemGet(ids))],
   )
   return items.length ? items : undefined
+}
+
+/** The order of these items, as the steps on it name it. */
+export const targetOf = (items?: RefundItem[]) => orderTarget({ id: items?.[0].orderId ?? '' })
+
+/** The items that a refund page is about. They are read again after every step on their order. */
+export function useItems(ids: string, onLoaded: (items: RefundItem[]) => unknown) {
+  const items: Loader<RefundItem[]> = useLoader(() => loadItems(ids), {
+    about: () => targetOf(items.data),
+    onLoaded,
+  })
+  return items
 }
 
 export const refundsOf = (item: RefundItem) => listOf(item.listOrderRefunds)
