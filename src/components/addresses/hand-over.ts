@@ -16,7 +16,12 @@ export function openAddressForm(address?: UserAddress, { notify = false } = {}) 
  * The address to edit, or an empty list for a new one. It stays stored while the form is open, because a reload, a
  * rotation or a new sign-in creates the form again.
  */
-export const readHandedOver = () => readStorage(HANDED_OVER)
+export function readHandedOver(): UserAddress | [] | undefined {
+  const stored: unknown = readStorage(HANDED_OVER)
+  if (stored === undefined) return undefined
+  // A phone may still hold the text of an earlier version.
+  return typeof stored === 'object' ? (stored as UserAddress | []) : []
+}
 
 /** For when the form is done, or its opener shows again. */
 export function clearHandedOver() {

@@ -2,12 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import type { Component } from 'vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
-import { readStorage } from '@/platform/storage'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import AddressList from './AddressList.vue'
+import { readHandedOver } from './hand-over'
 import TakeAddressList from './TakeAddressList.vue'
 
 vi.mock('@/platform/dialogs')
@@ -66,6 +67,8 @@ test('editing keeps the choice, a new address begins with the first', async () =
 
   await tap('addAddress')
   expect(readStorage('param-userAddressForm')).toEqual([])
+  writeStorage('param-userAddressForm', 'text' as never)
+  expect(readHandedOver()).toEqual([])
   $EventBus.emit('updateAddress')
   await settled()
   expect(lastChoice()).toEqual([address('a'), 'user'])
