@@ -69,17 +69,17 @@ const marks: Record<number, GoodsMarks> = {
     activityName: ['新年礼遇'],
     couponInfoName: ['满599减120', '领券立减10'],
     spuParametersList: [
-      { paremeterValue: '哑光', optionValue: '妆效' },
-      { paremeterValue: '8 小时', optionValue: '持妆' },
-      { paremeterValue: '3.5g', optionValue: '净含量' },
+      { paremeterValue: '妆效', optionValue: '哑光' },
+      { paremeterValue: '持妆', optionValue: '8 小时' },
+      { paremeterValue: '净含量', optionValue: '3.5g' },
     ],
   },
   1: { couponInfoName: ['满599减120'], angleMarkUrl: ['/pictures/marks/new.png'] },
   13: {
     activityName: ['开年动起来'],
     spuParametersList: [
-      { paremeterValue: '260g', optionValue: '单只' },
-      { paremeterValue: '8mm', optionValue: '落差' },
+      { paremeterValue: '单只', optionValue: '260g' },
+      { paremeterValue: '落差', optionValue: '8mm' },
     ],
   },
   28: { couponInfoName: ['同城当天达'] },

@@ -3,6 +3,7 @@ import { hideLoading, showLoading, tell } from '@/platform/dialogs'
 import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken, getUserInfo } from '@/store/user'
+import { parseJson } from '@/utils/values'
 import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
 import type { ApiResult } from './records/result'
 import { canonicalText, mergeQuery, signedHeaders } from './signature'
@@ -99,6 +100,20 @@ const codeOf = (result: ApiResult | null) =>
 /** Responses to silent calls, so that `unwrap` keeps them silent. */
 const silentResults = new WeakSet<ApiResult>()
 
+/** Sends the user to sign in, when a response with this code to a call with this token asks for it. */
+function checkSession(code: number, token: string) {
+  // A late response to an earlier token says nothing about the session that has started since.
+  const isCurrentSession = token === getToken()
+  if (EXPIRED.includes(code)) {
+    if (isCurrentSession) loginHooks.expired()
+    throw new ReportedError('session过期重新登录', { code })
+  }
+  if (code === LOGIN_FIRST) {
+    if (isCurrentSession) loginHooks.needed()
+    throw new ReportedError('请先登录商城', { code })
+  }
+}
+
 /** Running calls that show the loading indicator. It stays until the last of them has ended. */
 let indicatedCalls = 0
 
@@ -157,16 +172,7 @@ async function send(
   }
 
   const code = codeOf(result)
-  // A late response to an earlier token says nothing about the session that has started since.
-  const isCurrentSession = token === getToken()
-  if (EXPIRED.includes(code)) {
-    if (isCurrentSession) loginHooks.expired()
-    throw new ReportedError('session过期重新登录', { code })
-  }
-  if (code === LOGIN_FIRST) {
-    if (isCurrentSession) loginHooks.needed()
-    throw new ReportedError('请先登录商城', { code })
-  }
+  checkSession(code, token)
   if (!HANDED_OVER.includes(code)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }
@@ -196,12 +202,20 @@ export async function unwrap<Data>(
   throw new ReportedError(messageOf(result), { code })
 }
 
-/** Uploads files to the backend, unsigned; returns the text that the server returned. */
+/** Sends files to the backend, unsigned, with headers of the caller's own. Resolves with the body as a text. */
+export async function sendFiles(upload: Upload) {
+  const token = getToken()
+  const response = await uploadFile(upload)
+  checkSession(codeOf(parseJson<ApiResult>(response.data) ?? null), token)
+  return response
+}
+
+/** The same with the app's headers. */
 export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
   const form = { channel: '', ...formData }
   if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'
   try {
-    return await uploadFile({
+    return await sendFiles({
       ...files,
       url: appConfig.basePath + url,
       headers: userHeaders(),

@@ -1,8 +1,8 @@
 import { appConfig } from '@/config/settings'
-import { uploadFile } from '@/platform/http'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 import type { ApiResult } from './records/result'
+import { sendFiles } from './request'
 
 const appHeaders = () => ({ 'client-type': 'APP', 'tenant-id': String(appConfig.tenantId) })
 const programHeaders = () => ({ 'client-type': 'MA', 'app-id': getUserInfo()?.appId ?? '' })
@@ -23,7 +23,7 @@ export async function uploadPicture(
   signal?: AbortSignal,
 ): Promise<string> {
   const { dir, headers } = USES[use]
-  const { statusCode, data } = await uploadFile({
+  const { statusCode, data } = await sendFiles({
     url: `${appConfig.basePath}/mallapi/file/upload`,
     filePath,
     formData: { fileType: 'image', dir },
@@ -40,7 +40,7 @@ export async function uploadPicture(
  * status and record; the bank accepts the photos with status 200 and code 0.
  */
 export async function uploadIdPhotos(photos: { idAPath: string; idBPath: string }) {
-  const { statusCode, data } = await uploadFile({
+  const { statusCode, data } = await sendFiles({
     url: `${appConfig.basePath}/mallapi/purseUser/authentication`,
     files: Object.entries(photos).map(([name, uri]) => ({ name, uri })),
     headers: { ...programHeaders(), 'third-session': getToken() },

@@ -1,4 +1,5 @@
 import { onScopeDispose, readonly, ref } from 'vue'
+import { isReported } from '@/api/errors'
 import { uploadPicture, type PictureUse } from '@/api/uploads'
 import { hideLoading, showActionSheet, showLoading, tell } from '@/platform/dialogs'
 import { chooseImages, type PictureSource } from '@/platform/picker'
@@ -33,11 +34,11 @@ export function usePictureUpload(use: PictureUse) {
     void hideLoading()
     if (signal.aborted) return []
 
-    const failure = results.find((result) => result.status === 'rejected')
-    if (failure) {
-      const content = `上传失败：${(failure.reason as Error).message}`
-      void tell(content)
-    }
+    const reasons = results.flatMap((result) =>
+      result.status === 'rejected' ? [result.reason as Error] : [],
+    )
+    const failure = reasons.find((reason) => !isReported(reason))
+    if (failure) void tell(`上传失败：${failure.message}`)
     return results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
   }
 

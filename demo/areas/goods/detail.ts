@@ -56,15 +56,6 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
         ...describe(goods, brandOf(goods, catalogue.goods).name),
         ...priced,
         estimatedPriceVo: estimateOf(goods, priced.estimatedPriceVo),
-        skus: priced.skus.map((sku) => ({
-          ...sku,
-          estimatedPriceVo: estimateOf(goods, sku.estimatedPriceVo),
-        })),
-        // The selector shows a price before the goods' own reduction, and its list of siblings must agree.
-        similarSpuList: goods.similarSpuList?.map((sibling) => ({
-          ...sibling,
-          price: yuan(Number(sibling.price) + (OWN_REDUCTIONS[sibling.spuId] ?? 0)),
-        })),
         listCouponInfo: offersFor(goods, user),
         rankNum: rankOf(goods),
         collectId: favourites.find(user, FavouriteType.Goods, goods.id)?.id,

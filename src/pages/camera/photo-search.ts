@@ -1,4 +1,4 @@
-import { ReportedError } from '@/api/errors'
+import { asksForLogin, ReportedError } from '@/api/errors'
 import { searchUpload, searchUploads, type PictureRecord } from '@/api/image-search'
 import { succeeded } from '@/api/parts'
 import type { GoodsSpu } from '@/api/records/goods'
@@ -10,7 +10,9 @@ import { listOf, parseJson } from '@/utils/values'
 const NO_CONNECTION = '网络连接错误'
 
 async function searchByFile(filePath: string) {
-  const response = await searchUpload(filePath).catch(() => undefined)
+  const response = await searchUpload(filePath).catch((error: unknown) => {
+    if (asksForLogin(error)) throw error
+  })
   const result =
     response?.statusCode === 200 ? parseJson<ApiResult<GoodsSpu[] | null>>(response.data) : undefined
   if (succeeded(result)) return result!.data
