@@ -3,6 +3,7 @@ import * as track from '@/analytics/track'
 import { showModal } from '@/platform/dialogs'
 import { saveUser } from '@/store/user'
 import { useBackend } from '../../tests/backend'
+import { eventually } from '../../tests/eventually'
 import { couponUserSave, getCouponInfo } from './coupons'
 import * as offlineCoupons from './offline-coupons'
 import { getActiveDetails, getEvtscdList, getTypeDetail, submitInfo } from './store-coupons'
@@ -36,7 +37,7 @@ test('a refused coupon rejects at once and is reported when it has been looked u
   const refused = { code: 1, msg: '已领完' }
   useBackend({ [RECEIVE]: refused, [COUPON]: { code: 0, data: coupon } })
   await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
-  await vi.waitFor(() => expect(names()).toEqual(['CouponReceive']))
+  await eventually(() => expect(names()).toEqual(['CouponReceive']))
   expect(events[0][1]).toMatchObject({ is_success: false, fail_reason: '已领完' })
 
   // A look-up that fails too is nobody's business.
@@ -78,7 +79,7 @@ test.each([
 ])('%s reports the outcome of %j', async (_name, submit, response, is_success, reported) => {
   const sent = useBackend(activityService(response))
   await submit({ eventId: 9, num: 2 }).catch(() => {})
-  await vi.waitFor(() => expect(names()).toEqual(reported))
+  await eventually(() => expect(names()).toEqual(reported))
   expect(events.at(-1)![1]).toMatchObject({
     is_success,
     coupon_buy_number: 2,

@@ -7,6 +7,7 @@ import { EventBus } from '@/store/event-bus'
 import { globalData } from '@/store/global-data'
 import { saveToken, saveUser } from '@/store/user'
 import { useBackend } from '../../tests/backend'
+import { eventually } from '../../tests/eventually'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { gotoCategoryPage, gotoPage } from './goto-page'
 
@@ -93,7 +94,7 @@ test.each([
 ])('%s says %j', async (link, said) => {
   const sent = useBackend({ '/mallapi/couponuser': { code: '0', data: { id: 88 } } })
   gotoPage(link)
-  await vi.waitFor(() => expect(vi.mocked(dialogs.showToast).mock.calls.map(([text]) => text)).toEqual(said))
+  await eventually(() => expect(vi.mocked(dialogs.showToast).mock.calls.map(([text]) => text)).toEqual(said))
   expect(sent.map(({ body }) => JSON.parse(body!).couponId)).toEqual(said[0] === '领取成功' ? ['88'] : [])
 })
 
@@ -103,11 +104,11 @@ test('a store coupon that was taken leads to the coupons of the shop on top; one
   topPage.value!.methods.shopCoupon = shopCoupon
   useBackend({ [path]: { code: 0, data: {} } })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
-  await vi.waitFor(() => expect(shopCoupon).toHaveBeenCalled())
+  await eventually(() => expect(shopCoupon).toHaveBeenCalled())
 
   useBackend({ [path]: { code: 90001, msg: '您有未支付的券订单' } })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
-  await vi.waitFor(() => expect(dialogs.showToast).toHaveBeenCalledWith('您有未支付的券订单'))
+  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledWith('您有未支付的券订单'))
   expect(shopCoupon).toHaveBeenCalledTimes(1)
 })
 
@@ -116,15 +117,15 @@ test('a coupon is asked for once at a time, and without a response the user is l
   const sent = useBackend({ '/mallapi/couponuser': () => new Promise((resolve) => (respond = resolve)) })
   const link = 'api:receiveCoupon?type=1&id=88'
   for (let tap = 0; tap < 2; tap++) gotoPage(link)
-  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  await eventually(() => expect(sent).toHaveLength(1))
   respond({ code: 0, data: { id: 88 } })
-  await vi.waitFor(() => expect(dialogs.showToast).toHaveBeenCalledWith('领取成功', { icon: 'success' }))
+  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledWith('领取成功', { icon: 'success' }))
   expect(sent).toHaveLength(1)
 
   vi.mocked(dialogs.showModal).mockResolvedValue(true)
   useBackend({ '/mallapi/couponuser': new Error('offline') })
   gotoPage(link)
-  await vi.waitFor(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index'))
+  await eventually(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index'))
 })
 
 test('the business circle signs a guest in and binds a member', async () => {
@@ -138,7 +139,7 @@ test('the business circle signs a guest in and binds a member', async () => {
   saveUser({ id: 5 })
   saveToken('token')
   gotoPage(link)
-  await vi.waitFor(() => expect(sent.map(({ query }) => query)).toEqual([{ channelId: 'SMART' }]))
+  await eventually(() => expect(sent.map(({ query }) => query)).toEqual([{ channelId: 'SMART' }]))
   expect(top()).toBe('/pages/home/index')
 })
 
@@ -148,7 +149,7 @@ test('a live show that an advert led to is reported, and the dialog link only se
   gotoPage(program({ type: 3, pageUrl }))
   globalData.gdtVid = 'ad'
   gotoPage(program({ type: 3, pageUrl }))
-  await vi.waitFor(() =>
+  await eventually(() =>
     expect(sent.map(({ query }) => query)).toEqual([{ action: 'LIVE_STREAM', clickId: 'ad' }]),
   )
 

@@ -7,6 +7,7 @@ import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
 import { getSharerUserCode } from '@/utils/sharer'
 import { useBackend } from '../../tests/backend'
+import { eventually } from '../../tests/eventually'
 import { standAllPages } from '../../tests/pages'
 import { onLaunch, onShow } from './launch'
 import { setGlobalSize } from './metrics'
@@ -64,7 +65,7 @@ test.each([
 ])('the scene table %j', async (table, entry) => {
   useBackend({ '/cfshop-h5/mp/scene.json': table })
   onLaunch({ path: 'pages/home/index', scene: 1011 })
-  await vi.waitFor(() => expect(globalData.scene).toEqual(entry))
+  await eventually(() => expect(globalData.scene).toEqual(entry))
 })
 
 test.each([

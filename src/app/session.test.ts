@@ -9,6 +9,7 @@ import { store } from '@/store/store'
 import { getToken, getUserInfo, saveGuest, saveToken, saveUser } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
+import { eventually } from '../../tests/eventually'
 import { standAllPages } from '../../tests/pages'
 import { shoppingCartCount } from './cart-badge'
 import { doLogin, initPage, isLogin, isUser, loopUser, startSession, watchLogin } from './session'
@@ -100,7 +101,7 @@ test('a late response says nothing about the next user', async () => {
     saveUser({ id: 5 })
     saveToken('first')
     const asked = ask().catch(() => {})
-    await vi.waitFor(() => expect(respond).toBeDefined())
+    await eventually(() => expect(respond).toBeDefined())
     startSession({ ...MEMBER, id: 6, thirdSession: 'second' })
     respond({ code: 0, data: MEMBER })
     await asked

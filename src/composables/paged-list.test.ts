@@ -1,6 +1,7 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { ReportedError } from '@/api/errors'
+import { eventually } from '../../tests/eventually'
 import { useLoader } from './loader'
 import { usePagedList, type ListPage, type PageRequest } from './paged-list'
 
@@ -90,7 +91,7 @@ describe('usePagedList', () => {
     const second = list.refresh()
     list.update({ id: 1 }, { state: 'closed' })
     calls[1].resolve(rows(2))
-    await vi.waitFor(() => expect(calls).toHaveLength(3))
+    await eventually(() => expect(calls).toHaveLength(3))
     expect(list.entries[0].state).toBe('closed')
     calls[2].resolve([{ id: 1, state: 'closed' }])
     await second
@@ -147,7 +148,7 @@ describe('useLoader', () => {
     const changed = loader.reload()
     loader.data = 'changed'
     calls[2].resolve('older')
-    await vi.waitFor(() => expect(calls).toHaveLength(4))
+    await eventually(() => expect(calls).toHaveLength(4))
     expect(loader.data).toBe('changed')
     calls[3].resolve('newer')
     await changed

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { eventually } from '../../tests/eventually'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import * as vant from './controls'
 import { hideLoading, showLoading, showModal, showToast } from './dialogs'
@@ -30,7 +31,7 @@ async function toastThenLoad() {
 test('the loading indicator waits until a toast has been read', async () => {
   await toastThenLoad()
   await vi.advanceTimersByTimeAsync(100)
-  await vi.waitFor(() => expect(shown()).toEqual(['定位失败', '加载中']))
+  await eventually(() => expect(shown()).toEqual(['定位失败', '加载中']))
 })
 
 test('a request that ends under a toast leaves it on screen', async () => {
@@ -52,9 +53,9 @@ test('a question ends as cancelled when another page opens; a message and an upd
   open('这一页的第二个问题')
   open('网络连接错误', { showCancel: false })
   open('发现新版本', { outlivesPage: true })
-  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(1))
+  await eventually(() => expect(vant.showDialog).toHaveBeenCalledTimes(1))
   navigateTo('/pages/micro-page/index')
-  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(2))
+  await eventually(() => expect(vant.showDialog).toHaveBeenCalledTimes(2))
   expect(vant.closeDialog).toHaveBeenCalledTimes(1)
   expect(answers).toEqual([
     ['确认删除吗', false],
@@ -66,11 +67,11 @@ test('a question ends as cancelled when another page opens; a message and an upd
   expect(vant.closeDialog).toHaveBeenCalledTimes(1)
 
   closeOverlay()
-  await vi.waitFor(() => expect(vant.showDialog).toHaveBeenCalledTimes(3))
+  await eventually(() => expect(vant.showDialog).toHaveBeenCalledTimes(3))
   expect(answers.at(-1)).toEqual(['网络连接错误', true])
   navigateTo('/pages/micro-page/index?id=3')
   await vi.advanceTimersByTimeAsync(100)
   expect(vant.closeDialog).toHaveBeenCalledTimes(2)
   closeOverlay()
-  await vi.waitFor(() => expect(answers.at(-1)).toEqual(['发现新版本', false]))
+  await eventually(() => expect(answers.at(-1)).toEqual(['发现新版本', false]))
 })

@@ -10,6 +10,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { EventBus } from '@/store/event-bus'
 import { useBackend, type Sent } from '../../../tests/backend'
+import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import DivAdvert from './advert/DivAdvert.vue'
@@ -306,7 +307,7 @@ describe('live goods in hot zones', () => {
       swiperList: [{ contentType: 'pop', rankingGoodsId: [{ id: 4 }] }],
     })
     root = mount(() => h(DivAdvert, { value: value.value })).root
-    await vi.waitFor(() => expect(all('.ranking .bone')).toHaveLength(6))
+    await eventually(() => expect(all('.ranking .bone')).toHaveLength(6))
     expect(root.textContent).not.toContain('请先配置排行榜')
     respond(ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }))
     await settled()

@@ -17,6 +17,7 @@ import {
   signInMember,
   useMicroPage,
 } from '../../../tests/blocks'
+import { eventually } from '../../../tests/eventually'
 import DivGoodsGroups from './goods-groups/DivGoodsGroups.vue'
 import DivGoods from './goods/DivGoods.vue'
 import DivSeckill from './sales/DivSeckill.vue'
@@ -109,7 +110,7 @@ describe('the goods block', () => {
       '/mallapi/usercollect/page': paged([...gone, { id: 41, goodsSpu: goods(1)[0] }]),
     })
     const block = await three({ goodsFromType: 6 })
-    await vi.waitFor(() => pass(20).then(() => expect(block.all('.card')).toHaveLength(1)))
+    await eventually(() => pass(20).then(() => expect(block.all('.card')).toHaveLength(1)))
     expect(pages(sent)).toEqual([1, 2])
   })
 

@@ -4,6 +4,7 @@ import { effectScope } from 'vue'
 import type { CartLine } from '@/api/records/cart'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../../tests/backend'
+import { eventually } from '../../../tests/eventually'
 import { cardGroupsOf, presaleText } from './lines'
 import { useCartList } from './list'
 import { useSelection } from './selection'
@@ -92,7 +93,7 @@ test('the last quantity wins, and after a failure the server’s shows', async (
   let respond: (() => void) | undefined
   server.update = () => new Promise((resolve) => (respond = () => resolve(OK)))
   void list.setQuantity(LINES[0], 2)
-  await vi.waitFor(() => expect(respond).toBeDefined())
+  await eventually(() => expect(respond).toBeDefined())
   for (const quantity of [3, 4]) void list.setQuantity(LINES[0], quantity)
   expect(list.lines[0].quantity).toBe(4)
 

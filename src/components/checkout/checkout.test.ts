@@ -7,6 +7,7 @@ import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { dateFormat } from '@/utils/date'
 import { useBackend } from '../../../tests/backend'
+import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import { purchaseTarget } from './placing'
@@ -95,7 +96,7 @@ async function openCheckout(fields: object = {}) {
       return () => null
     },
   })
-  const priced = () => vi.waitFor(() => expect(checkout.pricing.isPriced).toBe(true))
+  const priced = () => eventually(() => expect(checkout.pricing.isPriced).toBe(true))
   await priced()
 
   async function chooseGift(amount: string) {
@@ -111,7 +112,7 @@ test('nothing is submitted from a change until its own pricing has succeeded', a
   server.price = () => REFUSED
   quantity.value = 2
   await order.orderSub()
-  await vi.waitFor(() => expect(pricing.state).toBe('failed'))
+  await eventually(() => expect(pricing.state).toBe('failed'))
   await order.orderSub()
   expect(bodies(SUBMIT)).toEqual([])
   expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: REFUSED.msg }))
@@ -132,7 +133,7 @@ test('a late pricing of an older choice is dropped', async () => {
     asked === 2 ? new Promise((resolve) => (respondLate = () => resolve(pricingOf(2)))) : pricingOf(asked)
   quantity.value = 2
   const late = pricing.orderConfirmDo()
-  await vi.waitFor(() => expect(respondLate).toBeDefined())
+  await eventually(() => expect(respondLate).toBeDefined())
   quantity.value = 3
   await priced()
   respondLate!()

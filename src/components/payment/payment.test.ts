@@ -6,6 +6,7 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { PaymentFailure, requestPayment } from '@/platform/payment'
 import { useBackend } from '../../../tests/backend'
+import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import type { BusinessType, PayParams } from './businesses'
@@ -408,6 +409,6 @@ test('what costs nothing is paid even if the buyer leaves before the response, a
   const paying = show().methods.payOrder({ ...order, paymentPrice: 0 })
   navigateBack()
   await paying
-  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' }))
+  await eventually(() => expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' }))
   expect(here()).toBe(HOST)
 })

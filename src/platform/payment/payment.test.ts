@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { eventually } from '../../../tests/eventually'
 import { onAppHide, onAppShow } from '../launch'
 import { requestPayment, type PaymentFailure } from '.'
 
@@ -79,6 +80,6 @@ test('without an answer after the way back from the chat app the result is uncer
   await vi.advanceTimersByTimeAsync(3000)
   expect(await second).toMatchObject({ isUncertain: true })
   paid()
-  await vi.waitFor(() => expect(onLateSuccess).toHaveBeenCalledOnce())
+  await eventually(() => expect(onLateSuccess).toHaveBeenCalledOnce())
   vi.useRealTimers()
 })
