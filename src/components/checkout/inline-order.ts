@@ -34,12 +34,18 @@ export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice) {
   }
 }
 
-/** What the buyer must still choose before the goods can be delivered. */
-export function deliveryProblem(goods: DeliveredGoods, choice?: DeliveryChoice) {
+/** What the buyer must still choose before the goods can be delivered. `positionFor`: the modes that go by position. */
+export function deliveryProblem(
+  goods: DeliveredGoods,
+  choice?: DeliveryChoice,
+  { positionFor = [Mode.Express, Mode.SameCity] } = {},
+) {
   if (isElectronicCard(goods)) return undefined
   if (!choice) return '请选择收货方式'
   const { distributionMode, address } = choice
   if (distributionMode === Mode.PickUp) return address?.id ? undefined : '请先选择自提地址'
   if (!address?.id) return '请填写收货地址'
-  return hasPosition(address) ? undefined : '请先完善当前收货地址的经纬度'
+  return !positionFor.includes(distributionMode) || hasPosition(address)
+    ? undefined
+    : '请先完善当前收货地址的经纬度'
 }

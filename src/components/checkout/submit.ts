@@ -16,7 +16,6 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import type { Target } from '@/store/steps'
 import { isSamePrice } from '@/utils/money'
-import { filterForm } from '@/utils/text'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
 import { usePlacing } from './placing'
@@ -60,10 +59,6 @@ export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder
   })
   if (agreed) toPage('/pages/user/user-authentication/index')
 }
-
-/** A time that was still loading when the orders were placed is no change by the buyer. */
-export const isSameDelivery = (placed: object, now: object) =>
-  JSON.stringify({ ...now, ...filterForm(placed) }) === JSON.stringify(now)
 
 /** Places what `pricing` shows, once, and hands the orders to payment. */
 export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {

@@ -62,6 +62,25 @@ playTroubles({
     says: /绑定成功|已被绑定|继续绑卡/,
     skips: ['late money'],
   },
+  买礼品卡: {
+    at: `${GIFT}diy/select-prezzie2/index?imageUrl=${encodeURIComponent('/pictures/gift/diy/themes/7111.png')}`,
+    async prepare(page) {
+      await top(page).getByRole('radio', { name: '500', exact: true }).tap()
+      await tap(page, '下一步')
+      await top(page).getByText('柳浪小区').first().waitFor()
+    },
+    send: (page) => tap(page, '同意并支付¥513.00'),
+    async finish(page) {
+      await tap(page, '确定')
+      await page.getByRole('button', { name: '确认支付' }).tap()
+    },
+    endpoint: 'orderSubGeneral',
+    effects: ({ state: { orders, members } }) => orders.of(members.first).length,
+    says: /支付成功|待付款|待发货/,
+    keeps: ['lost answer', 'reload'],
+    // Whoever has paid, or was led to his orders, may buy the same again.
+    skips: ['late money'],
+  },
   拆开礼物: {
     at: `${GIFT}diy/receive/index?id=1791000000000000003`,
     send: (page) => tap(page, '拆开礼物'),

@@ -3,6 +3,8 @@ import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askForRealName } from '@/components/checkout/submit'
+import { showToast } from '@/platform/dialogs'
+import { onHide, onShow } from '@/platform/pages'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { isOn } from '@/utils/values'
 import { confirmOrder } from './links'
@@ -24,7 +26,15 @@ export interface DiyOrderGenerate {
 
 /** Storage guarantees no field. */
 export const readDiyOrder = () => readStorage(KEY)
+/** Call it once the order is paid. */
 export const forgetDiyOrder = () => removeStorage(KEY)
+
+/** For a page that chooses gifts: empties the choice when the user comes back after it was paid. */
+export function emptyWhenPaid(empty: () => unknown) {
+  let wasHandedOver = false
+  onHide(() => (wasHandedOver = readDiyOrder() !== undefined))
+  onShow(() => wasHandedOver && !readDiyOrder() && empty())
+}
 
 interface Choice {
   orders: CardOrderLine[]
@@ -38,6 +48,7 @@ export async function preOrder(
   diyType: CardType,
   isOnTop: () => boolean,
 ) {
+  if (!imageUrl) return void showToast('请先选择卡面')
   const priced = await unwrap(
     priceOrder<CardPreOrder | null>({
       distributionMode: faceValue === undefined ? -1 : 0,

@@ -122,39 +122,51 @@ test('physical cards go where the screen says, at the price of that delivery', a
     takeTime: expect.stringMatching(/^\d{4}-/),
   })
   expect(await user.stored('diyOrderGenerate')).toBeNull()
+  // What was bought is not chosen any more.
   await user.page.goBack()
   await arrives(user.page, 'select-prezzie2')
+  await tap(user.page, '下一步')
+  await user.isTold('请选择卡面值!')
 })
 
-test('an order whose response was lost is never placed a second time', async () => {
+test('an order whose response was lost is found among the orders, and not placed again', async () => {
   const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
-  const submits = watchSent(user.page, '/orderSubGeneral')
-  await loseResponse(user.page, '**/orderSubGeneral')
   const before = ordersOf().length
-  /** Taps on, and stays on the page after the failure and the warning. */
-  async function submitInVain() {
-    await user.sees('柳浪小区')
-    await tap(user.page, '同意并支付¥513.00')
-    await user.page.getByRole('button', { name: '确定' }).tap()
-    await user.isTold('订单可能已提交，请先查看订单，以免重复下单')
-    await user.page.getByRole('button', { name: '留在此页' }).tap()
-  }
+  await loseResponse(user.page, '**/orderSubGeneral')
   await user.top.getByRole('radio', { name: '500', exact: true }).tap()
   await tap(user.page, '下一步')
   await arrives(user.page, 'order-confirm')
-  await submitInVain()
-
-  // Another delivery has another key. Back at the first one, only its own lets the store refuse a second order.
-  await user.top.getByRole('tab', { name: '到店自提' }).tap()
-  await user.sees('同意并支付¥505.00')
-  await user.top.getByRole('tab', { name: '快递发货' }).tap()
-  await submitInVain()
-  expect(submits).toHaveLength(2)
-  expect(submits[1].body).toEqual(submits[0].body)
+  await user.sees('柳浪小区')
+  await tap(user.page, '同意并支付¥513.00')
+  await dismiss(user.page)
+  await arrives(user.page, 'order-list')
   expect(ordersOf()).toHaveLength(before + 1)
 })
 
-test('a payment that is put off is for the same order, and the gift is given from the order list', async () => {
+test('cards are ordered by express without a position, and for a pick-up only with its time', async () => {
+  const { addresses, members } = shop.store.state
+  for (const address of addresses.of(members.first)) Object.assign(address, { latitude: '', longitude: '' })
+  const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
+  await respond(user.page, '/deliverytimeperiod/oneself', { code: 1, msg: '繁忙' }, { times: 1 })
+  const submits = watchSent(user.page, '/orderSubGeneral')
+  await user.top.getByRole('radio', { name: '500', exact: true }).tap()
+  await tap(user.page, '下一步')
+  await arrives(user.page, 'order-confirm')
+  await user.top.getByRole('tab', { name: '到店自提' }).tap()
+  await dismiss(user.page)
+  await tap(user.page, '同意并支付¥505.00')
+  await user.isTold('正在加载时间，请稍候再提交')
+  expect(submits).toEqual([])
+
+  await user.top.getByRole('tab', { name: '快递发货' }).tap()
+  await user.sees('柳浪小区')
+  await tap(user.page, '同意并支付¥513.00')
+  await user.pays()
+  await confirm(user.page, '支付成功')
+  await arrives(user.page, 'order-pay-result')
+})
+
+test('an order whose payment is put off waits in the order list, from which the gift is given', async () => {
   const user = await open(`${DIY}select-prezzie/index?${face}`)
   await user.add('蛋糕礼卡')
   await tap(user.page, '下一步')
@@ -165,8 +177,6 @@ test('a payment that is put off is for the same order, and the gift is given fro
   const before = ordersOf().length
   await tap(user.page, /同意并支付/)
   await user.top.getByLabel('关闭').tap()
-  await tap(user.page, /同意并支付/)
-  await user.pays('取消支付')
   await arrives(user.page, 'order-list')
   expect(ordersOf()).toHaveLength(before + 1)
 

@@ -1,30 +1,30 @@
-import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { CardPreOrder, CardType } from '@/api/card-faces'
 import { attempt } from '@/api/errors'
-import { getOrderGenerate as priceOrder, orderSub } from '@/api/orders'
-import type { SubmittedOrder } from '@/api/records/order'
+import { orderSub, getOrderGenerate as priceOrder } from '@/api/orders'
 import { unwrap } from '@/api/request'
-import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
-import { timeField, type DeliveryChoice } from '@/components/checkout/delivery'
+import { isTimeKnown, Mode, timeField, type DeliveryChoice } from '@/components/checkout/delivery'
 import { deliveryProblem, pricedDelivery } from '@/components/checkout/inline-order'
-import { isSameDelivery } from '@/components/checkout/submit'
-import { returnAfterLogin } from '@/composables/expired-login'
+import { purchaseTarget, usePlacing } from '@/components/checkout/placing'
+import type { PayParams } from '@/components/payment/businesses'
 import { useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
+import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
-import { isUserLogin } from '@/utils/login'
 import { isSamePrice } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { ORDER_TYPE, type DiyOrderGenerate } from '../hand-over'
 import { Card } from '../links'
 
-export const ORDERS = '/pages/order/order-list/index'
-
 /**
- * An order of cards, from its first pricing to the order that is paid. What is placed is what the newest pricing says,
- * and the same purchase is placed once.
+ * An order of cards, from its first pricing to its payment. What is placed is what the newest pricing says. `pay` is that
+ * of `usePlacing`.
  */
-export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
+export function useCardOrder(
+  stored: DiyOrderGenerate,
+  diyType: CardType,
+  pay: (orders: PayParams) => Promise<boolean>,
+) {
   const isPhysical = diyType === Card.Physical
   const { orders, imageUrl, diyAllPrice } = stored
 
@@ -74,93 +74,65 @@ export function useCardOrder(stored: DiyOrderGenerate, diyType: CardType) {
   }
 
   watch(wanted, (asked) => {
-    const submitted = unconfirmed.get(asked)
-    if (submitted) {
-      begin()
-      isPricing.value = false
-      preOrder.value = submitted
-      pricedFor.value = asked
-      return
-    }
     pricedFor.value = undefined
     if (asked) void price()
   })
 
   /* The order */
 
-  const deliveryFields = () => {
-    const { distributionMode, time } = delivery.value!
-    return { ...pricedDelivery(goods, delivery.value), ...timeField(distributionMode, time) }
-  }
-
   const choiceFields = () =>
     isPhysical
-      ? deliveryFields()
+      ? {
+          ...pricedDelivery(goods, delivery.value),
+          ...timeField(delivery.value?.distributionMode, delivery.value?.time),
+        }
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
-  /** Every order of this page, with the choice and the pricing that it was made of. */
-  const placed: { choice: object; orderKey?: string; order: SubmittedOrder }[] = []
-  /**
-   * The pricings that were submitted without a response, by delivery. Only their keys let the server refuse a second
-   * order.
-   */
-  const unconfirmed = new Map<string, CardPreOrder>()
-  returnAfterLogin(() => (placed.length || unconfirmed.size ? ORDERS : undefined))
-  let isGone = false
-  onScopeDispose(() => (isGone = true))
+  const { place, unclear, busy } = usePlacing({
+    target: purchaseTarget(JSON.stringify([imageUrl, orders])),
+    lines: () => orders,
+    post: () =>
+      unwrap(
+        orderSub({
+          ...choiceFields(),
+          orderType: ORDER_TYPE,
+          orderKey: preOrder.value.orderKey,
+          diyCardUrl: imageUrl,
+          diyCardPrice: preOrder.value.totalPrice,
+          singleSpuList: orders,
+        }),
+      ),
+    onMissing: () => wanted.value !== undefined && price(),
+    pay,
+  })
 
   function problem() {
-    if (isPhysical) return deliveryProblem(goods, delivery.value)
+    // An express finds any address.
+    if (isPhysical) return deliveryProblem(goods, delivery.value, { positionFor: [Mode.SameCity] })
     return wish.value ? undefined : '请写下你的祝福!'
   }
 
-  /** The order to pay: the one that exists for this choice, or a new one. Nothing after telling the buyer why not. */
-  async function memberSub(): Promise<SubmittedOrder | undefined> {
+  /** Whether what is on screen may be ordered. Tells the buyer why not. */
+  async function isReady() {
     const objection = problem()
     if (objection) return void showToast(objection, { duration: 3000 })
-    const existing = placed.find((each) => isSameDelivery(each.choice, choiceFields()))
-    if (existing) return existing.order
-
-    // Another choice after an order was placed is a new purchase, and needs a key of its own.
-    if (placed.some((each) => each.orderKey === preOrder.value.orderKey)) pricedFor.value = undefined
-    if (pricedFor.value !== wanted.value) {
-      const { totalPrice: shown } = preOrder.value
-      if (!(await price())) return undefined
-      if (!isSamePrice(shown, preOrder.value.totalPrice))
-        return void showToast('订单金额已更新，请确认后再提交')
-    }
-
-    const choice = choiceFields()
-    const asked = wanted.value
-    const pricing = preOrder.value
-    const { orderKey, totalPrice } = pricing
-    const order = await unwrap(
-      orderSub({
-        ...choice,
-        orderType: ORDER_TYPE,
-        orderKey,
-        diyCardUrl: imageUrl,
-        diyCardPrice: totalPrice,
-        singleSpuList: orders,
-      }),
-    ).catch((error: unknown) => {
-      if (isUnconfirmed(error)) unconfirmed.set(asked, pricing)
-      const mayExist = unconfirmed.has(asked)
-      if (!mayExist) pricedFor.value = undefined
-      else if (isUserLogin()) void offerToCheck('订单可能已提交，请先查看订单，以免重复下单', ORDERS)
-      throw error
-    })
-    if (!listOf(order?.listOrderInfo).length) return void showToast('订单提交失败，请稍后再试')
-    unconfirmed.delete(asked)
-    placed.push({ choice, orderKey, order })
-    // The back key doesn't stop an order that is on its way.
-    if (isGone) return void showToast('订单已提交，请到“我的订单”支付')
-    return order
+    if (!isTimeKnown(delivery.value?.time)) return false
+    if (pricedFor.value === wanted.value) return true
+    const { totalPrice: shown } = preOrder.value
+    if (!(await price())) return false
+    if (isSamePrice(shown, preOrder.value.totalPrice)) return true
+    return void showToast('订单金额已更新，请确认后再提交')
   }
+
+  const { busy: isPreparing, submit: memberSub } = useSubmit(async () => {
+    if (unclear.value || (await isReady())) await place()
+  })
 
   return reactive({
     ...{ goods, imageUrl, isPhysical, lines, total, preOrder, isPricing, delivery, wish, form },
     allPrice: computed(() => preOrder.value.totalPrice),
+    busy: computed(() => isPreparing.value || busy.value),
+    unclear,
     memberSub,
   })
 }
