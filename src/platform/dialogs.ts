@@ -25,11 +25,13 @@ let toastRead: Promise<unknown> | undefined
 let isLoadingShown = false
 
 const ICONS = { success, error }
+const PILL = 'toast-pill'
 
 interface ToastOptions {
   icon?: keyof typeof ICONS
   /** Milliseconds. */
   duration?: number
+  /** "top" is a small line under the page's bar, which covers nothing and goes with its page. */
   position?: 'top' | 'middle' | 'bottom'
 }
 
@@ -44,7 +46,18 @@ export async function showToast(
   const vant = await loaded
   if (latestToast !== mine) return
   isLoadingShown = false
-  vant?.showToast({ message, duration, position, teleport, icon: icon && ICONS[icon], type: 'text' })
+  const className = position === 'top' ? PILL : ''
+  vant?.showToast({
+    message,
+    duration,
+    position,
+    teleport,
+    icon: icon && ICONS[icon],
+    type: 'text',
+    className,
+  })
+  const isShown = () => latestToast === mine && !isLoadingShown
+  if (position === 'top') watch(topPage, () => isShown() && vant?.closeToast(), { once: true })
 }
 
 /** A task that ends sooner than this shows no indicator: it would only flicker. */
@@ -64,7 +77,7 @@ export async function whileAwaited<Result>(task: () => Promise<Result>) {
 
 /** Stands in the middle for what the user waits for. What a page loads by itself covers nothing that he reads. */
 export async function showLoading(message = '加载中') {
-  const className = awaitedTasks || message !== '加载中' ? '' : 'loading-pill'
+  const className = awaitedTasks || message !== '加载中' ? '' : PILL
   const mine = (latestLoading = {})
   await Promise.all([sleep(AT_ONCE), toastRead])
   const vant = latestLoading === mine ? await controls() : undefined

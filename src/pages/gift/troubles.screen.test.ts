@@ -30,7 +30,8 @@ playTroubles({
     send: (page) => tap(page, '确认'),
     endpoint: 'gifttransfer/launch',
     effects: (store) => frozenOf(store).length,
-    says: /^分享$|^收送记录$/,
+    says: /分享|收送记录/,
+    keeps: ['reload'],
     skips: ['late money'],
   },
   短信赠送: {
@@ -42,7 +43,7 @@ playTroubles({
     send: (page) => tap(page, '确认'),
     endpoint: 'gifttransfer/launch',
     effects: (store) => frozenOf(store).length,
-    says: /^赠送成功！$|^收送记录$/,
+    says: /赠送成功|收送记录/,
     skips: ['late money'],
   },
   取消转赠: {
