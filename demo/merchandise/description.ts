@@ -1,5 +1,5 @@
 import type { GoodsSpu } from '@/api/records/goods'
-import type { DemoGoods } from '../state/goods'
+import { isSentFree, type DemoGoods } from '../state/goods'
 
 const SERVICE = [
   {
@@ -32,7 +32,7 @@ export function describe(goods: DemoGoods, brand: string): Partial<GoodsSpu> {
     showDiscount: 1,
     avatarUrl: [1, 2, 3].map((face) => `/pictures/buyers/${face}.png`),
     deliveryPlace: { place: '浙江杭州' },
-    freightMsg: goods.freightTemplat?.type === '2' ? '免运费' : '满 99 元包邮',
+    freightMsg: isSentFree(goods) ? '免运费' : '满 99 元包邮',
     serviceConfig: SERVICE,
     specificationVo: {
       brandInfo: { 品牌: brand, 商品编号: `QH${goods.id}`, 专柜: `${goods.shopName} ${goods.floor}` },

@@ -77,6 +77,7 @@ export const SpuType = { Points: 3, Exchange: 5, GiftCard: 6 } as const
 export const isGiftCard = (goods: DemoGoods) => Number(goods.spuType) === SpuType.GiftCard
 export const isForPoints = ({ spuType }: DemoGoods) =>
   Number(spuType) === SpuType.Points || Number(spuType) === SpuType.Exchange
+export const isSentFree = ({ freightTemplat }: DemoGoods) => freightTemplat?.type === '2'
 export const isOnSale = (goods: DemoGoods) => goods.shelf === '1' && goods.verifyStatus === '1'
 export const isAvailable = (sku: DemoSku) => sku.enable === '1' && sku.stock > 0
 

@@ -2,7 +2,7 @@ import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import { spread, sum, yuan } from '../../state/basics'
 import { appliesTo, reductionOf } from '../../state/coupons'
-import { isForPoints, isGiftCard, SpuType } from '../../state/goods'
+import { isForPoints, isGiftCard, isSentFree, SpuType } from '../../state/goods'
 import type { Member } from '../../state/members'
 import type { Purchase } from '../../state/order-records'
 import { linesOf, RELAY, type Line, type OrderRequest } from './lines'
@@ -79,8 +79,10 @@ export function priceOrder(state: State, member: Member, request: OrderRequest) 
 
   const freights = new Map<string, number>()
   for (const { goods } of lines) {
-    const ofShop = sum(lines, (line) => (line.goods.shopId === goods.shopId ? amountOf(line) : 0))
-    const isFree = delivery.mode === '0' && ofShop >= FREE_EXPRESS_FROM
+    const ofShop = lines.filter((line) => line.goods.shopId === goods.shopId)
+    const isFree =
+      delivery.mode === '0' &&
+      (sum(ofShop, amountOf) >= FREE_EXPRESS_FROM || ofShop.every((line) => isSentFree(line.goods)))
     freights.set(goods.shopId, isFree ? 0 : (FREIGHT[delivery.mode ?? ''] ?? 0))
   }
   const isPointsOrder = Number(lines[0].goods.spuType) === SpuType.Points

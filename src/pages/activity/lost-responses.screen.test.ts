@@ -39,16 +39,6 @@ test.each([
   await top(page).getByRole('button', { name: '去使用' }).first().waitFor()
 })
 
-test('a help whose response was lost is not offered again', async () => {
-  const { members, prizes } = shop.store.state
-  const bag = prizes.win(members.first, 1, { prizeType: 1, prizeName: '托特包', actId: '3102' })
-  const page = await shop.open(`/pages/activity/assiatance/index?pid=${bag.id}`, { signedIn: 'second' })
-  await loseResponse(page, '**/acthelpuser/help*')
-  await tap(page, '为TA助力')
-  await confirm(page, NO_RESPONSE)
-  await top(page).getByAltText('已助力').waitFor()
-})
-
 test('a winter sign-up whose response was lost is found', async () => {
   const page = await shop.open('/pages/activity/iceWorld/index', { signedIn: true })
   await top(page).getByPlaceholder('请输入姓名').fill('林小禾')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BargainInfo, BargainUser } from '@/api/campaigns'
-import { actionsOf, cutPercent, leftToCut, timeUntil } from './bargain'
+import { actionsOf, afterEnd, cutPercent, leftToCut, timeUntil } from './bargain'
 
 const user = (fields: Partial<BargainUser> = {}): BargainUser => ({
   id: 1,
@@ -66,6 +66,27 @@ test('progress is reckoned in cents, and nothing to cut is fully cut', () => {
   expect(cutPercent(item({ bargainPrice: '139.9', bargainUser: user({ havBargainAmount: 0 }) }))).toBe(
     '100.00',
   )
+})
+
+test('without its prices a bargain can be neither bought nor started', () => {
+  for (const info of [item({ goodsSku: null }), item({ bargainPrice: '', bargainUser: user() })])
+    expect(actionsOf(info)).toEqual([])
+  expect(actionsOf(item({ goodsSku: null, enable: 0 }))).toHaveLength(1)
+})
+
+test('a bargain runs out by the clock when the server does not respond', () => {
+  const [past, coming] = ['2020-01-01 00:00:00', '2099-01-01 00:00:00']
+  const statuses = (info: BargainInfo) => {
+    const { status, bargainUser } = afterEnd(info)
+    return [status, bargainUser?.status]
+  }
+  expect(statuses(item({ validEndTime: past }))).toEqual(['2', undefined])
+  expect(statuses(item({ bargainUser: user({ validEndTime: past }) }))).toEqual(['1', '2'])
+  expect(statuses(item({ bargainUser: user({ validEndTime: past, status: 1 }) }))).toEqual(['1', 1])
+  expect(statuses(item({ validEndTime: past, bargainUser: user({ validEndTime: coming }) }))).toEqual([
+    '1',
+    '0',
+  ])
 })
 
 test('a missing or unreadable end leaves no time', () => {

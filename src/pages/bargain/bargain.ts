@@ -5,7 +5,7 @@ import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { dayjs } from '@/utils/date'
-import { difference, exactly } from '@/utils/money'
+import { difference, exactly, hasAmount } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
 /* How far a bargain is, and what can be done with it. */
@@ -14,6 +14,9 @@ export const DETAIL = '/pages/bargain/bargain-detail/index'
 
 /** A hall's id is sent to the detail page under this name. */
 export const detailUrl = (id: Id, hallId?: Id) => pageUrl(DETAIL, { id, conferencehall: hallId || undefined })
+
+/** The bargains on an item as the steps on them know them. */
+export const bargainTarget = (info?: Pick<BargainInfo, 'id'>) => `bargain ${String(info?.id)}`
 
 /** A sign-in that follows counts for the bargain that brought the friend. */
 export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
@@ -24,6 +27,21 @@ export const timeUntil = (moment?: string) => (moment ? dayjs(moment).diff(dayjs
 const isStatus = (status: unknown, code: string) => String(status) === code
 export const isInProgress = (user?: BargainUser | null) => isStatus(user?.status, '0')
 export const isCompleted = (user?: BargainUser | null) => isStatus(user?.status, '1')
+
+/** Without its prices nothing can be said of a bargain, and nothing bought. */
+export const isPriced = ({ goodsSku, bargainPrice }: BargainInfo) =>
+  hasAmount(goodsSku?.salesPrice) && hasAmount(bargainPrice)
+
+/** When a bargain runs out; one that is not started ends with its item. */
+export const endOf = ({ bargainUser, validEndTime }: BargainInfo) => bargainUser?.validEndTime || validEndTime
+
+/** The bargain as it stands by the clock, for when the server does not respond as it runs out. */
+export function afterEnd(info: BargainInfo): BargainInfo {
+  if (timeUntil(endOf(info)) >= 0) return info
+  const { bargainUser: user } = info
+  if (!user) return { ...info, status: '2' }
+  return { ...info, bargainUser: isInProgress(user) ? { ...user, status: '2' } : user }
+}
 
 export const cutSoFar = ({ bargainUser }: BargainInfo) => numberOf(bargainUser?.havBargainAmount)
 
@@ -80,7 +98,10 @@ function progressAction(info: BargainInfo, user: BargainUser): BargainAction | u
   }
 }
 
-export function actionsOf(info: BargainInfo): BargainAction[] {
+export const actionsOf = (info: BargainInfo) =>
+  isPriced(info) ? allActions(info) : allActions(info).filter(({ kind }) => kind === 'none')
+
+function allActions(info: BargainInfo): BargainAction[] {
   const user = info.bargainUser
   if (!user) return startActions(info)
   const next = isOn(info.enable) && isInProgress(user) ? progressAction(info, user) : undefined

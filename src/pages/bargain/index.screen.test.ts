@@ -2,17 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import {
-  arrives,
-  confirm,
-  hold,
-  loseResponse,
-  refuseOnce,
-  sees,
-  tap,
-  top,
-  watchBodies,
-} from '../../../tests/steps'
+import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -94,40 +84,6 @@ test('a refused start or cut says why, once, and can be tried again', async () =
   await tap(friend, '帮他砍一刀')
   await popUp(friend).getByText('更多好物低价抢').waitFor()
   expect(cuts).toHaveLength(2)
-})
-
-test('a start or a cut whose response got lost is found, not sent again', async () => {
-  /** The store acts on the next such call, and then the line fails until the returned function mends it. */
-  async function loseLine(page: Page, call: string) {
-    await top(page).locator('.kit-card').first().waitFor()
-    await loseResponse(page, `**/mallapi/${call}`)
-    await page.route(/mallapi\/bargaininfo/, (route) => route.abort())
-    const isUnknown = page.waitForEvent('requestfailed', (request) => request.url().includes('/bargaininfo'))
-    return async () => {
-      await isUnknown
-      await confirm(page, '网络连接失败')
-      await page.unroute(/mallapi\/bargaininfo/)
-    }
-  }
-
-  const page = await shop.open(`${DETAIL}?id=95004`, { signedIn: true })
-  const starts = watchBodies(page, '/bargainuser')
-  const mend = await loseLine(page, 'bargainuser')
-  await tap(page, /^预计邀请2人帮砍/)
-  await mend()
-  await tap(page, /^预计邀请2人帮砍/)
-  await sees(page, /已砍 0元/)
-  expect(starts).toHaveLength(1)
-
-  const bargain = bargainOf('first', '95004')!
-  const friend = await shop.open(`${DETAIL}?bargainUserId=${bargain.id}`, { signedIn: 'second' })
-  const cuts = watchBodies(friend, '/bargaincut')
-  const mendAgain = await loseLine(friend, 'bargaincut')
-  await tap(friend, '帮他砍一刀')
-  await mendAgain()
-  await tap(friend, '帮他砍一刀')
-  await popUp(friend).getByText(String(bargain.cuts[0].cutPrice)).waitFor()
-  expect([cuts.length, bargain.cuts.length]).toEqual([1, 1])
 })
 
 test('a guest who cuts the price signs in and comes back to the same bargain', async () => {

@@ -1,13 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, tap, top } from '../../../tests/steps'
+import { arrives, confirm, follow, hold, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
 async function apply(page: Page, phone: string) {
   const fields = top(page).locator('form input, form textarea')
-  for (const [index, text] of [phone, '小禾', phone, '文三路 268 号'].entries())
+  for (const [index, text] of [phone, '小禾', phone, `文三路 ${phone.slice(-3)} 号`].entries())
     await fields.nth(index).fill(text)
   await tap(page, '提 交')
 }
@@ -29,4 +30,19 @@ test('the first request leads home; a second one is refused in the words of the 
   await again.route('**/yearcelebrationinvite', (route) => route.abort())
   await tap(again, '提 交')
   await again.locator('.van-toast', { hasText: '网络异常，请稍后重试' }).waitFor()
+})
+
+test('a late success is told to whoever has left the form, and leads him nowhere', async () => {
+  const page = await shop.open('/pages/memberactivity/list/index')
+  await top(page).waitFor()
+  await follow(page, '/pages/invite/index')
+  const release = await hold(page, '**/yearcelebrationinvite')
+  const sending = page.waitForRequest('**/yearcelebrationinvite')
+  await apply(page, '13800138009')
+  await sending
+  await tap(page, '返回')
+  await arrives(page, '/pages/memberactivity/list/')
+  release()
+  await confirm(page, '提交成功')
+  expect(at(page)).toContain('/pages/memberactivity/list/')
 })

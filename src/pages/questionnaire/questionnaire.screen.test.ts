@@ -56,7 +56,7 @@ test('every kind of question is answered and saved once, then its link page foll
   expect(shop.store.state.answers).toHaveLength(1)
 })
 
-test('answers that may have arrived without a response are not simply sent again', async () => {
+test('whoever gets no response is told that his answers may have arrived', async () => {
   const { answers } = shop.store.state
   const before = answers.length
 
@@ -66,22 +66,19 @@ test('answers that may have arrived without a response are not simply sent again
   await top(once).getByRole('radio', { name: '亲子' }).tap()
   await tap(once, '提交')
   await confirm(once, '接口请求出错')
-  await tap(once, '提交')
+  await confirm(once, '问卷可能已经提交')
   await confirm(once, '您已填写过该问卷')
   await arrives(once, '/pages/home/index')
   expect(answers).toHaveLength(before + 1)
 
-  // A guest may answer any number of times, so only he can say.
+  // A guest may answer any number of times.
   const guest = await shop.open('/pages/questionnaire/answer?id=2602')
   await loseResponse(guest, '**/saveAnswer')
   await top(guest).getByRole('radio', { name: '运动' }).tap()
   await tap(guest, '提交')
   await confirm(guest, '接口请求出错')
+  await confirm(guest, '问卷可能已经提交')
   await tap(guest, '提交')
-  await guest.getByRole('button', { name: '不用了' }).tap()
-  expect(answers).toHaveLength(before + 2)
-  await tap(guest, '提交')
-  await guest.getByRole('button', { name: '再次提交' }).tap()
   await confirm(guest, '问卷已填写完毕')
   expect(answers).toHaveLength(before + 3)
 })

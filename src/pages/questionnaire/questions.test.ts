@@ -14,6 +14,13 @@ test.each<[string, Partial<QuestionNode>, boolean]>([
   expect(firstMissing([{ ...node, require: true }]) === undefined).toBe(isAnswered)
 })
 
+test('only a flag that is on, in any of its forms, makes a question required', () => {
+  const missing = [true, 'true', 1, '1', false, 'false', 0, '0', '', undefined].filter((require) =>
+    firstMissing([{ type: 1, require }]),
+  )
+  expect(missing).toEqual([true, 'true', 1, '1'])
+})
+
 test('a blank stands where its mark stands', () => {
   const texts = (content?: string) =>
     piecesOf(content).map(({ text, hasBlank }) => text + (hasBlank ? '_' : ''))

@@ -1,5 +1,6 @@
+import type { Flag } from '@/api/records/design'
 import type { Amount, Id } from '@/api/records/result'
-import { listOf, parseJson } from '@/utils/values'
+import { isOn, listOf, parseJson } from '@/utils/values'
 
 export interface QuestionOption {
   value: Amount
@@ -32,7 +33,7 @@ export interface QuestionNode {
   name?: string
   /** See `QUESTIONS` of QItem. */
   type?: Amount
-  require?: boolean
+  require?: Flag | boolean
   hint?: string
   /** Names a keyboard. */
   input_type?: string
@@ -73,9 +74,12 @@ function isAnswered(node: QuestionNode) {
     : answer.length > 0
 }
 
+/** The flag comes as a number or a text too, and a text is not false by itself. */
+export const isRequired = ({ require }: QuestionNode) => isOn(require) || String(require) === 'true'
+
 /** The first question that must be answered, and is not. */
 export const firstMissing = (nodes: QuestionNode[]) =>
-  nodes.find((node) => node.require && !isShownOnly(node) && !isAnswered(node))
+  nodes.find((node) => isRequired(node) && !isShownOnly(node) && !isAnswered(node))
 
 const BLANK = '$input'
 

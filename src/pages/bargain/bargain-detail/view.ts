@@ -7,7 +7,7 @@ import { useLoader, type Loader } from '@/composables/loader'
 import { pageUrl, type Query } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { numberOf } from '@/utils/values'
-import { creditBargain, DETAIL, detailUrl } from '../bargain'
+import { bargainTarget, creditBargain, DETAIL, detailUrl } from '../bargain'
 
 /** The bargain that the page shows: one that a link names, or the viewer's own on an item. */
 export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) {
@@ -34,12 +34,13 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
 
   const loader: Loader<BargainInfo> = useLoader(fetchInfo, {
     loadOn: 'demand',
+    about: () => bargainTarget(loader.data),
     onLoaded: () => round.value++,
   })
 
   /** The designed pages link by the item alone; its bargain knows the hall. */
   const hallId = (): Id =>
-    loader.data?.bargainUser?.bargainHallId ?? wanted.hallId ?? loader.data?.bargainHallId ?? ''
+    loader.data?.bargainUser?.bargainHallId || wanted.hallId || loader.data?.bargainHallId || ''
 
   return {
     loader,
