@@ -54,6 +54,8 @@ test('a guest who signs in from the results comes back to the search on screen',
   await top(page).locator('input').fill('口红')
   await button(page, '搜索').tap()
   await expect.poll(() => searchBox(page).innerText()).toContain('口红')
+  await page.reload()
+  await expect.poll(() => searchBox(page).innerText()).toContain('口红')
   await button(page, '加入购物车').first().tap()
   await expect.poll(() => at(page)).toContain('/pages/login/')
   const way = decodeURIComponent(decodeURIComponent(at(page)))

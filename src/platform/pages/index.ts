@@ -34,6 +34,7 @@ export {
   switchTab,
   topMustStay,
   topPage,
+  updateUrl,
   type Page,
   type ShareCard,
 } from './stack'

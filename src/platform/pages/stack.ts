@@ -357,6 +357,13 @@ export function detourBack() {
   return below && backTo && backTo !== below.route ? `/${backTo}` : undefined
 }
 
+/** Gives the page the URL that opens it as it is now, so that a reload or a new sign-in keeps what was chosen there. */
+export function updateUrl(page: Page, url: string) {
+  const { query, fullPath } = parseUrl(url)
+  Object.assign(page, { options: query, fullPath })
+  for (const listener of changed) listener()
+}
+
 /** What back does on the page on top, whichever way the user goes back. False when it is the only page. */
 export function leavePage(): boolean {
   const detour = detourBack()

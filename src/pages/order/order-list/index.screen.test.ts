@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, withClock } from '../../../../tests/clock'
+import { nativeSide } from '../../../../tests/native'
 import { drag, pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+import { arrives, confirm, hold, openTab, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -50,6 +51,23 @@ test('pages to its end, and queries by tab, submitted search and filters', async
   await page.locator('#btn-history-clear').tap()
   await confirm(page, '确认删除全部历史记录？')
   expect(await page.evaluate(() => localStorage.getItem('shop.searchMyOrderList'))).toBe('[]')
+})
+
+test('a link to another status leads on to the whole list, a reload keeps the tab, and back ends a search', async () => {
+  const page = await shop.open('/pages/order/order-list/index?status=3', { signedIn: true, phone: 'android' })
+  await sees(page, '已完成')
+  await openTab(page, '全部')
+  await sees(page, '待付款')
+  await openTab(page, '待收货')
+  await arrives(page, 'status=2')
+  await page.reload()
+  const tab = top(page).getByRole('tab', { name: '待收货', selected: true })
+  await tab.waitFor()
+
+  await page.getByPlaceholder('搜索我的订单').tap()
+  await tab.waitFor({ state: 'detached' })
+  await nativeSide(page).pressBack()
+  await tab.waitFor()
 })
 
 test('a pull that begins on the skeleton goes on when the orders replace it', async () => {

@@ -1,20 +1,23 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { orderGet, orderPage, type OrderFilters } from '@/api/orders'
 import { unwrap } from '@/api/request'
 import { usePagedList } from '@/composables/paged-list'
-import { usePage } from '@/platform/pages'
+import { pageUrl, updateUrl, usePage } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { filterForm } from '@/utils/text'
 import { listOf } from '@/utils/values'
+import { ORDER_LIST } from '../links'
 import { withDeadline } from '../orders'
 import { closeWhenOverdue } from './expiry'
 import { ALL, readLink } from './query'
 
 /** The user's orders, and the query that selects them. */
 export function useOrders() {
-  const link = readLink(usePage().options)
+  const page = usePage()
+  const link = readLink(page.options)
   const { orderType } = link
   const status = ref(link.status)
+  watch(status, () => updateUrl(page, pageUrl(ORDER_LIST, { status: status.value, orderType })))
   const searchParams = shallowRef<OrderFilters>({ name: '' })
 
   const list = usePagedList(
