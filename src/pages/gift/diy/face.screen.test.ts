@@ -239,6 +239,8 @@ test('a face whose background did not load is not printed before it is there', a
     route.continue({ url: route.request().url().replace('late', 'gift/diy/backgrounds/paper') }),
   )
   await tap(user.page, '重新加载')
+  await user.top.getByText('背景没有加载出来').waitFor({ state: 'detached' })
+  await user.top.getByText('加载中...').waitFor({ state: 'detached' })
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')
   expect(facesIn(shop.store)).not.toEqual([])

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { GIFT, giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { confirm } from '../../../../tests/steps'
+import { confirm, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -73,7 +73,7 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
     await giver.tap('确认')
     if (words === '第一份') {
       await confirm(giver.page, '今日赠送已达上限')
-      await giver.tap('确认')
+      await tap(giver.page, '确认')
     }
     await giver.sees('赠送成功！')
     await giver.page.reload()
