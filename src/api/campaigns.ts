@@ -222,6 +222,11 @@ export interface GroupPurchaseHall {
 /** The hall with the given id, or the one that runs now; null when there is none. */
 export const groupPurchaseHallList = (query: { id?: Id }) =>
   requestApi<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query)
+/** The same, without the loading indicator and the dialog of a failure. */
+export const groupPurchaseHallQuietly = (query: { id?: Id }) =>
+  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, {
+    errModalHide: true,
+  })
 
 /** An order in the hall, for all to see. */
 export interface GroupRecord {
@@ -232,7 +237,7 @@ export interface GroupRecord {
 }
 
 export const groupRecords = (query: { id: Id }) =>
-  requestApi<GroupRecord[] | null>('/mallapi/grouppurchasehall/groupRecords', 'get', query)
+  request<GroupRecord[] | null>('/mallapi/grouppurchasehall/groupRecords', 'get', query)
 
 /* Live rooms */
 

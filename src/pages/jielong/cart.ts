@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { GroupPurchaseInfo } from '@/api/campaigns'
 import { RELAY_CART, shoppingCartAdd, shoppingCartCount } from '@/api/cart'
-import { attempt } from '@/api/errors'
+import { attempt, isRefusal, isReported } from '@/api/errors'
 import type { CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -15,6 +15,7 @@ import { showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { useEvent } from '@/store/event-bus'
 import { isUserLogin } from '@/utils/login'
+import { hasAmount } from '@/utils/money'
 import { numberOf } from '@/utils/values'
 
 /** The cart that a relay hall has of its own. */
@@ -54,17 +55,22 @@ export function useRelayCart(hallId: () => Id | undefined) {
   const lineOf = ({ skuId }: GroupPurchaseInfo) =>
     list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
 
-  /** The line to which an add went whose response got lost. */
-  async function findAdded(item: GroupPurchaseInfo, earlier: number) {
-    await refresh()
-    const line = lineOf(item)
-    return numberOf(line?.quantity) > earlier ? line : undefined
+  /** Whether an add has counted. Without a response the line tells, if its earlier number is known. */
+  async function hasCounted(adding: Promise<unknown>, item: GroupPurchaseInfo, earlier?: number) {
+    try {
+      await adding
+      return true
+    } catch (error) {
+      if (!isReported(error)) throw error
+      await refresh()
+      return !isRefusal(error) && earlier !== undefined && numberOf(lineOf(item)?.quantity) > earlier
+    }
   }
 
   const { submit: add } = useSubmit(
     async (item: GroupPurchaseInfo, quantity: number) => {
       if (!list.cart) await refresh()
-      const earlier = numberOf(lineOf(item)?.quantity)
+      const earlier = list.cart && numberOf(lineOf(item)?.quantity)
       const adding = shoppingCartAdd({
         ...kind(),
         addPrice: item.groupPrice,
@@ -76,17 +82,21 @@ export function useRelayCart(hallId: () => Id | undefined) {
         spuId: item.spuId,
         spuName: item.goodsSpu?.name,
       })
-      const line = (await attempt(unwrap(adding))) ?? (await findAdded(item, earlier))
-      if (!line) return
+      if (!(await hasCounted(unwrap(adding), item, earlier))) return
       void showToast('已加入购物车')
       await refresh()
-      selection.tick(line.id)
+      const line = lineOf(item)
+      if (line) selection.tick(line.id)
     },
     { inTurn: true },
   )
 
-  /** Shows the new number at once, and the server's again if the change fails. 0 takes the line out. */
-  async function setQuantity(line: CartLine, quantity: number) {
+  /**
+   * Shows the new number at once, and the server's again if the change fails. Never more than is left, and 0 takes the
+   * line out.
+   */
+  async function setQuantity(line: CartLine, wanted: number) {
+    const quantity = hasAmount(line.surplusNum) ? Math.min(wanted, Number(line.surplusNum)) : wanted
     const isSaved = await (quantity > 0 ? list.setQuantity(line, quantity) : list.remove([line]))
     // Without a response, the server may have changed it all the same.
     if (!isSaved) await refresh()
@@ -94,7 +104,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
   }
 
   const { submit: removeTicked } = useSubmit(async () => {
-    if (!selection.lines.length) return
+    if (!selection.lines.length) return void showToast('请选择商品')
     await list.remove(selection.lines)
     await refresh()
   })

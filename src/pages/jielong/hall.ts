@@ -1,7 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   groupPurchaseHallList,
+  groupPurchaseHallQuietly,
   groupRecords,
   type GroupPurchaseHall,
   type GroupRecord,
@@ -11,10 +12,11 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { goHome } from '@/app/navigate'
 import { useLatest } from '@/composables/latest'
-import { useLoader } from '@/composables/loader'
+import { useLoader, type Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { ask } from '@/platform/dialogs'
 import { onHide, onShow, usePage } from '@/platform/pages'
+import { dayjs } from '@/utils/date'
 import { pairsOf } from '@/utils/query'
 import { listOf, numberOf } from '@/utils/values'
 
@@ -23,18 +25,28 @@ const STATUSES: Record<string, 'announced' | 'ended' | undefined> = { 0: 'announ
 /** Only a hall that is said to be closed is covered; one without a status is not. */
 export const statusOf = ({ status }: GroupPurchaseHall) => STATUSES[String(status)] ?? 'running'
 
-/** An ended hall is left for the home tab after so many ms. */
-const FAREWELL = 5000
+const SECOND = 1000
+/** An ended hall is left for the home tab after this. */
+const FAREWELL = 5 * SECOND
+/** Pauses between the questions whether a hall has begun or ended that should have; the last one repeats. */
+const PAUSES = [3, 6, 12, 30, 60].map((seconds) => seconds * SECOND)
 
-/** The hall that the page's link names, or the one that runs now. `onLoaded` runs after each load. */
-export function useHall(onLoaded: () => unknown) {
+/** By the phone's clock. A hall without the moment never gets there. */
+export const timeLeft = (moment?: string) => (moment ? dayjs(moment).diff(dayjs()) || 0 : 0)
+
+/** The server has not begun or ended the hall at the time that it names. */
+function isLate(hall: GroupPurchaseHall) {
+  const moments = { announced: hall.beginTime, running: hall.endTime, ended: undefined }
+  return timeLeft(moments[statusOf(hall)]) < 0
+}
+
+/** The hall that the page's link names, or the one that runs now. `onVisit` runs when it has loaded for a visit. */
+export function useHall(onVisit: () => unknown) {
   const { id: linked, scene = '' } = usePage().options
   const id = linked ?? pairsOf(scene).id
   const { isOnTop } = useNavigation()
 
   const records = shallowRef<GroupRecord[]>([])
-  /** Counts the responses, each of which restarts the count-downs. */
-  const round = ref(0)
   const beginRecords = useLatest()
 
   async function loadRecords(hallId: Id) {
@@ -43,31 +55,51 @@ export function useHall(onLoaded: () => unknown) {
     if (isLatest() && found.length) records.value = found
   }
 
-  const loader = useLoader(
+  let isNewVisit = true
+  onShow(() => (isNewVisit = true))
+
+  const loader: Loader<GroupPurchaseHall> = useLoader(
     async () => {
-      const hall = await unwrap(groupPurchaseHallList(numberOf(id) > 0 ? { id } : {}))
+      const read = loader.data ? groupPurchaseHallQuietly : groupPurchaseHallList
+      const hall = await unwrap(read(numberOf(id) > 0 ? { id } : {}))
       if (hall) return hall
       void ask('暂无团购活动！').then(() => isOnTop() && goHome())
       return undefined
     },
     {
+      loadOn: 'show',
       onLoaded(hall) {
-        round.value++
-        void loadRecords(hall.id)
-        events.view()
+        if (statusOf(hall) !== 'announced') void loadRecords(hall.id)
         if (isOnTop()) sayFarewell()
-        onLoaded()
+        if (!isNewVisit) return
+        isNewVisit = false
+        events.view()
+        onVisit()
       },
     },
   )
   const status = computed(() => loader.data && statusOf(loader.data))
 
-  /** An announced hall begins on time, also when the server does not respond just then. */
-  async function begun() {
-    if ((await loader.reload()) || !loader.data) return
-    loader.data = { ...loader.data, status: 1 }
-    round.value++
+  /** A hall begins and ends on time, also when the server does not respond just then. */
+  async function turn(next: 'begun' | 'ended') {
+    // A covered page loads anyway when it shows again.
+    if (!isOnTop() || (await loader.reload()) || !loader.data) return
+    loader.data = { ...loader.data, status: next === 'begun' ? 1 : 2 }
+    sayFarewell()
   }
+
+  let questions = 0
+  watch(
+    () => loader.data,
+    (hall, _before, onCleanup) => {
+      if (!hall || !isLate(hall)) return void (questions = 0)
+      const askAgain = async () => {
+        if (isOnTop() && !(await loader.reload()) && loader.data) loader.data = { ...loader.data }
+      }
+      const timer = setTimeout(askAgain, PAUSES[Math.min(questions++, PAUSES.length - 1)])
+      onCleanup(() => clearTimeout(timer))
+    },
+  )
 
   /* An ended hall */
 
@@ -91,8 +123,7 @@ export function useHall(onLoaded: () => unknown) {
     loader,
     status,
     records,
-    round,
-    begun,
+    turn,
     reportShare: () => events.share({ activity_type: '分享' }),
   }
 }

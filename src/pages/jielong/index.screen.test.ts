@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../tests/clock'
+import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, hold, loseResponse, refuseOnce, sees, tap, top } from '../../../tests/steps'
@@ -136,6 +136,64 @@ test('one item is bought at once, in the number that the pop-up shows', async ()
     groupPurchaseHallId: '7300',
     shoppingCarItemIds: { spuId: '5034', skuId: '503401', quantity: 1, specInfo: '原味' },
   })
+})
+
+test('a line above what is left goes down to it at once, and the hall tells of sales whenever it shows', async () => {
+  const { carts, members, relays } = shop.store.state
+  const item = relays.itemOf('7300', '503401')
+  carts.add(members.third, '503401', 5, KIND)
+  const page = await shop.open(HALL, { signedIn: 'third' })
+  await row(page, '曲奇').tap()
+  await tap(page, '立即购买')
+  await arrives(page, '/pages/order/order-confirm/index')
+  const { limit } = item
+  item.limit = 2
+  await tap(page, '返回')
+  await row(page, '曲奇').getByText('库存2件').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+
+  const held = () => carts.list(members.third, KIND).find(({ skuId }) => skuId === '503401')?.quantity
+  await entry(page, '购物车').tap()
+  await line(page, '曲奇').getByRole('button', { name: '减少数量' }).tap()
+  await expect.poll(held).toBe(2)
+  item.limit = limit
+})
+
+test('a refused add claims nothing, also when the cart is not known', async () => {
+  const { carts, members } = shop.store.state
+  carts.add(members.third, '503101', 1, KIND)
+  const page = await shop.open(HALL, {
+    signedIn: 'third',
+    before: (phone) => phone.route(/shoppingcart\/page/, (route) => route.abort()),
+  })
+  await confirm(page, '网络连接失败')
+  await row(page, '蜂蜜').tap()
+  await refuseOnce(page, '**/mallapi/shoppingcart')
+  await page.getByRole('dialog').getByRole('button', { name: '加入购物车', exact: true }).tap()
+  await confirm(page, '网络连接失败')
+  await page.unroute(/shoppingcart\/page/)
+  await confirm(page, '暂时不能办理')
+  await apiIdle(page)
+  expect(await page.getByText('已加入购物车').count()).toBe(0)
+})
+
+test('a hall that begins late is asked for at growing intervals', async () => {
+  let questions = 0
+  const page = await shop.open(HALL, {
+    async before(phone) {
+      await withClock(phone)
+      await phone.route(/grouppurchasehall\/nowlist/, async (route) => {
+        questions++
+        const response = await route.fetch()
+        const json = (await response.json()) as { data: object }
+        await route.fulfill({ json: { ...json, data: { ...json.data, status: 0 } } })
+      })
+    },
+  })
+  await sees(page, '即将开始')
+  await passTime(page, 60_000, 'runFor')
+  expect(questions).toBeGreaterThan(2)
+  expect(questions).toBeLessThan(7)
 })
 
 test('an announced hall opens by itself, and an ended one is left for the home tab', async () => {
