@@ -1,5 +1,5 @@
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* Self-service bag lockers. Renting a box opens its door, and so does a paid take-back: there is no door command. */
 
@@ -122,6 +122,15 @@ export const getLockerorder = (rental: LockerRental) => requestApi('/mallapi/loc
 
 export const getorderPage = (query: PageQuery) =>
   requestApi<Records<LockerOrder> | null>('/mallapi/lockerorder/page', 'get', query)
+
+/** The newest rentals, without the loading indicator. */
+export const newestRentals = (size: number, options?: RequestOptions) =>
+  request<Records<LockerOrder> | null>(
+    '/mallapi/lockerorder/page',
+    'get',
+    { current: 1, size, ascs: '', descs: 'create_time' },
+    options,
+  )
 
 export const preOrder = (data: { orderId: Id; usedPoints?: Amount; orderKey?: string }) =>
   requestApi<LockerSettlement | null>('/mallapi/lockerorder/orderGenerate', 'post', data)

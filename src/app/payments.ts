@@ -1,4 +1,5 @@
 import { attempt, isRefusal } from '@/api/errors'
+import { newestRentals, type LockerOrder } from '@/api/lockers'
 import { memberactivityorderQuietly } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
 import { feedetailQuietly } from '@/api/parking'
@@ -57,6 +58,19 @@ export async function isRentalDue(id: Id, options = SILENT) {
   return !listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))
 }
 
+const STORED = 0
+const TO_BE_PAID = 3
+/** A bag is still in its box, or its fee is open. */
+export const isBagInBox = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
+  orderType != null && [STORED, TO_BE_PAID].includes(Number(orderType))
+
+const RECENT_RENTALS = 50
+/** The same of a rental by its id. The server tells of it in the list alone. */
+export async function isLockerDue(id: Id, options?: RequestOptions) {
+  const recent = listOf((await unwrap(newestRentals(RECENT_RENTALS, options)))?.records)
+  return recent.some((rental) => String(rental.id) === String(id) && isBagInBox(rental))
+}
+
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id))),
@@ -66,6 +80,7 @@ const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
     return orders.some((order) => String(order.id) === id && isDueForFriend(order))
   },
   rental: (id) => isRentalDue(id),
+  'locker-order': (id) => isLockerDue(id, SILENT),
   'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
   'activity-order': async (id) => isOff((await unwrap(memberactivityorderQuietly(id, SILENT)))?.status),
 }

@@ -183,6 +183,24 @@ test('a step that ends after its page was left says so, and another page that of
   expect(showToast).toHaveBeenCalledWith('报名成功', { icon: 'success' })
 })
 
+test('a success that the user has to act on is said in a dialog', async () => {
+  let step!: ReturnType<typeof useStep<[], string>>
+  mount({
+    setup() {
+      step = useStep({
+        on: 'box',
+        send: async () => 'BOX007',
+        said: (box) => `${box}号柜门已开`,
+        isUrgent: true,
+      })
+      return () => null
+    },
+  })
+  navigateTo('/pages/article/article-info/index')
+  await step.submit()
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: 'BOX007号柜门已开' }))
+})
+
 test('where the server has no answer the user is told to look, before anything is sent again', async () => {
   vi.mocked(showModal).mockResolvedValue(false)
   responses = [lose, arrive]

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { asksForLogin, isRefusal, isReported } from '@/api/errors'
 import { offerToCheck } from '@/app/unconfirmed'
-import { showToast, whileAwaited } from '@/platform/dialogs'
+import { showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
   forgetStep,
@@ -24,7 +24,9 @@ interface Step<Values extends unknown[], Result, Note> {
   /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
   done?: (result: Result) => unknown
   /** Tells of the success whoever has gone elsewhere meanwhile. */
-  said: string
+  said: string | ((result: Result) => string)
+  /** He has to act on it, as on a door that has opened: it is said in a dialog. */
+  isUrgent?: boolean
 
   /*
    * How the outcome is found out when the response is missing. With none of these, the record does that: whatever shows
@@ -60,7 +62,7 @@ type Outcome<Result> = { result: Result } | undefined
 export function useStep<Values extends unknown[], Result, Note = undefined>(
   step: Step<Values, Result, Note>,
 ) {
-  const { on, send, done, said, find, note, isUnfinished, look, refused } = step
+  const { on, send, done, said, isUrgent, find, note, isUnfinished, look, refused } = step
   const only = typeof on === 'string' ? on : undefined
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   const { isOnTop } = useNavigation()
@@ -111,7 +113,8 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
   const follow = (outcome: Outcome<Result>) => {
     if (!outcome) return
     if (isGone || !isOnTop()) {
-      void showToast(said, { icon: 'success' })
+      const words = typeof said === 'string' ? said : said(outcome.result)
+      void (isUrgent ? tell(words) : showToast(words, { icon: 'success' }))
       refreshShown()
     }
     if (!isGone) return done?.(outcome.result)

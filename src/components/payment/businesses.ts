@@ -14,7 +14,7 @@ export interface PayParams {
 }
 
 /**
- * "memberactivity", "powerBank", "PARK" or "EastGatePark"; anything else is an order of the mall. With "friend" the payer
+ * "memberactivity", "powerBank", "locker", "PARK" or "EastGatePark"; anything else is an order of the mall. With "friend" the payer
  * is not its buyer.
  */
 export type BusinessType = string | number | null | undefined
@@ -41,6 +41,7 @@ export function askPayment(
 export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'memberactivity') return [`activity-order ${String(order.id)}`]
   if (business === 'powerBank') return [`rental ${String(order.orderNo)}`]
+  if (business === 'locker') return [`locker-order ${String(order.orderId)}`]
   if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
   // What has a business of its own is no order of the mall.
   if (business === 'EastGatePark' || order.businessType) return []

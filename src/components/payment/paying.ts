@@ -38,7 +38,7 @@ interface Host {
   isCallBack: () => boolean
   /** It can come late, when the host already pays something else. */
   success: (paid: PayParams) => void
-  fail: () => void
+  fail: (reason: PaymentFailure) => void
   /** Nobody knows yet whether the money has moved. A `success` may follow. */
   unknown: () => void
   showAccount: (account: BankAccountInfo) => void
@@ -54,7 +54,7 @@ interface SheetPayment {
   /** What the server asks for, which it knows also where the host does not. */
   price?: Amount
   business?: BusinessType
-  payment?: ReturnType<typeof beginPayment>
+  payment: NonNullable<ReturnType<typeof beginPayment>>
 }
 
 /** The user has paid and is elsewhere by now. */
@@ -187,18 +187,18 @@ export function usePaying(host: Host) {
     }
 
     // The system may end the app while the payment app is in front.
-    payment?.note('unknown')
+    payment.note('unknown')
     const failure = await requestPayment(sheetOrderOf(way, payData), {
       onLateSuccess() {
-        payment?.note('paid')
+        payment.note('paid')
         succeed()
       },
     }).then(
       () => undefined,
       (reason: PaymentFailure) => reason,
     )
-    if (!failure) payment?.note('paid')
-    else if (!failure.isUncertain) payment?.note('settled')
+    if (!failure) payment.note('paid')
+    else if (!failure.isUncertain) payment.note('settled')
     if (!failure) return succeed
 
     // Whoever may have paid must be warned against paying twice, in any mode and on any page.
@@ -206,7 +206,18 @@ export function usePaying(host: Host) {
     const url = host.isCallBack() ? undefined : unpaidPage(business)
     if (url) return () => leadTo(url)
     if (failure.isUncertain) return isLeft() ? refreshShown : host.unknown
-    return host.isCallBack() ? host.fail : undefined
+    return host.isCallBack() ? () => host.fail(failure) : undefined
+  }
+
+  /** A payment whose data the host has asked for. */
+  async function payWith(way: number, payData: string, order: PayParams, business: BusinessType) {
+    const payment = beginPayment(targetsOf(order, business))
+    if (!payment) return void showToast('订单正在处理中，请稍后查看')
+    try {
+      return await openSheet({ way, payData, order, business, payment })
+    } finally {
+      payment.close()
+    }
   }
 
   return {
@@ -218,7 +229,7 @@ export function usePaying(host: Host) {
       }),
     payment: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
       once((way) => pay(way, order, dropPrice, business)),
-    weChatPayOther: (payData: string, order?: PayParams, business?: BusinessType) =>
-      once((way) => openSheet({ way, payData, order, business })),
+    weChatPayOther: (payData: string, order: PayParams = {}, business?: BusinessType) =>
+      once((way) => payWith(way, payData, order, business)),
   }
 }

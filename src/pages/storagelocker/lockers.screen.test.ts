@@ -70,6 +70,17 @@ test('a box of the grid is rented once, and is grey afterwards', async () => {
   await arrives(page, at('success'))
   await page.goBack()
   expect(await box(page, '006号小柜，不可用').getAttribute('aria-pressed')).toBe('false')
+
+  // Until the free boxes are known anew, none is offered.
+  await page.route('**/getAavailableBoxes*', (route) => route.abort())
+  await box(page, '007号小柜').tap()
+  await tap(page, '确定')
+  await arrives(page, at('success'))
+  await confirm(page, '接口请求出错')
+  await page.goBack()
+  await confirm(page, '接口请求出错')
+  await sees(page, '加载失败')
+  expect(await top(page).getByRole('button', { name: '确定' }).count()).toBe(0)
 })
 
 test('a full group names all groups of its store', async () => {
@@ -101,6 +112,11 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   expect(payments[0]).toMatchObject({ lockerOrderPayBO: { usedPoints: 0 } })
 
   await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  await tap(page, '确认取包')
+  await page.getByRole('button', { name: '支付失败' }).tap()
+  await confirm(page, '支付未成功')
+
+  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
   await points.tap()
   await sheet.getByRole('textbox').fill('200')
   await sheet.getByRole('button', { name: '确定' }).tap()
@@ -108,7 +124,7 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   await tap(page, '确认取包')
   await page.getByRole('button', { name: '确认支付' }).tap()
   await sees(page, 'BOX014号柜门已开，请拿好物品')
-  expect(payments[1]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
+  expect(payments[2]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
 })
 
 test('a bag that points pay for in full needs no payment sheet', async () => {
@@ -184,9 +200,9 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await box(page, '010号小柜').tap()
   await tap(page, '确定')
   await confirm(page, '接口请求出错')
-  await top(page).locator('[aria-label="010号小柜，不可用"]').waitFor()
-  await page.getByRole('button', { name: '去查看' }).tap()
+  await sees(page, 'XL-A01号柜门已开，请寄存')
 
+  await follow(page, at('order'))
   await top(page).locator('.order', { hasText: 'BOX010' }).getByRole('button', { name: '取包' }).tap()
   await top(page)
     .getByRole('button', { name: /^积分抵扣/ })

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { getLockerequipmentPage, getStoreinfoPage, type LockerStore } from '@/api/lockers'
 import { unwrap } from '@/api/request'
 import { useLocationPermission } from '@/components/map/locating'
@@ -11,11 +12,14 @@ const REACH = 200
 /** The groups of the store in which the phone is. `restart` looks for the store anew. */
 export function useNearbyGroups() {
   const { asking, mayLocate } = useLocationPermission()
+  /** Whether there are groups nearby can't be told then. */
+  const hasNoPosition = ref(false)
   let store: LockerStore | undefined
 
   async function findNearestStore() {
     const page = await unwrap(getStoreinfoPage({ current: 1, size: 10 }))
     const position = (await mayLocate()) && (await getLocation().catch(() => undefined))
+    hasNoPosition.value = !position
     if (!position) return undefined
     const nearest = getNearestDistance(position.latitude, position.longitude, page?.records)
     return nearest && nearest.distance! <= REACH ? nearest : undefined
@@ -29,5 +33,5 @@ export function useNearbyGroups() {
     { loadOn: 'demand', keyOf: ({ equipmentNo }) => equipmentNo },
   )
 
-  return { groups, asking }
+  return { groups, asking, hasNoPosition }
 }

@@ -1,34 +1,50 @@
-import { getLockerorder as rentBox, type LockerRental } from '@/api/lockers'
+import { ReportedError } from '@/api/errors'
+import { getLockerorder as rentBox, newestRentals, type LockerRental } from '@/api/lockers'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
-import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
-import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
-import { tell } from '@/platform/dialogs'
 
-/**
- * Rents a box, whose door then opens. `onFull` gets the server's words when there is none to be had; `onFailed` asks
- * which boxes are free by now.
- */
-export function useRenting(onFull: (words: string) => unknown, onFailed: () => unknown) {
-  const { isOnTop } = useNavigation()
+/** The boxes of a group as the steps on them name it. */
+export const groupTarget = (equipmentNo: string) => `lockers ${equipmentNo}`
 
-  async function rent(rental: LockerRental) {
-    const response = await rentBox(rental)
-      .then(async (result) => {
-        await unwrap(result)
-        return result
-      })
-      .catch((error: unknown) => {
-        if (isUnconfirmed(error))
-          void offerToCheck('柜门可能已经打开，请先查看我的寄存', '/pages/storagelocker/order')
-        throw error
-      })
-    if (response.msg) return onFull(response.msg)
-    if (isOnTop()) return toPage('/pages/storagelocker/success', { query: { code: rental.equipmentNo } })
-    // The shopper went on meanwhile, but his box stands open.
-    return tell(`${rental.equipmentNo}号柜门已开，请寄存`)
-  }
+const newestRental = async () => (await unwrap(newestRentals(1)))?.records?.at(0)?.id
 
-  return useSubmit(rent, { onFailed })
+/** After this long the door of a rented box no longer stands open. */
+const MINUTE = 60 * 1000
+const DOOR_CLOSES = 10 * MINUTE
+
+interface Host {
+  /** Gets the server's words when there is no box to be had. */
+  onFull: (words: string) => unknown
+  onRented?: () => unknown
+}
+
+/** Rents a box of the group, whose door then opens. */
+export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
+  const renting = useStep({
+    on: groupTarget(equipmentNo),
+    async send(rental: LockerRental, _newest: unknown) {
+      const response = await rentBox(rental)
+      await unwrap(response)
+      if (!response.msg) return true
+      onFull(response.msg)
+      throw new ReportedError(response.msg, { code: Number(response.code) })
+    },
+    note: (_rental, newest) => newest,
+    /** A rental that was not there before is the one. */
+    async find(newest, sentAt, isRefused) {
+      if (isRefused || Date.now() - sentAt > DOOR_CLOSES) return undefined
+      return (await newestRental()) === newest ? undefined : true
+    },
+    done() {
+      onRented?.()
+      toPage('/pages/storagelocker/success', { query: { code: equipmentNo } })
+    },
+    said: `${equipmentNo}号柜门已开，请寄存`,
+    isUrgent: true,
+  })
+
+  const { submit } = useSubmit(async (rental: LockerRental) => renting.submit(rental, await newestRental()))
+  return { ...renting, submit }
 }

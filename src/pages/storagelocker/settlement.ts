@@ -1,0 +1,48 @@
+import { ref } from 'vue'
+import { unlessRefused } from '@/api/errors'
+import { preOrder as settle, type LockerSettlement } from '@/api/lockers'
+import { unwrap } from '@/api/request'
+import { keepOverLogin } from '@/composables/expired-login'
+import { useLoader } from '@/composables/loader'
+import { useSubmit } from '@/composables/submit'
+
+/**
+ * What taking a bag back costs. The server reckons it for the points that were confirmed last. After a failure nobody
+ * knows what it has reckoned with, so there is nothing to pay by until it has done so anew.
+ */
+export function useSettlement(orderId: string) {
+  const usedPoints = ref<number>()
+  keepOverLogin(
+    'points',
+    () => usedPoints.value,
+    (points) => (usedPoints.value = points),
+  )
+
+  /** Points only count with the key of the settlement before. */
+  const settleWith = ({ orderKey }: LockerSettlement) =>
+    unwrap(settle({ orderId, usedPoints: usedPoints.value, orderKey }))
+
+  const settlement = useLoader(
+    async () => {
+      const plain = orderId ? await unwrap(settle({ orderId })) : undefined
+      if (!plain || !usedPoints.value) return plain
+      const reduced = await unlessRefused(settleWith(plain))
+      if (!reduced) usedPoints.value = undefined
+      return reduced ?? plain
+    },
+    { signedInOnly: true },
+  )
+
+  /** Points that are confirmed while others are settled come after them. */
+  const { busy, submit: spend } = useSubmit(
+    async (points: number) => {
+      usedPoints.value = points
+      const reduced = settlement.data && (await settleWith(settlement.data))
+      if (reduced) settlement.data = reduced
+      else await settlement.restart()
+    },
+    { inTurn: true, onFailed: settlement.restart },
+  )
+
+  return { settlement, busy, spend }
+}
