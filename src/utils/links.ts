@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
-import { getCurrentPages, navigateTo, pageUrl, withQuery, type Page } from '@/platform/pages'
+import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
@@ -28,9 +28,15 @@ interface PageLookup {
   (code: { url: string }): Promise<{ data?: string } | undefined>
 }
 
+const scannedPages = new WeakSet<Page>()
+
+/** The app's own scanner has opened the page. A link can have the same address, but comes from anybody. */
+export const isScanned = (page: Page) => scannedPages.has(page)
+
 /** Opens the app's page that a scanned URL of the group stands for. `unknown` is said of any other. */
 export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknown = '无法识别该二维码') {
   if (!scanned.includes('https://')) return
   const response = await lookup({ url: scanned })
-  if (!response?.data || !navigateTo(response.data)) void showToast(unknown)
+  if (response?.data && navigateTo(response.data)) scannedPages.add(topPage.value!)
+  else void showToast(unknown)
 }

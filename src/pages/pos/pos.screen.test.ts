@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, respondOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, respondOnce, sees, signIn, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -16,10 +17,26 @@ async function scan(page: Page, code: string) {
 
 test('an expired code offers to scan again, and the next one signs the member in', async () => {
   const page = await shop.open(`/pages/pos/loginagree?authkey=old&${TILL}`, { signedIn: true })
+  await tap(page, '登录')
   await dismiss(page)
   await tap(page, '扫一扫')
   await scan(page, `${SITE}/loginagree?authkey=88002&${TILL}`)
   for (const text of ['NO:8800138000', '280积分即将过期', '2张即将过期']) await sees(page, text)
+})
+
+test('a link signs nobody in at a till before he taps, nor after a sign-in on the way', async () => {
+  const page = await shop.open(`/pages/pos/loginagree?authkey=88002&${TILL}`)
+  const sent = watchBodies(page, '/custQrCode')
+  await sees(page, '在收银机 B1-006登录您的会员账号')
+  await tap(page, '登录')
+  await signIn(page)
+  await arrives(page, '/pages/pos/loginagree')
+  await sees(page, '在收银机 B1-006登录您的会员账号')
+  await apiIdle(page)
+  expect(sent).toEqual([])
+  await tap(page, '登录')
+  await sees(page, 'NO:8800138000')
+  expect(sent).toHaveLength(1)
 })
 
 test('a till is let in only once the server has responded, and what it asks for survives the sign-in', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { terminalOf } from './terminal'
+import { nameOf, terminalOf } from './terminal'
 
 const till = { authKey: 'a+b', buildCode: 'XL', entId: undefined, manaUnit: undefined, termNo: undefined }
 
@@ -10,3 +10,9 @@ test.each([
 ])('a till is read from %s', (_name, options) =>
   expect(terminalOf(options)).toEqual({ terminal: till, type: '退货' }),
 )
+
+test('a till is named by its number, never by a text in its place', () => {
+  expect(nameOf({ ...till, termNo: 'B1-006' })).toBe('收银机 B1-006')
+  expect(nameOf({ ...till, termNo: '您的账户已冻结' })).toBe('一台收银机')
+  expect(nameOf(till)).toBe('一台收银机')
+})
