@@ -98,6 +98,8 @@ export const STORED_RECORDS = {
 
   // Games
   waterTemplate: record<WaterTemplate>('phone'),
+  /** HTML of the task whose guidance was opened last. */
+  taskGuidance: record<string>('phone'),
 }
 
 export type RecordKey = keyof typeof STORED_RECORDS

@@ -4,12 +4,13 @@ import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
+  REFUSED,
   arrives,
   byMethod,
   confirm,
+  follow,
   hold,
   loseResponse,
-  REFUSED,
   refuseOnce,
   respondOnce,
   sees,
@@ -237,6 +238,10 @@ test('free spaces, the tariff, and a car by its plate or by its hour', async () 
   await sees(page, 'B3')
   await tap(page, '停车场收费标准是什么？快来看看介绍吧！')
   await top(page).getByRole('img', { name: '停车收费标准' }).waitFor()
+  await page.goBack()
+  // Any other picture is a stranger's.
+  await follow(page, '/pages/parkinglot/charging-standard/charging-standard?img=/pictures/goods/5001-1.png')
+  await sees(page, '暂无收费标准')
   await page.goBack()
   await tap(page, '去支付')
 

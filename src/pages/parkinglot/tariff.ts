@@ -10,5 +10,11 @@ export async function tariffOf(store?: string) {
   return stores.find((each) => String(each.store) === store)?.parkFeePic
 }
 
+/** The picture, if it is some store's tariff. A link could bring any other, such as a code to pay by. */
+export async function knownTariff(picture: string) {
+  const stores = listOf(await unwrap(getstorelist()))
+  return stores.some(({ parkFeePic }) => parkFeePic === picture) ? picture : undefined
+}
+
 export const openTariff = (img?: string) =>
   toPage('/pages/parkinglot/charging-standard/charging-standard', { query: { img } })

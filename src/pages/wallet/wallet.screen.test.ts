@@ -248,9 +248,17 @@ test('only the bank’s own frame opens the result page, and nothing else', asyn
     postMessage({ type: 'openPage', url: '/pages/wallet/open-success/index?type=4' }, '*'),
   )
   await post('/pages/user/user-info/index')
-  await post('/pages/wallet/open-success/index?type=2&status=0')
-  await sees(page, '提现成功')
-  expect(at(page)).toBe('/pages/wallet/open-success/index?type=2&status=0')
+  const result = `/pages/wallet/open-success/index?type=2&status=1&msg=${encodeURIComponent('密码错误')}`
+  await post(result)
+  await sees(page, '提现失败')
+  await sees(page, '密码错误')
+  expect(at(page)).toBe(result)
+
+  // A link can't speak for the bank.
+  await follow(page, result.replace(encodeURIComponent('密码错误'), encodeURIComponent('请致电解冻')))
+  await arrives(page, '请致电解冻')
+  await sees(page, '提现失败')
+  expect(await top(page).getByText('请致电解冻').count()).toBe(0)
 })
 
 test('a guest with a wallet is led to it, not to opening one', async () => {
@@ -327,7 +335,6 @@ test('a closing that failed closes nothing on the phone', async () => {
   await sees(page, '升级账户')
   await follow(page, `/pages/wallet/open-success/index?type=4&status=1&msg=${encodeURIComponent('密码错误')}`)
   await sees(page, '注销失败')
-  await sees(page, '密码错误')
   await tap(page, '返回')
   await arrives(page, BALANCE)
 })

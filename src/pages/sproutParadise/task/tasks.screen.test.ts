@@ -108,11 +108,7 @@ test('a code of a store pays once and leads to its game, whatever the address ho
   await arrives(again, GAME)
   const damaged = await shop.open('/pages/sproutParadise/task/codeResult', { signedIn: true })
   await sees(damaged, '无法识别这个活动码')
-  const written = `<img src=x onerror="document.title='hacked'"><p>指引</p>`
-  const guide = await shop.open(
-    `/pages/sproutParadise/task/offlineGuidance?detail=${encodeURIComponent(JSON.stringify(written))}`,
-  )
-  await sees(guide, '指引')
-  await guide.locator('.rich img').waitFor({ state: 'attached' })
-  expect(await guide.title()).not.toBe('hacked')
+  const written = encodeURIComponent(JSON.stringify('<h2>您的账户已冻结</h2>'))
+  const guide = await shop.open(`/pages/sproutParadise/task/offlineGuidance?detail=${written}`)
+  await sees(guide, '暂无指引')
 })

@@ -44,8 +44,7 @@ const KINDS: Record<string, Kind | undefined> = {
     title: '线下扫码',
     verb: '查看',
     done: '今日已扫码',
-    page: ({ detail }) =>
-      pageUrl('/pages/sproutParadise/task/offlineGuidance', { detail: JSON.stringify(detail ?? '') }),
+    page: () => '/pages/sproutParadise/task/offlineGuidance',
   },
   6: { icon: 'hby', title: '红包雨', verb: '参加', done: '今日已参加' },
 }
