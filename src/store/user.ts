@@ -53,10 +53,10 @@ export interface UserInfo {
   version?: string | number
 }
 
-/** The fields that are kept, in the order in which they are stored. */
+/** The fields that are kept, in the order in which they are stored. Name and ID number stay with the server. */
 const FIELDS = `appId birthday cardCode channelId city country couponNum createTime delFlag distributionUser
-  erpCardno erpCid erpCustType erpCustTypename headimgUrl id idCardNo needNickNameLogin nickName openId phone
-  pointsCurrent province register sex sharerUserCode tenantId thirdSession userCertified userCode userGrade
+  erpCardno erpCid erpCustType erpCustTypename headimgUrl id needNickNameLogin nickName openId phone
+  pointsCurrent province register sex sharerUserCode tenantId thirdSession userCode userGrade
   version`.split(/\s+/) as (keyof UserInfo)[]
 
 /** A guest's record, stored as a text: every field read on it yields nothing. */
@@ -76,6 +76,12 @@ export function saveUser(user: unknown) {
 export function updateUser(changes: UserInfo) {
   const user = getUserInfo()
   if (user?.id && String(user.id) === String(changes.id)) saveUser({ ...user, ...changes })
+}
+
+/** Call it once at the start: earlier versions also stored the user's name and ID number. */
+export function forgetIdentity() {
+  const user = getUserInfo()
+  if (typeof user === 'object' && ('idCardNo' in user || 'userCertified' in user)) saveUser(user)
 }
 
 export const saveGuest = () => writeStorage('user_info', GUEST)
