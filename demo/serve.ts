@@ -2,6 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
+import { decode } from '@/platform/pages/url'
 import type { StoreEnv } from './routes'
 import { createDemoStore } from './store'
 
@@ -23,7 +24,7 @@ export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
   const store = createDemoStore({ env })
 
   const fileOf = (url = '') => {
-    const path = normalize(decodeURIComponent(url.split('?')[0]))
+    const path = normalize(decode(url.split('?')[0]))
     const file = join(folder, path.endsWith('/') ? `${path}index.html` : path)
     return existsSync(file) && statSync(file).isFile() ? file : undefined
   }

@@ -14,6 +14,9 @@ const SECRETS = [
   /^code$|(sms|phone|mobile|ver|verify|verification|valid|check|auth|message|msg)code|captcha/,
   /card(no|num|number|code|id)?$|^idcard|identity/,
   /(account|accnt|acct|ac|cert|id)(no|num|number)$/,
+  /bankaccount$/,
+  // Whoever knows the id of an open gift can take it.
+  /^transferid$/,
   // A store coupon's number and a voucher's code can be spent by whoever knows them.
   /^coupon(no)?$|qrcode$/,
 ]
@@ -21,13 +24,16 @@ const SECRETS = [
 const isSecret = (key: string) => SECRETS.some((name) => name.test(plain(key)))
 
 /**
- * Pages and printed links whose query names a gift card or coupon, as `id`, `scene` or `q`. Whoever knows its number can
+ * Pages and printed links whose query names a gift, a gift card or a coupon, as `id`, `scene` or `q`. Whoever knows its number can
  * use it.
  */
 const NUMBERED =
-  '(?:pages/(?:gift/new-card|coupon/coupon-(?:activation|offline-detail(?:-plus)?)|customImage-preview)/index|(?:giftCard|coupon)Activation)'
+  '(?:pages/(?:gift/(?:new-card|give/receive|diy/receive)|coupon/coupon-(?:activation|give-receive|offline-detail(?:-plus)?)|customImage-preview)/index|(?:giftCard|coupon)Activation)'
 const NUMBERED_PAGE = new RegExp(`^/?${NUMBERED}$`)
 const NUMBERED_QUERY = new RegExp(`(${NUMBERED}\\?)[^#\\s]+`, 'g')
+
+/** Requests whose parameters name an open gift of coupons, under names that orders have too. */
+const GIFT_REQUEST = /vrm\.coupon\.(?:getpresentorder|receivepresentcoupon)/
 
 /** A copy to keep or send: passwords, tokens, SMS codes, card, account and identity numbers are hidden in it. */
 export function maskSecrets(value: unknown, depth = 0): unknown {
@@ -39,10 +45,12 @@ export function maskSecrets(value: unknown, depth = 0): unknown {
     return { route: value.route, options: MASK }
   // A response's own `code` is not a secret, although an SMS code has the same name.
   const told = 'msg' in value ? 'code' : undefined
+  const isGift = 'url' in value && GIFT_REQUEST.test(String(value.url))
+  const isHidden = (key: string) => (isGift && key === 'params') || (key !== told && isSecret(key))
   return Object.fromEntries(
     Object.entries(value).map(([key, entry]) => [
       key,
-      entry && key !== told && isSecret(key) ? MASK : maskSecrets(entry, depth + 1),
+      entry && isHidden(key) ? MASK : maskSecrets(entry, depth + 1),
     ]),
   )
 }
@@ -63,5 +71,5 @@ function maskText(text: string): string {
       // A URL inside a URL is encoded.
       return /%3d/i.test(value) ? `${key}=${encodeURIComponent(maskText(decode(value)))}` : pair
     })
-    .replace(/(\/\w*card\w*\/)\d{8,}/gi, `$1${MASK}`)
+    .replace(/(\/\w*card\w*\/)\d{8,}|(\/gifttransfer\/)\d+/gi, `$1$2${MASK}`)
 }

@@ -156,7 +156,7 @@ test('secrets are hidden by their names, at any depth and in any form', () => {
   const secret = [
     'password passWord pwd oldPwd PASSWORD_NEW payPassword token phoneToken third-session thirdSession auth',
     'Authorization code smsCode phoneverCode messageCode creditCard cardNumber bankCardNo tAcNo t_ac_no',
-    'accountNo accntNo certNo idCardNo idCard',
+    'accountNo accntNo certNo idCardNo idCard vatBankAccount taxpayerBankAccount transferId',
   ].flatMap((names) => names.split(' '))
   const open = 'id phone authorName passWay barCode orderId sceneCode skuId method'.split(' ')
   const record = Object.fromEntries([...secret, ...open].map((name) => [name, 'x']))
@@ -178,6 +178,16 @@ test('secrets are hidden by their names, at any depth and in any form', () => {
     msg: '失败',
     data: { code: '******' },
   })
+  // An open gift belongs to whoever knows its id.
+  expect(maskSecrets({ route: 'pages/gift/give/receive/index', options: { id: '5' } })).toEqual({
+    route: 'pages/gift/give/receive/index',
+    options: '******',
+  })
+  expect(maskSecrets('/pages/coupon/coupon-give-receive/index?id=5')).not.toContain('5')
+  expect(maskSecrets('/mallapi/gifttransfer/5')).toBe('/mallapi/gifttransfer/******')
+  const url = '/vrm-accnt-api/rest?method=vrm.coupon.receivepresentcoupon'
+  expect(maskSecrets({ url, params: { orderId: '5' } })).toEqual({ url, params: '******' })
+
   const loop: Record<string, unknown> = {}
   loop.loop = loop
   expect(JSON.stringify(maskSecrets(loop))).toContain('…')
