@@ -46,7 +46,13 @@ export function useParkStore() {
     openChooser('/pages/parkinglot/select-store/index', { onChosen: (chosen) => (store.value = chosen) })
 
   returnAfterLogin(
-    () => store.value && withQuery(`/${page.route}`, { item: JSON.stringify(store.value), sf: source }),
+    () =>
+      store.value &&
+      withQuery(`/${page.route}`, {
+        item: JSON.stringify(store.value),
+        // A printed code says nothing about another store.
+        sf: String(store.value.store) === sourceStore ? source : undefined,
+      }),
   )
   watch(store, (chosen) => chosen?.mustLogin === 'Y' && isLogin(true))
 

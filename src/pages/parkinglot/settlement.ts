@@ -45,7 +45,10 @@ export async function paymentOf({ orderId }: ParkingOrder): Promise<PayParams | 
   const { channel, custId } = caller()
   const response = await unwrap(parkPayOrder({ channel, custId, orderId }))
   const payRequest = response?.payRequest as (PayRequest & PayParams) | null | undefined
-  return payRequest ? { ...payRequest, orderId, expiredTime: payRequest.expireSeconds } : undefined
+  if (!payRequest) return undefined
+  // The result page is found by the order's id.
+  const { listOrderInfo = [{ id: orderId }], expireSeconds: expiredTime } = payRequest
+  return { ...payRequest, listOrderInfo, orderId, expiredTime }
 }
 
 export const resultPage = (id: Id, options: { store?: string; isETC?: 1; parkFeePic?: string }) =>
