@@ -46,7 +46,7 @@ interface Step<Values extends unknown[], Result, Note> {
    */
   isUnfinished?: (result: Result) => boolean
   /** Where the server has no answer: what may have happened, and the page where the user can see it, if there is one. */
-  look?: { content: string; url?: string }
+  look?: { content: string; url?: string; label?: string }
   /** With `look`: what follows a refusal, unless an earlier attempt may have counted. */
   refused?: () => unknown
 }
@@ -97,7 +97,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined>(
     if (look) {
       doubtful.add(target)
       forgetStep(target)
-      return void offerToCheck(look.content, look.url)
+      return void offerToCheck(look.content, look.url, look)
     }
     // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
     if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { signIn } from '../../../tests/steps'
+import { choose, confirm, loseResponse, signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -166,6 +166,22 @@ test.each([
   await page.locator('#pages [aria-busy=true]').waitFor({ state: 'detached' })
   expect(await page.getByText('成功').count()).toBe(0)
   expect(await page.evaluate(() => localStorage.getItem('shop.third_session'))).toBeTruthy()
+})
+
+test('an account whose registration got no response is offered for signing in', async () => {
+  const page = await shop.open('/pages/login/register')
+  await page.getByPlaceholder('请输入手机号').fill('13700000009')
+  await typeCode(page)
+  await page.getByPlaceholder('请输入密码').fill('new')
+  await loseResponse(page, '**/userinfo/register')
+  await button(page, '立即注册').tap()
+  await confirm(page, '接口请求出错')
+  await choose(page, '账号可能已注册成功', '留在此页')
+  // The code is used up by now.
+  await button(page, '立即注册').tap()
+  await confirm(page, '验证码')
+  await choose(page, '账号可能已注册成功', '立即登录')
+  await expect.poll(() => at(page)).toContain('/pages/login/index')
 })
 
 test('a campaign leads a new customer to his address, and one who is known home', async () => {
