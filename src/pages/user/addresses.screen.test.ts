@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
+import { hold } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -77,6 +78,25 @@ test('pickup points are sorted by where the phone is, then by a chosen address',
   await button(page, '重新定位').tap()
   await expect.poll(nearest).toContain('青禾百货总店')
   expect(await page.getByAltText('已选').count()).toBe(0)
+})
+
+test('the map opens on the nearest pick-up point, however slow the map service is', async () => {
+  const page = await shop.open('/pages/user/user-hold-address/index?shopId=301', {
+    signedIn: true,
+    async before(phone) {
+      await phone.context().grantPermissions(['geolocation'])
+      await phone.context().setGeolocation({ latitude: 30.2455, longitude: 120.153 })
+      await hold(phone, '**/map/ws/geocoder/**')
+    },
+  })
+  const distance = await page.getByRole('button', { name: /^距离最近/ }).innerText()
+  expect(Number(/[\d.]+/.exec(distance)![0])).toBeGreaterThan(1.2)
+  const map = (await page.locator('.points-map').boundingBox())!
+  const pointsAt = async () => {
+    const marker = (await page.locator('.leaflet-marker-icon[style*="40px"]').boundingBox())!
+    return [marker.x + marker.width / 2 - map.x, marker.y + marker.height - map.y].map(Math.round)
+  }
+  await expect.poll(pointsAt).toEqual([map.width / 2, map.height / 2])
 })
 
 test('an edit outlives a reload and a refusal, and its save leads on to the list', async () => {

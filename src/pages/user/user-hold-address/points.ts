@@ -42,10 +42,17 @@ export function usePickupPoints(shopId: string) {
   async function localLoading() {
     const isLatest = beginLocating()
     const position = await getLocation().catch(() => undefined)
-    const described = position && (await reverseGeocode(position).catch(() => undefined))
     if (!isLatest()) return false
-    if (position) user_address.value = { ...position, address_name: described?.address ?? '当前位置' }
-    else void showToast('无法获取当前位置，可选择收货地址')
+    if (!position) void showToast('无法获取当前位置，可选择收货地址')
+    else {
+      user_address.value = { ...position, address_name: '当前位置' }
+      // The points need not wait for the name of the place.
+      reverseGeocode(position).then(
+        ({ address }) =>
+          isLatest() && address && (user_address.value = { ...position, address_name: address }),
+        () => {},
+      )
+    }
     return true
   }
 
