@@ -5,6 +5,7 @@ import {
   getCurrentPages,
   navigateTo,
   pageUrl,
+  replacePage,
   topPage,
   usePage,
   type Page,
@@ -51,17 +52,45 @@ export function openChooser<Route extends keyof Choices>(
   })
 }
 
+/** What was chosen after a reload, until the page that had asked is open again. */
+let waiting: { asker: string; route: string; choice: unknown; query: QueryValues } | undefined
+
+/**
+ * Chooses for a page that finds its own state again after a reload, such as the checkout: the choice then reaches it too.
+ * `onChosen` also gets the query with which the chooser was opened.
+ */
+export function useChooser<Route extends keyof Choices>(
+  route: Route,
+  onChosen: (choice: Choices[Route], query: QueryValues) => unknown,
+) {
+  const page = usePage()
+  if (waiting?.asker === page.fullPath && waiting.route === route) {
+    const { choice, query } = waiting
+    waiting = undefined
+    onChosen(choice as Choices[Route], query)
+  }
+  return (query: QueryValues) =>
+    openChooser(route, {
+      query: { ...query, askedBy: page.fullPath },
+      onChosen: (choice) => onChosen(choice, query),
+    })
+}
+
 /**
  * For the page that chooses: the returned function hands the choice back and closes the page. It returns false, and
- * does nothing, when no page had asked, as after a link or a reload.
+ * does nothing, when no page had asked, as after a link.
  */
 export function useHandBack<Route extends keyof Choices>() {
   const page = usePage()
   return (choice: Choices[Route]): boolean => {
     const answer = answers.get(page)
-    if (!answer) return false
-    answer(choice as never)
-    closePage(page)
-    return true
+    if (answer) {
+      answer(choice as never)
+      return closePage(page)
+    }
+    const { askedBy: asker } = page.options
+    if (!asker) return false
+    waiting = { asker, route: `/${page.route}`, choice, query: page.options }
+    return replacePage(page, asker)
   }
 }

@@ -364,10 +364,16 @@ export function updateUrl(page: Page, url: string) {
   for (const listener of changed) listener()
 }
 
+/** After a reload the page that had asked for a choice is gone, but not its URL. */
+function returnToAsker() {
+  const { askedBy } = topPage.value?.options ?? {}
+  return askedBy !== undefined && redirectTo(askedBy)
+}
+
 /** What back does on the page on top, whichever way the user goes back. False when it is the only page. */
 export function leavePage(): boolean {
   const detour = detourBack()
-  if (!detour) return navigateBack()
+  if (!detour) return navigateBack() || returnToAsker()
   return isTab(detour) ? switchTab(detour) : reLaunch(detour)
 }
 

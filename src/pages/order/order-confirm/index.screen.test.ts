@@ -99,6 +99,31 @@ test('a pick-up point can be confirmed only once the points have come', async ()
   await sees(page, '30分钟可提货')
 })
 
+test('after a reload in a list of places the chosen one still reaches the checkout', async () => {
+  const { page } = await open(buyNow('520101'))
+  await tapText(page, '柳浪小区')
+  await arrives(page, 'user-address/list')
+  await page.reload()
+  await tapText(page, '梧桐里')
+  await arrives(page, CHECKOUT)
+  await sees(page, '梧桐里')
+
+  await tapText(page, '到店自提')
+  await tapText(page, '请选择自提地址')
+  await arrives(page, 'user-hold-address')
+  await page.reload()
+  await tap(page, '确认自提点')
+  await sees(page, '30分钟可提货')
+  await sees(page, '青禾百货总店')
+
+  // Back without a choice leads there too.
+  await tapText(page, '青禾百货总店')
+  await arrives(page, 'user-hold-address')
+  await page.reload()
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+})
+
 test('a pick-up order waits for its time, and a tap asks again for times that did not come', async () => {
   const { page, submits } = await open(buyNow('501601'))
   await refuseOnce(page, '**/deliverytimeperiod/oneself*')
