@@ -221,7 +221,7 @@ describe('pop-ups', () => {
   const GOODS = ok({ activityType: 1, newCustomerGoodsList: [{ id: 1 }] })
   const OWN_LOTTERY = ok({ activityType: 2, actId: 4 })
 
-  test('the first one shows at once, the others by priority, and none comes back', async () => {
+  test('the first one shows at once, the others by priority, and only a new offer comes after it', async () => {
     await open(TabHost, {
       [DESIGN]: designed([], ALL),
       [RAIN]: ok({ isPop: true }),
@@ -231,9 +231,11 @@ describe('pop-ups', () => {
     })
     expect(await closeAll()).toEqual(['rain', 'newcustomer', 'lottery9', 'coupons', 'advert', 'distribution'])
     await pull()
-    await showAgain()
     expect(up()).toEqual([])
 
+    responses[RAIN] = ok({ isPop: true, redPacketRainInfo: { id: 'this evening' } })
+    await showAgain()
+    expect(await closeAll()).toEqual(['rain'])
     responses[RAIN] = ok({ isPop: false })
     await tap('aside')
     expect(up()).toEqual(['rain'])

@@ -1,6 +1,14 @@
 import { shallowReactive, shallowRef, watch } from 'vue'
+import type { Id } from '@/api/records/result'
 import { store } from '@/store/store'
 import type { DialogName } from '../dialogs'
+
+interface Offer {
+  /** Of the campaign, where there can be several. */
+  id?: Id
+  /** The user wants to see it, whatever he has closed. */
+  askedFor?: boolean
+}
 
 interface PopupConfig {
   /** Of those that wait, the highest comes first. */
@@ -38,13 +46,16 @@ function mayShow(name: PopupName) {
 
 /**
  * Shows one pop-up at a time. The first to come shows at once and is never pushed aside; the others wait by priority.
- * One that the user has closed does not come again by itself.
+ * An offer that the user has closed does not come again by itself. A pop-up of the same kind with another offer does: a tab
+ * may live for days.
  */
 export function usePopupQueue() {
   /** The data of those that wait and of the one that shows. */
   const popupQueue = shallowReactive(new Map<PopupName, unknown>())
   const currentPopup = shallowRef<PopupName>()
-  const closed = new Set<PopupName>()
+  const ids = new Map<PopupName, Id | undefined>()
+  const closed = new Set<string>()
+  const offerOf = (name: PopupName, id?: Id) => `${name} ${id ?? ''}`
 
   function showNextPopup() {
     const current = currentPopup.value
@@ -54,9 +65,10 @@ export function usePopupQueue() {
   }
 
   /** Queues a pop-up, or gives one that waits or shows new data. */
-  function addPopup(name: PopupName, data?: unknown, { askedFor = false } = {}) {
-    if (closed.has(name) && !askedFor) return
+  function addPopup(name: PopupName, data?: unknown, { id, askedFor }: Offer = {}) {
+    if (closed.has(offerOf(name, id)) && !askedFor) return
     popupQueue.set(name, data)
+    ids.set(name, id)
     showNextPopup()
   }
 
@@ -67,7 +79,7 @@ export function usePopupQueue() {
   }
 
   function closePopup(name: PopupName) {
-    closed.add(name)
+    closed.add(offerOf(name, ids.get(name)))
     withdrawPopup(name)
   }
 
@@ -76,7 +88,7 @@ export function usePopupQueue() {
   return {
     popupQueue,
     currentPopup,
-    closed: closed as ReadonlySet<PopupName>,
+    isClosed: (name: PopupName) => closed.has(offerOf(name)),
     addPopup,
     withdrawPopup,
     closePopup,

@@ -31,7 +31,7 @@ const SECKILL_GOODS = 3
 export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const page = usePage()
   const queue = usePopupQueue()
-  const { addPopup, withdrawPopup, closed } = queue
+  const { addPopup, withdrawPopup, isClosed } = queue
   const redPacket = useRedPacket(queue)
   let newCustomerLotteryId: Id | undefined
   let seckillTimer: ReturnType<typeof setTimeout> | undefined
@@ -39,15 +39,15 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   /** There is one lottery at a time: a new customer's own before the page's. */
   function offerLottery() {
     const { lottery } = settings() ?? {}
-    if (newCustomerLotteryId) addPopup('lottery', newCustomerLotteryId)
-    else if (isOn(lottery?.isShow)) addPopup('lottery', lottery?.lotteryId)
+    const id = newCustomerLotteryId || (isOn(lottery?.isShow) ? lottery?.lotteryId : undefined)
+    if (id) addPopup('lottery', id, { id })
     else withdrawPopup('lottery')
   }
 
   async function checkNewCustomer() {
     const offer = await newCustomerOffer(settings())
     if (!offer) return
-    if (offer.goods) addPopup('newcustomer', offer.goods)
+    if (offer.goods) addPopup('newcustomer', offer.goods, { id: offer.goods.id })
     else withdrawPopup('newcustomer')
     newCustomerLotteryId = offer.lotteryId
     offerLottery()
@@ -71,7 +71,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   function dealShowDialog() {
-    if (offersAdvert(settings(), dialogIsShowing() && !closed.has('advert'))) addPopup('advert', settings())
+    if (offersAdvert(settings(), dialogIsShowing() && !isClosed('advert'))) addPopup('advert', settings())
   }
 
   async function checkSeckill() {

@@ -25,7 +25,7 @@ export function useRedPacket({ addPopup }: PopupQueue) {
 
   function offer(rain: RainPop, { askedFor = false } = {}) {
     redPacketLoaded = true
-    if (askedFor || rain.isPop) addPopup('redPacket', rain, { askedFor })
+    if (askedFor || rain.isPop) addPopup('redPacket', rain, { id: rain.redPacketRainInfo?.id, askedFor })
   }
 
   async function preload() {
