@@ -76,7 +76,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     return Promise.all([fetchBlocks(first, edition), state.value === 'ready' && pictures])
   }
 
-  async function loadData() {
+  async function loadData(choice?: PageChoice) {
     const id = microId()
     const isLatest = beginRequest()
     if (id === undefined) return
@@ -85,6 +85,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     const response = await fetchDesign(id)
     if (response?.data) await prepare(entriesOf(response.data))
     if (!isLatest()) return
+    choice?.settle(Boolean(response?.data))
     if (!response) return void (state.value = pageDivData.value ? 'ready' : 'failed')
 
     if (response.data) {
@@ -99,17 +100,17 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
 
   async function handleGetMicroPage(choice: PageChoice) {
     currentPageParams = choice.index === 0 ? undefined : choice
-    if (!currentPageParams) return loadData()
+    if (!currentPageParams) return loadData(choice)
     const isLatest = beginRequest()
-    if (!(Number(choice.microId) > 0)) return
-
-    const response = await fetchDesign(choice.microId!)
+    const response = Number(choice.microId) > 0 ? await fetchDesign(choice.microId!) : undefined
     const entries = response?.data && entriesOf(response.data)
     // The page keeps its own title.
     if (entries?.[0]?.componentName === 'headdivComponent') entries.shift()
     if (entries) await prepare(entries)
-    if (!isLatest() || !response) return
-    if (entries) componentsList.value = [...componentsList.value.slice(0, choice.position + 1), ...entries]
+    if (!isLatest()) return
+    choice.settle(Boolean(entries))
+    if (!entries) return
+    componentsList.value = [...componentsList.value.slice(0, choice.position + 1), ...entries]
     state.value = 'ready'
   }
 

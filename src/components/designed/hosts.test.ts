@@ -104,11 +104,12 @@ describe('loading and swapping', () => {
     await tap('#category-nav-2')
     respond()
     await settled()
-    expect(texts('.band')).toEqual(['一'])
+    const marked = () => root.querySelector('[aria-selected=true]')!.id
+    expect([texts('.band'), marked()]).toEqual([['一'], 'category-nav-0'])
 
     responses[DESIGN] = store[DESIGN]
     await pull()
-    expect(texts('.band')).toEqual(['三'])
+    expect([texts('.band'), marked()]).toEqual([['三'], 'category-nav-2'])
   })
 
   test.each([

@@ -90,11 +90,14 @@ describe('floating buttons', () => {
   test('a missing chat link is asked for again, and a guest signs in on his way to a link', async () => {
     saveGuest()
     const sent = useBackend({ '/mallapi/wxuser/config': ok({}) })
-    const navButtons = [{ pageUrl: '/pages/a?b=1' }, { pageUrl: 'customUrl:https://shop.example' }]
+    const navButtons = [{ pageUrl: '/pages/a?b=1' }, { pageUrl: 'customUrl:https://shop.example' }, {}]
     const settings = { cusService: { show: 1 }, showPop: 1, navButtons }
     const buttons = await place(DivPop, settings, {}, 'pageAdvertDialog')
     await buttons.tap('#pop-customer-service')
     expect(callsTo(sent, 'config')).toHaveLength(2)
+    const here = opened()
+    await buttons.tap('#pop-nav-button-2')
+    expect(opened()).toBe(here)
     await buttons.tap('#pop-nav-button-0')
     expect(opened()).toBe('/pages/login/index?reUrl=/pages/a?b=1')
     await buttons.tap('#pop-nav-button-1')

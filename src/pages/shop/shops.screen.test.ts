@@ -262,6 +262,16 @@ test("a guest comes by a counter's code, signs in under it, and joins", async ()
   await sees(page, '青禾美妆馆')
 })
 
+test('a page that still invites to join is up to date after a join on a page above it', async () => {
+  const page = await shop.open(`${HOME}?id=302`, { signedIn: 'third' })
+  await top(page).locator('#putcur img[src*="/join/"]').waitFor()
+  await follow(page, `${HOME}?id=302&cur=6`)
+  await tap(page, '确认授权并加入店铺会员')
+  await sees(page, '商品优选')
+  await tap(page, '返回')
+  await top(page).locator('#putcur img[src*="/member/"]').waitFor()
+})
+
 test("the landing page's tiles work, and its counter is kept for a guest who leaves at once", async () => {
   let release!: () => void
   const before = async (page: Page) => void (release = await hold(page, '**/shopinfo/302'))

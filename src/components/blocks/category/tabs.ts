@@ -11,18 +11,27 @@ const granted = new WeakSet<PageSelect>()
 export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoice) => void) {
   const tabs = computed(() => listOf(props.value?.navButtons))
   const TabCur = ref(0)
+  /** The tab whose page shows: the current one, unless that is still loading. */
+  let shown = 0
 
   function select(index: number) {
     const { isNewPage, pageUrl } = tabs.value[index] ?? {}
     if (!isOff(isNewPage)) return gotoPage(pageUrl, ALWAYS_PUSHED)
-    getpage({ index, microId: getUrlParam(pageUrl ?? '', 'id') })
     TabCur.value = index
+    getpage({
+      index,
+      microId: getUrlParam(pageUrl ?? '', 'id'),
+      settle(isShown) {
+        if (isShown) shown = index
+        TabCur.value = shown
+      },
+    })
   }
 
   // A new record comes with the blocks below it, which belong to the first tab.
   watch(
     () => props.value,
-    () => (TabCur.value = 0),
+    () => (TabCur.value = shown = 0),
   )
 
   const own = parseInt(String(props.value?.selectPoi))

@@ -37,6 +37,8 @@ export interface PageSelect {
 export interface TabChoice {
   index: number
   microId?: string
+  /** The host calls it with whether that page shows now. Not if another choice has followed. */
+  settle: (isShown: boolean) => void
 }
 
 export interface CategoryProps {
