@@ -52,7 +52,7 @@ export function drawFront(shop: string) {
       400,
       gradient('ground', look.colours[1], look.colours[2]),
       box(0, 0, 400, 400, 'url(#ground)'),
-      art(look.art[0], 130, 22, 140),
+      art(look.art[0], 138, 20, 124),
     )
   )
 }

@@ -6,6 +6,9 @@ type Buttons = Set<HTMLElement>
 const ofPage = new WeakMap<Element, Buttons>()
 const besides = new WeakMap<EventTarget, Buttons>()
 
+/** Those that are only half on the screen all the time. */
+const resting = new WeakSet<HTMLElement>()
+
 const middleOf = ({ offsetTop, offsetHeight }: HTMLElement) => offsetTop + offsetHeight / 2
 
 /** Several fold into the lowest one, from which a tap unfolds them. */
@@ -14,7 +17,7 @@ function moveAside(buttons: Buttons, isAside: boolean) {
   const lowest = Math.max(...places.map(({ middle }) => middle))
   for (const { button, middle } of places) {
     // Attributes, because Vue writes the classes anew.
-    button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside)
+    button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside || resting.has(button))
     button.style.setProperty('--to-lowest', `${lowest - middle}px`)
   }
 }
@@ -29,10 +32,11 @@ function unfold(event: Event) {
 
 /**
  * `v-makes-way` on a floating button: it slides half over the edge while the user reads on, so that nothing stays
- * covered, and comes back as he scrolls back.
+ * covered, and comes back as he scrolls back. With `v-makes-way.rests` it stays at the edge: for a picture that may float
+ * over the controls of any page.
  */
-export const vMakesWay: ObjectDirective<HTMLElement> = {
-  mounted(element) {
+export const vMakesWay: ObjectDirective<HTMLElement, void, 'rests'> = {
+  mounted(element, { modifiers }) {
     const page = element.closest('.page-view') ?? element
     let buttons = ofPage.get(page)
     if (!buttons) {
@@ -42,7 +46,8 @@ export const vMakesWay: ObjectDirective<HTMLElement> = {
     }
     buttons.add(element)
     besides.set(element, buttons)
-    element.dataset.aside = 'false'
+    if (modifiers.rests) resting.add(element)
+    element.dataset.aside = String(Boolean(modifiers.rests))
     element.addEventListener('click', unfold, true)
   },
 
