@@ -1,10 +1,16 @@
-import type { Certification, UserInfo } from '@/store/user'
+import { updateUser, type Certification, type UserInfo } from '@/store/user'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
 import { request, requestApi } from './request'
 
-/** The signed-in user's record, with a fresh sign-in token. */
-export const userInfoGet = () => request<UserInfo>('/mallapi/userinfo', 'get')
+/** The signed-in user's record, with a fresh sign-in token. What he may have changed on another phone is stored too. */
+export async function userInfoGet() {
+  const response = await request<UserInfo>('/mallapi/userinfo', 'get')
+  const { id, phone, nickName, headimgUrl } = response.data ?? {}
+  updateUser({ id, phone, nickName, headimgUrl })
+  return response
+}
+
 /** The same, when nothing depends on it: a failure is not shown. */
 export const userInfoQuery = () =>
   request<UserInfo>('/mallapi/userinfo', 'get', undefined, { errModalHide: true })
@@ -38,7 +44,8 @@ export const register = (form: { phone: string; code: string; password: string; 
   requestApi('/mallapi/userinfo/register', 'post', dataAddSharerUserCode(form))
 
 /** Returns a fresh guest's record, whose token replaces the user's. */
-export const logout = () => requestApi<UserInfo>('/mallapi/userinfo/logout', 'post')
+export const logout = () =>
+  requestApi<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, { endsSession: true })
 
 export const erpOpenIdBind = (query?: { channelId: string }) =>
   requestApi('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query)

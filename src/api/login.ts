@@ -1,7 +1,8 @@
 import type { UserInfo } from '@/store/user'
 import { dataAddSharerUserCode } from '@/utils/sharer'
+import { asksForLogin } from './errors'
 import { withClickId } from './parts'
-import { requestApi } from './request'
+import { request, requestApi, unwrap } from './request'
 
 /** Every sign-in call returns the user's record; its `register` marks a new user. */
 const signIn = (url: string, data: object) =>
@@ -30,3 +31,16 @@ export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/pho
 /** Cancels the account permanently. */
 export const loginout = (form: { phone: string; code: string }) =>
   requestApi('/mallapi/userinfo/accountCancel', 'post', form)
+
+/** Whether the server still knows the user, after a cancellation that it may not have received. */
+export async function hasAccount() {
+  try {
+    const user = await unwrap(
+      request<UserInfo | null>('/mallapi/userinfo', 'get', undefined, { endsSession: true }),
+    )
+    return Boolean(user?.id)
+  } catch (error) {
+    if (asksForLogin(error)) return false
+    throw error
+  }
+}

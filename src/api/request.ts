@@ -68,8 +68,12 @@ function encode(url: string, method: string, data: unknown, contentType: string)
 export interface RequestOptions {
   /** A silent call: a failure shows no dialog and resolves with `undefined`. */
   errModalHide?: boolean
+  /** A failure shows no dialog, but rejects all the same: for a question to which a refusal is an answer. */
+  quiet?: boolean
   /** Runs when the user closes the dialog of a refused call. */
   dialogFinishCallBack?: () => void
+  /** The user is signed out by this call, so that a session which is gone already needs no new sign-in. */
+  endsSession?: boolean
   /** Aborts when the user no longer waits for the call. It goes on, but its indicator and its dialog don't. */
   signal?: AbortSignal
   contentType?: string
@@ -101,7 +105,7 @@ const codeOf = (result: ApiResult | null) =>
 const silentResults = new WeakSet<ApiResult>()
 
 /** Sends the user to sign in, when a response with this code to a call with this token asks for it. */
-function checkSession(code: number, token: string) {
+function checkSession(code: number, token?: string) {
   // A late response to an earlier token says nothing about the session that has started since.
   const isCurrentSession = token === getToken()
   if (EXPIRED.includes(code)) {
@@ -128,13 +132,13 @@ async function send(
   data?: unknown,
   options: RequestOptions = {},
 ) {
-  const { errModalHide, dialogFinishCallBack, signal, contentType = JSON_TYPE } = options
+  const { errModalHide, quiet, dialogFinishCallBack, endsSession, signal, contentType = JSON_TYPE } = options
   if (data && typeof data === 'object') rewriteChannel(data)
   if (hasIndicator) void showLoading('加载中')
 
   const fail = (error: ReportedError, onClosed?: () => void) => {
     if (errModalHide) return undefined
-    if (error.message && !signal?.aborted) void tell(error.message).then(onClosed)
+    if (error.message && !quiet && !signal?.aborted) void tell(error.message).then(onClosed)
     throw error
   }
 
@@ -172,11 +176,11 @@ async function send(
   }
 
   const code = codeOf(result)
-  checkSession(code, token)
+  checkSession(code, endsSession ? undefined : token)
   if (!HANDED_OVER.includes(code)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }
-  if (errModalHide) silentResults.add(result!)
+  if (errModalHide || quiet) silentResults.add(result!)
   return result!
 }
 

@@ -19,7 +19,7 @@ import type {
   RefundBatch,
   TiktokCoupon,
 } from './records/store-coupon'
-import { request, requestApi, unwrap } from './request'
+import { request, requestApi, unwrap, type RequestOptions } from './request'
 
 /*
  * Store coupons, which the middle platform keeps. It identifies users by member id; the caller's fields override
@@ -175,6 +175,10 @@ export const nopayList = (data: Call = {}) =>
 export const nopayDetail = (orderId: Id) =>
   post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId })
 
+/** The same, without the loading indicator. */
+export const nopayDetailQuietly = (orderId: Id, options?: RequestOptions) =>
+  request<CouponOrder | null>(activity('exec.getorderdetail'), 'post', { ...member(), orderId }, options)
+
 export const nopayCancel = (data: { orderId: Id }) =>
   post(activity('exec.cancel'), {
     ...member(),
@@ -257,8 +261,13 @@ export const vipTicket = (query: PageQuery = {}) =>
 
 /* Vouchers of the short-video platform */
 
-export const getTiktokCoupon = (data: { store: string; qrcode: string }) =>
-  post<TiktokCoupon | null>('/vrm-accnt-api/rest?method=vrm.coupon.checkdouyin', { ...member(), ...data })
+export const getTiktokCoupon = (data: { store: string; qrcode: string }, options?: RequestOptions) =>
+  requestApi<TiktokCoupon | null>(
+    '/vrm-accnt-api/rest?method=vrm.coupon.checkdouyin',
+    'post',
+    { ...member(), ...data },
+    options,
+  )
 
 export const exchangeTiktokCoupon = (data: { store: string; couponTypeCode?: string; couponNo?: string }) =>
   post('/vrm-accnt-api/rest?method=vrm.coupon.exchangedouyin', { ...member(), ...data })

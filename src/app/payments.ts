@@ -7,7 +7,9 @@ import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/ap
 import { getByOrderMainIdQuietly } from '@/api/prepaid'
 import type { OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
+import type { CouponOrder } from '@/api/records/store-coupon'
 import { unwrap, type RequestOptions } from '@/api/request'
+import { nopayDetailQuietly } from '@/api/store-coupons'
 import {
   forgetStep,
   holdTargets,
@@ -71,6 +73,10 @@ export async function isLockerDue(id: Id, options?: RequestOptions) {
   return recent.some((rental) => String(rental.id) === String(id) && isBagInBox(rental))
 }
 
+/** The same for an order of coupons. */
+export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
+  ['N', 'P'].includes(orderStatus ?? '')
+
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id))),
@@ -83,6 +89,7 @@ const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   'locker-order': (id) => isLockerDue(id, SILENT),
   'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
   'activity-order': async (id) => isOff((await unwrap(memberactivityorderQuietly(id, SILENT)))?.status),
+  'coupon-order': async (id) => isCouponOrderDue((await unwrap(nopayDetailQuietly(id, SILENT))) ?? {}),
 }
 
 const SECOND = 1000

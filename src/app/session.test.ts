@@ -146,6 +146,23 @@ test('an expired sign-in leaves a guest on the login page, once for all calls th
   expect(getCurrentPages()[0]).toBe(page)
 })
 
+test('signing out succeeds in a session that is gone already: only the first response got lost', async () => {
+  watchLogin()
+  useBackend({ '/mallapi/userinfo/logout': { code: 60001 } })
+  saveUser(MEMBER)
+  saveToken('token')
+  await signOut()
+  expect([isUser(), getToken(), topPath()]).toEqual([0, '', '/pages/home/index'])
+})
+
+test('what the user has changed on another phone is stored with the next look at his profile', async () => {
+  const profile = { phone: '13900139555', nickName: '禾禾', headimgUrl: 'new.png' }
+  useBackend({ '/mallapi/userinfo': { code: 0, data: { ...MEMBER, ...profile } } })
+  saveUser({ ...MEMBER, phone: '13800138000', userCode: 'U5' })
+  await userInfoGet()
+  expect(getUserInfo()).toMatchObject({ ...profile, userCode: 'U5' })
+})
+
 test('a cart count that arrives after signing out is not shown', async () => {
   saveUser(MEMBER)
   saveToken('token')

@@ -1,4 +1,5 @@
 import { logout } from '@/api/account'
+import { asksForLogin } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { manifest } from '@/config/manifest'
 import { confirmStep } from '@/platform/dialogs'
@@ -17,7 +18,11 @@ export async function signOut({ isLogin = true } = {}) {
   if (!isSure) return
 
   const before = signInCount()
-  const guest = await unwrap(logout())
+  const guest = await unwrap(logout()).catch((error: unknown) => {
+    // An earlier attempt has ended the session, and only its response got lost.
+    if (!asksForLogin(error)) throw error
+    return undefined
+  })
   // The next user may be signed in by the time of a late response.
   if (before !== signInCount()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.

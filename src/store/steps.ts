@@ -141,6 +141,12 @@ export async function whenIdle(target: Target) {
   })
 }
 
+/** While the screen does not show yet what the last steps there have changed: resolves when it does. */
+export function whenRead(targets: Target[]) {
+  const read = targets.filter((target) => running.get(target) === 'answered')
+  return read.length ? Promise.all(read.map(whenIdle)) : undefined
+}
+
 /** Whether a step is changing what is shown about this target, or about any of this kind. */
 export const isChanging = (about: Target) =>
   [

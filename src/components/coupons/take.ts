@@ -1,13 +1,14 @@
 import { ReportedError } from '@/api/errors'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
-import { submitInfo, type Submission } from '@/api/store-coupons'
+import { getActiveDetails, submitInfo, type Submission } from '@/api/store-coupons'
+import { couponEventTarget } from '@/app/coupon-steps'
 import { whileShowing } from '@/app/dialogs'
 import { toPage } from '@/app/navigate'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { tell } from '@/platform/dialogs'
 import { offerUse } from './dialogs'
-import { isPaid, typeOf } from './events'
+import { isHeld, isPaid, TAKEN, typeOf } from './events'
 import { COUPON_ORDERS, goToUse } from './navigation'
 
 const UNPAID_ORDER = 90001
@@ -22,14 +23,36 @@ export async function submitEvent(submission: Submission, loadingText: string) {
   throw new ReportedError(message, { code: UNPAID_ORDER })
 }
 
-/** The listener for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. */
-export function useTakeEvent(onTaken: (event: CouponEvent) => unknown) {
-  return useSubmit(async (event: CouponEvent) => {
-    const { eventId = '' } = event
-    if (isPaid(event)) return toPage('/pages/coupon/coupon-centre-details/index', { query: { id: eventId } })
+/**
+ * The listener for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. `update` lays
+ * what is new of the activity over its card.
+ */
+export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) => unknown) {
+  const { submit: take } = useStep({
+    on: ({ eventId = '' }: CouponEvent) => couponEventTarget(eventId),
+    note: ({ eventId }) => eventId,
+    async send(event) {
+      await submitEvent({ eventId: event.eventId ?? '' }, '领取中')
+      return event
+    },
+    async find(eventId) {
+      // A designer's link may have sent it.
+      if (!eventId) return undefined
+      const event = await unwrap(getActiveDetails({ eventId }, false))
+      // A refusal has its reason there too: the activity is over, or was taken on another phone.
+      update(event, event)
+      return isHeld(event) ? event : undefined
+    },
+    said: '领取成功',
+    async done(event) {
+      if (isHeld(event)) return
+      update(event, { status: TAKEN })
+      if (await offerUse(typeOf(event) === EventType.Free ? '领取成功' : '抢券成功')) goToUse(event)
+    },
+  })
 
-    await submitEvent({ eventId }, '领取中')
-    onTaken(event)
-    if (await offerUse(typeOf(event) === EventType.Free ? '领取成功' : '抢券成功')) goToUse(event)
-  }).submit
+  return (event: CouponEvent) =>
+    isPaid(event)
+      ? toPage('/pages/coupon/coupon-centre-details/index', { query: { id: event.eventId ?? '' } })
+      : take(event)
 }

@@ -43,10 +43,11 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'powerBank') return [`rental ${String(order.orderNo)}`]
   if (business === 'locker') return [`locker-order ${String(order.orderId)}`]
   if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
-  // What has a business of its own is no order of the mall.
-  if (business === 'EastGatePark' || order.businessType) return []
-  if (business !== 'friend') return orderIdsOf(order).map((id) => orderTarget({ id }))
-  return orderIdsOf(order).map((id) => `purchase ${first(order, 'orderMainId')}:${id}`)
+  if (business === 'EastGatePark') return []
+  const ids = orderIdsOf(order)
+  if (business === 'friend') return ids.map((id) => `purchase ${first(order, 'orderMainId')}:${id}`)
+  // Orders of coupons are paid like those of the mall, but bring a business of their own.
+  return ids.map((id) => (order.businessType ? `coupon-order ${id}` : orderTarget({ id })))
 }
 
 /** The orders of the mall that are paid. They may be named by their items. */

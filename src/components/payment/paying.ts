@@ -17,6 +17,7 @@ import {
 } from '@/platform/pages'
 import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
+import { whenRead } from '@/store/steps'
 import { hasAmount } from '@/utils/money'
 import { parseJson } from '@/utils/values'
 import {
@@ -129,14 +130,19 @@ export function usePaying(host: Host) {
   ): Promise<Outcome> {
     const paymentWay = WIRE_NAMES[way]
     if (!paymentWay) return
-    const payment = beginPayment(targetsOf(order, business))
-    if (!payment) return void showToast('订单正在处理中，请稍后查看')
-    const isFree = costsNothing(order)
-
     const leaving = new AbortController()
     backOut = () => leaving.abort()
     const { signal } = leaving
+    const targets = targetsOf(order, business)
+    // After a payment that failed, the next tap may come before the orders have been read again.
+    const reading = whenRead(targets)
+    if (reading) await reading
+    const payment = beginPayment(targets)
+    if (!payment) return void showToast('订单正在处理中，请稍后查看')
+    const isFree = costsNothing(order)
+
     try {
+      if (signal.aborted) return
       const asking = askPayment(order, paymentWay, dropPrice, business, signal)
       // What costs nothing is paid by the request itself, which can't be called back.
       if (isFree) payment.followRequest(asking)

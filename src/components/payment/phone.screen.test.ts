@@ -39,10 +39,11 @@ test('an uncertain payment is not called failed, and the order is read again', a
   const page = await open(ORDERS, () => ({ resultStatus: 8000 }))
   await payCoupon(page, '去支付')
   await page.getByText('不要重复支付').waitFor()
-  const lists = watchMethod(page, 'exec.getorderlist')
+  const reads = watchMethod(page, 'exec.getorderdetail')
   await confirm(page, '不要重复支付')
   await page.getByText('确认支付').waitFor({ state: 'hidden' })
-  await expect.poll(() => lists.length).toBeGreaterThan(0)
+  await sees(page, '支付结果确认中')
+  await expect.poll(() => reads.length).toBeGreaterThan(0)
   expect(await page.getByText('支付失败').count()).toBe(0)
 })
 

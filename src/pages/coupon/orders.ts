@@ -1,8 +1,14 @@
 import { EventType, type CouponOrder } from '@/api/records/store-coupon'
+import { isCouponOrderDue } from '@/app/payments'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
+import { isConfirming } from '@/store/steps'
 
-export const ORDER_STATES: Record<string, string | undefined> = {
+/** An order as the steps on it name it. */
+export const ORDER = 'coupon-order'
+export const orderTarget = ({ id }: CouponOrder) => `${ORDER} ${id}`
+
+const STATES: Record<string, string | undefined> = {
   N: '未支付',
   P: '待支付',
   Y: '已完成',
@@ -15,7 +21,11 @@ export const ORDER_STATES: Record<string, string | undefined> = {
   F: '已退款',
 }
 
-export const isUnpaid = ({ orderStatus }: CouponOrder) => orderStatus === 'N' || orderStatus === 'P'
+const isBeingPaid = (order: CouponOrder) => isConfirming(orderTarget(order))
+
+export const isUnpaid = (order: CouponOrder) => isCouponOrderDue(order) && !isBeingPaid(order)
+export const stateText = (order: CouponOrder) =>
+  isBeingPaid(order) ? '支付结果确认中' : STATES[order.orderStatus ?? '']
 export const isCompleted = ({ orderStatus }: CouponOrder) => orderStatus === 'Y'
 
 export const costsCash = (order: Pick<CouponOrder, 'eventTypeCode'>) =>

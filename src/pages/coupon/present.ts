@@ -1,21 +1,33 @@
-import { couponPresentApi } from '@/api/coupon-presents'
+import { couponPresentApi, type NewPresent } from '@/api/coupon-presents'
 import { ReportedError } from '@/api/errors'
+import type { Id } from '@/api/records/result'
 import { PresentMode, type OfflineCoupon, type PresentBill } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
+import { getEvtscdDetails } from '@/api/store-coupons'
+import { toPage } from '@/app/navigate'
 import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
 import { onLoad, onShareMessage, pageUrl, usePage } from '@/platform/pages'
+import { readAgain } from '@/store/steps'
 import { getUserInfo } from '@/store/user'
 import { imgUrl } from '@/utils/pictures'
+import { listOf } from '@/utils/values'
 import { useMemberCheck } from './member-check'
+import { storeCouponTarget, isBeingGiven, STORE_COUPON } from './store-coupon'
 
 export const PRESENT_DETAIL = '/pages/coupon/coupon-give-details/index'
+export const PRESENT_HISTORY = '/pages/coupon/coupon-give-history/index'
 export const PRESENT_RECEIVE = '/pages/coupon/coupon-give-receive/index'
 
 export const MODE_NAMES: Record<string, string | undefined> = {
   [PresentMode.Lucky]: '拼手气',
   [PresentMode.Plain]: '普通送',
 }
+
+/** The history's filter for what the user has given. */
+const GIVEN = '2'
 
 export const GREETINGS = ['送一份心意只想和你分享', '有爱的礼物送给可爱的你~']
 export const LONGEST_GREETING = 30
@@ -28,16 +40,82 @@ export interface Greeting {
 
 export const defaultGreeting = (): Greeting => ({ choice: 0, own: '' })
 
-/** Creates a bill and resolves with its id. With an empty greeting it shows a toast and sends nothing. */
-export async function createPresent(presentMode: string, greeting: Greeting, coupons: OfflineCoupon[]) {
-  const presentDesc = GREETINGS[greeting.choice] ?? greeting.own
-  if (!presentDesc.trim()) return void showToast('自定义祝福语不能为空')
+/** A present as the steps on it name it. */
+export const PRESENT = 'coupon-present'
+export const presentTarget = (id: Id) => `${PRESENT} ${id}`
 
-  const details = coupons.map(({ couponNo }) => ({ accntNo: couponNo }))
-  const id = await unwrap(couponPresentApi.createpresentbill({ presentMode, presentDesc, details }))
+async function create(present: NewPresent) {
+  const id = await unwrap(couponPresentApi.createpresentbill(present))
   if (id) return id
   void tell('转赠失败，请稍后再试')
   throw new ReportedError('转赠失败')
+}
+
+/** The id of a present that may have been made. The coupons say whether it was, and the history which one it is. */
+async function findPresent({ presentDesc, details }: NewPresent) {
+  const coupon = await unwrap(getEvtscdDetails({ couponNo: details[0].accntNo }))
+  if (coupon && !isBeingGiven(coupon)) return undefined
+  const sent = await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN }))
+  const isSame = (bill: PresentBill) =>
+    bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length
+  return listOf(sent?.records).find(isSame)?.id ?? ''
+}
+
+/**
+ * Packs coupons for friends, and opens the page from which they are shared. `coupon` is the one whose own page offers
+ * that; without it, the user has chosen several.
+ */
+export function useGiving({ coupon, onGiven }: { coupon?: OfflineCoupon; onGiven?: () => unknown } = {}) {
+  const { isOnTop } = useNavigation()
+  const { busy, unclear, submit } = useStep({
+    on: coupon ? `coupon-giving ${coupon.couponNo}` : 'coupon-giving',
+    send: create,
+    note: (present) => present,
+    find: findPresent,
+    said: '礼券已打包，可在转赠的历史记录中分享',
+    done(id) {
+      onGiven?.()
+      if (!isOnTop()) return
+      if (id) toPage(PRESENT_DETAIL, { query: { id } })
+      else toPage(PRESENT_HISTORY)
+    },
+  })
+
+  /** With an empty greeting it shows a toast and sends nothing. */
+  async function give(presentMode: string, greeting: Greeting, coupons: OfflineCoupon[]) {
+    const presentDesc = GREETINGS[greeting.choice] ?? greeting.own
+    if (!presentDesc.trim()) return void showToast('自定义祝福语不能为空')
+    await submit({
+      presentMode,
+      presentDesc,
+      details: coupons.map(({ couponNo }) => ({ accntNo: couponNo })),
+    })
+    await readAgain(STORE_COUPON)
+  }
+
+  return { busy, unclear, give }
+}
+
+/** Takes the coupons of a present back that nobody has taken yet, from the present's page or a coupon's own. */
+export function useTakingBack(done: () => unknown = () => {}) {
+  const { busy, submit } = useStep({
+    on: (present: { id: Id } | { accntNo: string }) =>
+      'id' in present ? presentTarget(present.id) : storeCouponTarget({ couponNo: present.accntNo }),
+    send: (present) => unwrap(couponPresentApi.cancelpresentbill(present)),
+    said: '取消成功',
+    async done() {
+      await tell('取消成功')
+      done()
+    },
+  })
+
+  async function takeBack(present: { id: Id } | { accntNo: string }) {
+    await submit(present)
+    // A present may hold several coupons.
+    await readAgain(STORE_COUPON)
+  }
+
+  return { busy, takeBack }
 }
 
 /** Reads the stored user at each call: a silent login may have renewed it. */
@@ -54,10 +132,7 @@ export function usePresentBill(
   const member = useMemberCheck(() => `/${page.route}?id=${encodeURIComponent(id)}`)
   const bill = useLoader(
     () => (id ? unwrap(couponPresentApi.getpresentorder({ id, custId: '' })) : undefined),
-    {
-      loadOn: 'demand',
-      onLoaded,
-    },
+    { loadOn: 'demand', about: presentTarget(id), onLoaded },
   )
 
   async function load() {

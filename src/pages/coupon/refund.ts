@@ -3,9 +3,12 @@ import { UseType, type OfflineCoupon, type PackageEntry, type RefundBatch } from
 import { unwrap } from '@/api/request'
 import { refundApply, refundCheckbalance, refundCheckpackage } from '@/api/store-coupons'
 import { whileShowing } from '@/app/dialogs'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { ask, tell } from '@/platform/dialogs'
+import { readAgain } from '@/store/steps'
 import { listOf } from '@/utils/values'
+import { storeCouponTarget, STORE_COUPON } from './store-coupon'
 
 const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y'
 
@@ -16,16 +19,32 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   /** Set when a package is refused: the coupons that stand in the way. */
   const obstacles = shallowRef<PackageEntry[]>()
 
-  async function apply(purchase: RefundBatch = coupon()) {
-    const request = {
-      accntNo: coupon().couponNo ?? '',
-      oriOrderId: purchase.srcOrderno ?? '',
-      packageId: coupon().combcouponcode ?? '',
-      batchId: purchase.batchId ?? '',
-    }
-    await unwrap(whileShowing('退款中', refundApply(request)))
-    await tell('退款成功')
-    onRefunded()
+  const { submit: send } = useStep({
+    on: (refunded: OfflineCoupon, _purchase: RefundBatch) => storeCouponTarget(refunded),
+    send: ({ couponNo, combcouponcode }, { srcOrderno, batchId }) =>
+      unwrap(
+        whileShowing(
+          '退款中',
+          refundApply({
+            accntNo: couponNo ?? '',
+            oriOrderId: srcOrderno ?? '',
+            packageId: combcouponcode ?? '',
+            batchId: batchId ?? '',
+          }),
+        ),
+      ),
+    said: '退款成功',
+    async done() {
+      await tell('退款成功')
+      onRefunded()
+    },
+  })
+
+  async function apply(purchase?: RefundBatch) {
+    const refunded = coupon()
+    await send(refunded, purchase ?? refunded)
+    // The other coupons of its package have gone too.
+    if (refunded.combcouponcode) void readAgain(STORE_COUPON)
   }
 
   async function refundRedPacket({ groupId = '', couponTypeCode = '' }: OfflineCoupon) {

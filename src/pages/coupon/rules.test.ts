@@ -37,6 +37,7 @@ describe('the wallet', () => {
     [{ navTabCur: '0', key: 'A' }, '线上劵'],
     [{ scene: 'navTabCur=2&key=A' }, 'A'],
     [{ scene: 'navTabCur=2&key=gone' }, '停车劵'],
+    [{ scene: 'navTabCur%3D2' }, '停车劵'],
     [{ navTabCur: '4' }, undefined],
     [{}, undefined],
   ])('%o opens %s', (query, label) => expect(wishedTab(tabs, readWish(query))?.label).toBe(label))
@@ -162,6 +163,7 @@ describe('links', () => {
   ])('activating %o lands on %s', (coupons, query) => expect(walletFor(coupons).split('?')[1]).toBe(query))
 
   test('the mall detail takes a scene, and a damaged copy counts as none', () => {
+    expect(readQuery({ scene: '761%26true' })).toMatchObject({ id: '761', toUse: true })
     expect(readQuery({ scene: '7&true&{"name":"A&B"}' })).toEqual({
       id: '7',
       toUse: true,

@@ -3,6 +3,11 @@ import { plainAmount, storeCouponFace } from '@/components/coupons/face'
 import { dayjs } from '@/utils/date'
 import { sumOf } from '@/utils/money'
 
+/** Store coupons as the steps on them name them: all that are on screen, or a single one. */
+export const STORE_COUPON = 'store-coupon'
+export const storeCouponTarget = ({ couponNo }: Pick<OfflineCoupon, 'couponNo'>) =>
+  `${STORE_COUPON} ${couponNo}`
+
 /* What the cards and pages say about a store coupon. */
 
 const TYPE_TEXTS: Record<string, string | undefined> = {

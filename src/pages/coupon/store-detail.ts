@@ -7,6 +7,7 @@ import { useSubmit } from '@/composables/submit'
 import { usePage } from '@/platform/pages'
 import { previewImage } from '@/platform/preview'
 import { qrCodeUrl } from '@/utils/codes/qr-code'
+import { storeCouponTarget } from './store-coupon'
 
 /** What the two detail pages of a store coupon share. */
 export function useStoreCoupon() {
@@ -24,7 +25,11 @@ export function useStoreCoupon() {
       writeOffCode.value = ''
       return read()
     },
-    { memberOnly: true, onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? '') },
+    {
+      memberOnly: true,
+      about: storeCouponTarget({ couponNo: id }),
+      onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? ''),
+    },
   )
 
   // Of two reads at once, the one shown last need not hold the code that the server still accepts.

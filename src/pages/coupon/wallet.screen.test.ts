@@ -302,11 +302,12 @@ test('a voucher is exchanged once, at the nearest store or a chosen one', async 
   await tap(page, '确认兑换')
   await confirm(page, REFUSED.msg)
   await tap(page, '确认兑换')
-  await tap(page, '去使用')
+  await page.getByRole('dialog').getByRole('button', { name: '去使用' }).tap()
   await arrives(page, 'coupon-user-list')
   expect(held(shop.store, '团购 100')).toMatchObject([{ marketStore: '301' }])
   await page.goBack()
-  await confirm(page, '券码无效或已兑换')
+  await top(page).getByRole('button', { name: '去使用' }).waitFor()
+  expect(await top(page).getByText('确认兑换').count()).toBe(0)
 })
 
 test.each([

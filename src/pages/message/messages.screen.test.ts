@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { scrollTo } from '../../../tests/phone'
+import { dismiss, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, tap, top } from '../../../tests/steps'
+import { arrives, loseResponse, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -14,8 +14,10 @@ test('a long press deletes a message, and paging on leaves no gap', async () => 
   await page.mouse.down()
   await page.locator('#messageItemDelBtn').waitFor()
   await page.mouse.up()
+  await loseResponse(page, '**/pushinternalmsg/update')
   await tap(page, '删除')
-  await page.getByText('删除成功').waitFor()
+  await dismiss(page)
+  await expect.poll(() => page.locator('[data-messageId="24003"]').count()).toBe(0)
 
   await expect.poll(() => scrollTo(page, 99999).then(() => rows.count())).toBe(24)
   const ids = await rows.evaluateAll((all) => all.map((row) => row.getAttribute('data-messageId')))

@@ -136,14 +136,15 @@ test('on Android the avatar explains its permissions, and the push alias follows
   await expect
     .poll(() => phone.calls(PUSH, 'setAlias').at(-1))
     .toEqual({ alias: shop.store.state.members.first.id })
+  // Whoever only looks at the cancellation keeps his notifications.
   const removals = phone.calls(PUSH, 'deleteAlias').length
-  await tap(page, '关闭推送')
-  await expect.poll(() => phone.calls(PUSH, 'deleteAlias').length).toBeGreaterThan(removals)
   await tap(page, '注销账户')
   await arrives(page, '/pages/login/logout')
-  await expect.poll(() => phone.calls(PUSH, 'deleteAlias').length).toBeGreaterThan(removals + 1)
   await phone.pressBack()
   await arrives(page, PROFILE)
+  expect(phone.calls(PUSH, 'deleteAlias')).toHaveLength(removals)
+  await tap(page, '关闭推送')
+  await expect.poll(() => phone.calls(PUSH, 'deleteAlias').length).toBeGreaterThan(removals)
 
   await tap(page, '修改昵称')
   await page.getByPlaceholder('请输入昵称').waitFor()

@@ -2,23 +2,34 @@ import { promiseTimeout } from '@vueuse/core'
 import { ref, shallowRef, watch } from 'vue'
 import type { PayRequest } from '@/api/records/coupon'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { unwrap } from '@/api/request'
+import { nopayList, payorder } from '@/api/store-coupons'
 import { toPage } from '@/app/navigate'
-import { isUnconfirmed, offerToCheck } from '@/app/unconfirmed'
 import { offerUse } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
-import { COUPON_ORDERS, goToUse, STORE_WALLET } from '@/components/coupons/navigation'
+import { COUPON_ORDERS, goToUse } from '@/components/coupons/navigation'
 import { submitEvent } from '@/components/coupons/take'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { tell } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import type { Money } from '@/utils/money'
-import { costsCash } from '../orders'
+import { listOf } from '@/utils/values'
+import { costsCash, isUnpaid } from '../orders'
 import { chargeOf, fitQuantity } from './purchase'
 
 /** The button rests this long after a response, so that a double tap can't order twice. */
 const REST = 1000
+
+/** What is left to do: to pay, now or in the orders; or the coupons are the member's, and he is told so. */
+type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
+
+const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' })))?.datalist)
+
+/** The activity as a purchase on it names it. */
+export const purchaseTarget = (eventId: string) => `coupon-purchase ${eventId}`
 
 /** Takes or buys the coupons of the loaded activity. */
 export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
@@ -38,7 +49,6 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     giftPrice.value = undefined
     if (await offerUse(message)) goToUse(activity.data ?? {})
     else if (pageBelow()) close()
-    else await activity.reload()
   }
 
   function openOrders() {
@@ -46,31 +56,58 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     if (isOnTop()) toPage(COUPON_ORDERS)
   }
 
-  async function order(event: CouponEvent, charge: ReturnType<typeof chargeOf>) {
-    const result = await submitEvent(
-      { eventId, ...charge, sceneCode: globalData.sf, inviter: '' },
-      '领取中.....',
-    ).catch((error: unknown) => {
-      // The request has no key by which the server could refuse a repeat, so a second tap would pay again.
-      if (isUnconfirmed(error) && typeOf(event) !== EventType.Free) {
-        const list = Number(charge.amount) > 0 ? COUPON_ORDERS : STORE_WALLET
-        void offerToCheck('订单可能已提交，请先查看，以免重复购买', list)
-      }
-      throw error
-    })
-    if (Number(result?.payRequest?.paymentPrice) > 0) return void (payRequest.value = result!.payRequest!)
+  const {
+    busy: ordering,
+    unclear,
+    submit: order,
+  } = useStep({
+    on: purchaseTarget(eventId),
+    /** The request has no key of its own, so a new order is told by those that there were before. */
+    note: (_event: CouponEvent, _charge: ReturnType<typeof chargeOf>, orderIds: unknown[]) => orderIds,
 
-    const isCashLeft = typeOf(event) !== EventType.Free && Number(charge.amount) > 0
-    if (isCashLeft && costsCash(event)) return openOrders()
-    callPageBelow('statusChange', eventId)
-    void announce(isCashLeft ? '兑换成功' : '领取成功')
-  }
+    async send(event, charge): Promise<Outcome> {
+      const submission = { eventId, ...charge, sceneCode: globalData.sf, inviter: '' }
+      const response = await submitEvent(submission, '领取中.....')
+      const due = response?.payRequest
+      if (due && Number(due.paymentPrice) > 0) return { payRequest: due }
+      const isCashLeft = typeOf(event) !== EventType.Free && Number(charge.amount) > 0
+      if (isCashLeft && costsCash(event)) return 'unpaid'
+      return isCashLeft ? '兑换成功' : '领取成功'
+    },
+
+    async find(orderIds): Promise<Outcome | undefined> {
+      const found = (await fetchOrders()).find(({ id }) => !orderIds.includes(id))
+      if (!found) return undefined
+      if (!isUnpaid(found)) return '领取成功'
+      const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
+      return due ? { payRequest: due } : 'unpaid'
+    },
+
+    said: '券订单已提交',
+    done(outcome) {
+      if (outcome === 'unpaid') return openOrders()
+      if (typeof outcome === 'object') return void (payRequest.value = outcome.payRequest)
+      callPageBelow('statusChange', eventId)
+      void announce(outcome)
+    },
+  })
 
   const { busy, submit } = useSubmit(async (event: CouponEvent) => {
     const charge = chargeOf(event, quantity.value, giftPrice.value)
     if (Number(charge.amount) < 0) return tell('礼品卡金额不对，请重新输入')
-    await order(event, charge).finally(() => promiseTimeout(REST))
+    const orderIds = unclear.value ? [] : (await fetchOrders()).map(({ id }) => id)
+    await order(event, charge, orderIds)
+    await promiseTimeout(REST)
   })
 
-  return { quantity, giftPrice, payRequest, busy, submit, openOrders, paid: () => announce('支付成功') }
+  return {
+    quantity,
+    giftPrice,
+    payRequest,
+    isBusy: () => busy.value || ordering.value,
+    unclear,
+    submit,
+    openOrders,
+    paid: () => announce('支付成功'),
+  }
 }

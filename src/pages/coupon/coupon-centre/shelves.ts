@@ -4,7 +4,6 @@ import { unwrap } from '@/api/request'
 import { getCentreType, getTypeDetail, unwrapPage } from '@/api/store-coupons'
 import { loopUser } from '@/app/session'
 import { categoryTabs } from '@/components/coupons/categories'
-import { TAKEN } from '@/components/coupons/events'
 import { useLoader } from '@/composables/loader'
 import { usePagedList } from '@/composables/paged-list'
 
@@ -42,20 +41,16 @@ export function useShelves() {
     },
   )
 
-  const currentList = () => shelves.data?.[current.value].list
-
   function open() {
     if (!isMember || opened.has(current.value)) return
     opened.add(current.value)
-    void currentList()?.restart()
+    void shelves.data?.[current.value].list.restart()
   }
   watch(current, open)
 
-  /** Marks an activity as taken, in the current tab only. */
-  function statusChange(eventId: unknown) {
-    const event = currentList()?.entries.find((each) => String(each.eventId) === String(eventId))
-    if (event) currentList()?.update(event, { status: TAKEN })
-  }
+  /** Lays changes over an activity, in every tab that shows it. */
+  const update = (event: CouponEvent, changes: CouponEvent) =>
+    shelves.data?.forEach(({ list }) => list.update(event, changes))
 
-  return { shelves, current, statusChange }
+  return { shelves, current, update }
 }

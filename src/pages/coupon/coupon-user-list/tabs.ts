@@ -2,6 +2,7 @@ import type { CouponSchedule } from '@/api/records/store-coupon'
 import type { Choice } from '@/components/kit/controls/choice'
 import type { Query } from '@/platform/pages'
 import { pairsOf } from '@/utils/query'
+import { sceneOf } from '@/utils/scene'
 import { listOf } from '@/utils/values'
 import { CATEGORIES, type Dictionaries, type Filters } from '../filters'
 
@@ -60,8 +61,10 @@ export function walletTabs(schedules: CouponSchedule[], { storeCategories, local
 }
 
 /** What the query asks for: a tab's `key`, or `navTabCur`, an index among the fixed tabs. */
-export function readWish({ navTabCur, scene, key }: Query): { navTabCur?: string; key?: string } {
+export function readWish(query: Query): { navTabCur?: string; key?: string } {
+  const { navTabCur, key } = query
   if (navTabCur) return { navTabCur }
+  const scene = sceneOf(query)
   return scene ? pairsOf(scene) : { key }
 }
 

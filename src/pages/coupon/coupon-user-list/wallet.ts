@@ -4,11 +4,12 @@ import type { CouponSchedule } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { getpopevtscd } from '@/api/store-coupons'
 import { useLatest } from '@/composables/latest'
-import { scheduleLoad } from '@/composables/load-on'
+import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import type { Loader } from '@/composables/loader'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { Dictionaries } from '../filters'
+import { STORE_COUPON } from '../store-coupon'
 import { createShelf, type Shelf } from './shelf'
 import { readWish, walletTabs, wishedTab } from './tabs'
 
@@ -28,6 +29,9 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const subTabValues = reactive<Record<string, string>>({})
   const shelves = shallowReactive(new Map<string, Shelf>())
 
+  /** Lists that may still show a coupon as it was before it was refunded or given. */
+  const outdated = new Set<Shelf>()
+
   const tab = computed(() => tabs.value.find(({ value }) => value === tabValue.value))
   const subTab = computed(() => {
     const subTabs = tab.value?.subTabs ?? []
@@ -45,7 +49,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
 
     const shown = shelf.value ?? createShelf(tab.value, subTab.value)
     shelves.set(shelfKey.value, shown)
-    if (shown.list.entries.length === 0) {
+    if (shown.list.entries.length === 0 || outdated.delete(shown)) {
       shown.isProbing = isProbe
       await shown.list.restart()
       shown.isProbing = false
@@ -76,6 +80,13 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     },
     { memberOnly: true },
   )
+
+  readAfterSteps(STORE_COUPON, async () => {
+    shelves.forEach((each) => outdated.add(each))
+    if (!shelf.value) return
+    outdated.delete(shelf.value)
+    await shelf.value.list.reread()
+  })
 
   // The dictionaries may replace the sub-tab that is on screen.
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))

@@ -6,10 +6,13 @@ import { globalData } from '@/store/global-data'
 const CERTIFIED = '0'
 const REFUSED = '1'
 
+/** However the server has come to know the real name: the purchase that asked for it may go on. */
+export const noteCertified = () => void (globalData.AuthenticationType = CERTIFIED)
+
 /** Notes the server's verdict and returns whether it accepted. A refusal leaves an earlier certification standing. */
 export function noteVerdict(result: ApiResult<unknown>, { wasCertified }: { wasCertified: boolean }) {
   const isCertified = Boolean(result.ok) && succeeded(result)
-  if (isCertified) globalData.AuthenticationType = CERTIFIED
+  if (isCertified) noteCertified()
   else if (!wasCertified && globalData.AuthenticationType !== CERTIFIED)
     globalData.AuthenticationType = REFUSED
   return isCertified
