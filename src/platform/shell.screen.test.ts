@@ -193,7 +193,8 @@ test('on an iPhone the gallery under a swipe from the edge stays still, and foll
     return moved
   }
   expect(await dragTo(10, 15, 25, 60, 120, 60, 30)).toBe(0)
-  expect(await dragTo(100, 105, 120, 160)).toBeGreaterThan(0)
+  // It ends backwards, or a fast one would turn to the next picture.
+  expect(await dragTo(100, 105, 150, 220, 190, 160, 130)).toBeGreaterThan(0)
 })
 
 test.each([
