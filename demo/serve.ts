@@ -2,7 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
-import { decode } from '@/platform/pages/url'
+import { decode } from '../src/platform/pages/url'
 import type { StoreEnv } from './routes'
 import { createDemoStore } from './store'
 
