@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passUntil, withClock } from '../../../tests/clock'
+import { passTime, passUntil, withClock } from '../../../tests/clock'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, sees, tap, top } from '../../../tests/steps'
@@ -66,6 +66,33 @@ test('before the hall begins, the item is bought at its retail price', async () 
     source: 2,
     shoppingCarItemIds: { spuId: '5001', skuId: '500101', quantity: 1, specInfo: '正红 #520' },
   })
+})
+
+test('a hall that begins under the checkout disturbs nobody there', async () => {
+  beginIn(60)
+  const page = await shop.open(`${DETAIL}?seckillHallInfoId=8025001`, { signedIn: true, before: withClock })
+  await sees(page, '距离开始')
+  await tap(page, /零售价购买/)
+  await arrives(page, '/pages/order/order-confirm/index')
+  await sees(page, '提交订单')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await passTime(page, 90_000, 'runFor')
+  expect(asked.filter((url) => url.includes('/seckillinfo/'))).toEqual([])
+  await tap(page, '返回')
+  await expect.poll(() => asked.some((url) => url.includes('/seckillinfo/'))).toBe(true)
+})
+
+test('goods that are sent free cost their flash price alone', async () => {
+  const page = await shop.open(`${DETAIL}?seckillHallInfoId=8015002`, { signedIn: true })
+  await sees(page, '包邮')
+  await tap(page, '立即购买')
+  await arrives(page, '/pages/order/order-confirm/index')
+  await top(page)
+    .locator('.bottom-bar')
+    .getByText(/89(\.00)?$/)
+    .first()
+    .waitFor()
 })
 
 test('a late list of goods never shows under another category, and a failed one can be asked for again', async () => {

@@ -47,7 +47,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     onCleanup(() => clearTimeout(timer))
   })
   const phase = (of: SeckillHall) => phaseOf(of, age.value)
-  const hasBegun = computed(() => hall.value !== undefined && phase(hall.value) !== 'announced')
+  const shownPhase = computed(() => hall.value && phase(hall.value))
 
   /* Analytics */
 
@@ -140,7 +140,8 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     state,
     isLoaded,
     phase,
-    shareOf: (item: SeckillInfo) => (hasBegun.value ? soldShare(item) : 0),
+    shareOf: (item: SeckillInfo) => (shownPhase.value === 'announced' ? 0 : soldShare(item)),
+    isRunning: computed(() => shownPhase.value === 'running'),
     reportClick: () => entered && events.click(),
     reportShare: () => entered && events.share(),
 
