@@ -8,6 +8,7 @@ import type { Area } from '../routes'
 import type { State } from '../state'
 import { idsAfter, removeFrom, sum, timeText } from '../state/basics'
 import type { Invoice, Receipt } from '../state/invoices'
+import type { ParkingCharge } from '../state/parking'
 
 const COMPANIES = ['岚城青禾文化传媒有限公司', '岚城青禾餐饮管理有限公司', '岚城北岸体育用品有限公司'].map(
   (name, index) => ({
@@ -192,12 +193,21 @@ const invoices: Area = (state) => {
     storeName,
     costTime,
     costMoney,
-  }: ReturnType<typeof book.openCharges>[number]) => ({
+  }: Pick<ParkingCharge, 'orderId' | 'plateNo' | 'storeName' | 'costTime' | 'costMoney'>) => ({
     orderId,
     plateNo,
     storeName,
     costTime,
     costMoney: costMoney.toFixed(2),
+  })
+
+  /** The car parks' book does not reach back as far as the first invoices. */
+  const pastCharge = ({ invoiceAmount, createTime }: Invoice, orderId: string) => ({
+    orderId,
+    plateNo: '浙A8F62K',
+    storeName: '青禾百货西林店',
+    costTime: createTime,
+    costMoney: invoiceAmount,
   })
 
   return {
@@ -317,10 +327,11 @@ const invoices: Area = (state) => {
     'POST /vrm-park-api/rest?method=vrm.park.invoice.getbyinvoice': ({ member, body }) => {
       const invoice = book.get(member(), body.invoiceId)
       const FLAGS: Record<number, string> = { 1: 'Y', 2: 'F' }
-      const covered = state.parking
-        .paidBy(member())
-        .filter(({ orderId }) => invoice.covers.includes(orderId))
-        .map((order) => ({ ...charge(order), invoiceFlag: FLAGS[book.statusOf(invoice)] ?? 'P' }))
+      const paid = state.parking.paidBy(member())
+      const covered = invoice.covers.map((covers) => ({
+        ...charge(paid.find(({ orderId }) => orderId === covers) ?? pastCharge(invoice, covers)),
+        invoiceFlag: FLAGS[book.statusOf(invoice)] ?? 'P',
+      }))
       return {
         dataList: pageOf(covered, { current: Number(body.pageNo), size: Number(body.pageSize) }).records,
       }

@@ -2,7 +2,9 @@ import { shallowRef } from 'vue'
 import { UNIT, type InvoiceHead, type InvoiceTitle, type InvoiceType, type UnitDetails } from '@/api/invoices'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
+import { useSubmit } from '@/composables/submit'
 import { validateEmail, validateMobile } from '@/utils/validate'
+import { useRegister } from './register'
 import { unitDetailsOf } from './titles'
 
 export type InvoiceFields = Required<InvoiceTitle>
@@ -17,10 +19,13 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
     ...unitDetailsOf(),
   })
   const toConfirm = shallowRef<InvoiceTitle>()
+  const register = useRegister(form)
 
+  /** A saved title is complete. One that was just found in the register is only a name. */
   function takeTitle(head: InvoiceHead) {
     Object.assign(form, unitDetailsOf(head))
     form.invoiceTitle = head.invoiceTitle ?? ''
+    if (head.id === undefined && form.invoiceTitle) register.lookUp(form.invoiceTitle)
   }
 
   function toggleType(type: InvoiceType) {
@@ -29,7 +34,8 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
     takeTitle({ invoiceTitle: '' })
   }
 
-  function submit() {
+  const { busy, submit } = useSubmit(async () => {
+    await register.settled()
     const { invoiceType, invoiceTitle, notifyPhone, email } = form
     const isValid = checkForm(
       { failsIf: !invoiceTitle.trim(), message: '抬头名称不能为空哦~' },
@@ -39,7 +45,7 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
     if (!isValid) return
     const unit: Partial<UnitDetails> = invoiceType === UNIT ? unitDetailsOf(form) : {}
     toConfirm.value = { invoiceType, invoiceTitle, notifyPhone, email, ...unit }
-  }
+  })
 
-  return { form, toConfirm, takeTitle, toggleType, submit }
+  return { form, toConfirm, takeTitle, toggleType, busy, submit }
 }

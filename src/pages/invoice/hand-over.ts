@@ -2,7 +2,9 @@ import type { HandOver } from './links'
 
 export const GIFT_CARD = 3
 const GOODS_IN_DETAIL = 1
-const FAILED = 2
+
+export const ISSUED = 1
+export const FAILED = 2
 
 /** Asks anew for an invoice that there is a record of. */
 export const isRepeated = (handOver?: HandOver) =>

@@ -1,16 +1,18 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime, withClock } from '../../../tests/clock'
-import { at, dismiss } from '../../../tests/phone'
+import { apiIdle, passTime, withClock } from '../../../tests/clock'
+import { at, dismiss, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
-  choose,
   confirm,
   follow,
+  hold,
   loseResponse,
+  respondOnce,
   sees,
   signIn,
+  signInAsSecond,
   tap,
   top,
   watchBodies,
@@ -135,39 +137,106 @@ test('a worth that could not be fetched is asked for again by the button', async
   await sees(page, /￥\d/)
 })
 
-test('a request that may have been taken leads to the history, also when it is sent again', async () => {
-  const page = await shop.open(centre('offlineOrder'), { signedIn })
+test('an invoice to a company waits for its tax number, and keeps what was typed meanwhile', async () => {
+  const page = await shop.open(centre('offlineOrder'), { signedIn, before: withClock })
+  const requests = watchBodies(page, '/offlineOrderInvoice')
   await check(page, 0)
   await tap(page, '申请开票')
-  await fillIn(page, '林小禾')
-  await loseResponse(page, '**/offlineOrderInvoice')
-  await send(page)
-  await confirm(page, '接口请求出错')
-  await choose(page, '开票申请可能已提交', '留在此页')
-  await send(page)
-  await confirm(page, '所选订单已开票')
-  await choose(page, '开票申请可能已提交', '去查看')
-  await top(page).getByText('开票中').first().waitFor()
+  await top(page).getByPlaceholder('请输入手机号码').fill('13800138000')
+  const release = await hold(page, '**/getInvoiceTitleInfo')
+  await top(page).getByPlaceholder('请输入3个以上汉字').fill('岚城青禾')
+  await passTime(page, 1000)
+  await top(page).getByText('岚城青禾文化传媒有限公司').tap()
+  await tap(page, /更多信息/)
+  await top(page).getByPlaceholder('选填').first().fill('湖滨路 1 号')
+  await tap(page, '提交申请')
+  release()
+  await top(page).getByRole('button', { name: '确认提交' }).tap()
+  await arrives(page, centre('applyFinish'))
+  expect(requests).toMatchObject([{ invoiceTaxNo: '91330100MA2DEM0001', vatCompanyAddress: '湖滨路 1 号' }])
 })
 
-test('a failed invoice is asked for again in its place', async () => {
-  const page = await shop.open(parking('history'), { signedIn })
-  const requests = watchBodies(page, '/onlineOrderInvoice')
-  const failed = top(page).locator('.kit-card', { hasText: '开票失败' })
-  await failed.first().waitFor()
-  const { invoices, members } = shop.store.state
-  const record = invoices.of(members.first).find(({ scene, status }) => scene === 1 && status === 2)!
-  await follow(page, `${parking('invoiceDetail')}?id=${record.id}`)
-  await sees(page, '纳税人识别号与单位名称不符')
+test('a form knows its content after signing in again, but nobody else’s purchases', async () => {
+  const page = await shop.open(centre('offlineOrder'), { signedIn })
+  const requests = watchBodies(page, '/offlineOrderInvoice')
+  await check(page, 1)
   await tap(page, '申请开票')
   await fillIn(page, '林小禾')
+  await tap(page, '商品类别')
+  const expire = () => respondOnce(page, '**/offlineOrderInvoice', { code: 60001 })
+  await expire()
   await send(page)
-  // The form knows the record by its id, not by whatever was ticked before.
-  await expect.poll(() => requests[0]).toMatchObject({ id: record.id, listOrderInfo: [] })
+  await signIn(page)
+  await expire()
+  await send(page)
+  await signInAsSecond(page)
+  await sees(page, '没有可开发票的订单')
+  expect(requests).toMatchObject([{ invoiceClassification: 2 }, { invoiceClassification: 2 }])
+})
+
+test('what was asked for again is not offered once more', async () => {
+  const { invoices, members } = shop.store.state
+  const failedOf = (wanted: number) =>
+    invoices.of(members.first).find(({ scene, status }) => scene === wanted && status === 2)!
+  const again = async (id: string) => {
+    await follow(page, `${parking('invoiceDetail')}?id=${id}`)
+    await tap(page, '申请开票')
+  }
+  const page = await shop.open(parking('history'), { signedIn })
+  const requests = watchBodies(page, '/onlineOrderInvoice')
+  await sees(page, '开票失败')
+
+  // Until the new state can be read, the old one is gone.
+  const online = failedOf(1)
+  await again(online.id)
+  await fillIn(page, '林小禾')
+  await send(page)
   await arrives(page, centre('applyFinish'))
+  // The form knows the record by its id, not by whatever was ticked before.
+  expect(requests).toMatchObject([{ id: online.id, listOrderInfo: [] }])
+  const record = `**/orderinvoice/${online.id}`
+  await page.route(record, (route) => route.fulfill({ status: 502 }))
   await page.goBack()
+  await dismiss(page)
+  await sees(page, '加载失败')
+  await page.unroute(record)
+  await tap(page, '重新加载')
   await sees(page, '开票中')
-  expect(await top(page).getByRole('button', { name: '申请开票' }).count()).toBe(0)
+
+  // A record of receipts goes on saying that it failed while they are invoiced again.
+  const { id, covers } = failedOf(2)
+  invoices.file(members.first, { invoiceTitle: '林小禾' }, { scene: 2, covers, invoiceAmount: 1 })
+  await again(id)
+  await page.getByText('订单可开金额为0，不能开取发票').waitFor()
+})
+
+test('the history keeps its place, and an invoice without a file opens no tab', async () => {
+  const page = await shop.open(parking('history'), { signedIn })
+  const rows = top(page).locator('.kit-card')
+  await expect.poll(() => rows.count()).toBe(10)
+  await scrollTo(page, 1e6)
+  await expect.poll(() => rows.count()).toBeGreaterThan(10)
+  await scrollTo(page, 1e6)
+  await sees(page, '没有更多了')
+  const place = () =>
+    top(page)
+      .locator('.scroller')
+      .evaluate(({ scrollTop }) => scrollTop)
+  const last = top(page).getByRole('button', { name: '开票详情' }).last()
+  await last.scrollIntoViewIfNeeded()
+  const before = await place()
+  await respondOnce(page, /orderinvoice\/\d+$/, {
+    code: 0,
+    data: { id: 1, scene: 3, status: 1, callbackParameter: 77, invoicePdfUrl: '' },
+  })
+  await last.tap()
+  await sees(page, '1张发票，含1个订单')
+  await tap(page, '下载发票')
+  await page.getByText('发票暂时无法打开').waitFor()
+  expect(page.context().pages()).toHaveLength(1)
+  await tap(page, '返回')
+  await apiIdle(page)
+  expect(await place()).toBe(before)
 })
 
 test('parking charges are invoiced together, and the history says which', async () => {
@@ -218,6 +287,27 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await tap(page, '提交')
   await sees(page, '小禾手作工作室')
   expect(at(page)).toBe('/pages/invoice/userInvoice/index')
+})
+
+test('a title that is gone leaves the list, whether or not the deletion had a response', async () => {
+  const page = await shop.open('/pages/invoice/userInvoice/index', { signedIn })
+  const { invoices, members } = shop.store.state
+  const titles = invoices.titles(members.first)
+  titles.push(
+    { id: '1', invoiceType: '1', invoiceTitle: '甲' },
+    { id: '2', invoiceType: '1', invoiceTitle: '乙' },
+  )
+  await page.reload()
+  await top(page).getByRole('button', { name: '甲' }).tap()
+  await loseResponse(page, '**/userinvoice/1')
+  await tap(page, '删除')
+  await page.getByText('删除成功！').waitFor()
+  await dismiss(page)
+  await top(page).getByText('甲', { exact: true }).waitFor({ state: 'detached' })
+  titles.pop()
+  await top(page).getByRole('button', { name: '乙' }).tap()
+  await page.getByText('该抬头已不存在').waitFor()
+  await top(page).getByText('乙', { exact: true }).waitFor({ state: 'detached' })
 })
 
 test('a title whose response got lost is there once', async () => {

@@ -2,6 +2,7 @@ import type { InvoiceRecord } from '@/api/invoices'
 import type { Amount, Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
 import type { Query } from '@/platform/pages'
+import { getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 
 /** What the form learns of what it is to invoice. */
@@ -19,12 +20,31 @@ export interface HandOver {
   replace?: boolean
 }
 
+/** The member whose purchases a form is about. Its address outlives his sign-in. */
+const ownUser = () => ({ userId: getUserInfo()?.id })
+const isOwn = ({ userId }: Query) => !userId || userId === String(getUserInfo()?.id)
+
 export const writeInvoice = (handOver: HandOver) =>
   toPage('/pages/invoice/invoiceCenter/writeInvoice', {
-    query: { callbackParameter: JSON.stringify(handOver) },
+    query: { callbackParameter: JSON.stringify(handOver), ...ownUser() },
   })
 
-export const handOverOf = ({ callbackParameter }: Query) => parseJson<HandOver>(callbackParameter)
+export const handOverOf = (query: Query) =>
+  isOwn(query) ? parseJson<HandOver>(query.callbackParameter) : undefined
+
+/** The parking charges that are to be invoiced. */
+export interface Charges {
+  invoiceAmount: Amount
+  callbackParameter: string
+  totalPlateNo: string
+}
+
+export const invoiceCharges = (charges: Charges) =>
+  toPage('/pages/invoice/parkApply/openInvoice', {
+    query: { params: JSON.stringify(charges), ...ownUser() },
+  })
+
+export const chargesOf = (query: Query) => (isOwn(query) ? parseJson<Charges>(query.params) : undefined)
 
 export const openHistory = () => toPage('/pages/invoice/parkApply/history')
 export const openCentre = () => toPage('/pages/invoice/invoiceCenter/index')

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { ParkInvoiceOrder } from '@/api/parking'
 import type { Amount } from '@/api/records/result'
-import { sumOf } from '@/utils/money'
+import { exactly, sumOf } from '@/utils/money'
 
 /** Single charges; all that were loaded when the member said so; or all that he has, loaded or not. */
 export const Mode = { Single: 0, Loaded: 1, All: 2 } as const
@@ -50,7 +50,7 @@ export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Total
     if (radioSelect.value === Mode.All) {
       return {
         sum: Number(total) || 0,
-        invoiceAmount: totalCostMoney ?? '0.00',
+        invoiceAmount: exactly(totalCostMoney ?? '0.00'),
         callbackParameter: totalOrderId ?? '',
         plates: split(totalPlateNo),
       }
