@@ -44,10 +44,3 @@ export function useCardLookup() {
     settled: (number: string) => (number ? (running ??= find(number)) : undefined),
   }
 }
-
-/** Whether the server shows this card's number: whole, with its middle hidden, or only its end. */
-export function isNumberShown(number: string, shown: unknown) {
-  const visible = String(shown).replace(/\s/g, '').split(/\D+/)
-  const end = visible.at(-1)!
-  return end.length >= 4 && number.endsWith(end) && (visible.length === 1 || number.startsWith(visible[0]))
-}
