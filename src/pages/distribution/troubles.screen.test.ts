@@ -44,6 +44,7 @@ playTroubles({
     effects: withdrawals,
     says: '提现中',
     skips: ['late money'],
+    keeps: ['slow answer', 'dead line'],
   },
   提现到填写的账号: {
     at: `${AREA}distribution-withdraw/index`,
@@ -73,6 +74,7 @@ playTroubles({
     effects: (store) => Number(bookOf(store).withdrawals[0].applyAmount === 79.2),
     says: /提现记录|当前可提现金额为/,
     skips: ['late money'],
+    keeps: ['lost request'],
   },
   绑定银行卡: {
     at: `${AREA}bank-card/index?type=true`,

@@ -6,7 +6,7 @@ import { arrives, follow, loseResponse, sees, tap, top } from '../../../tests/st
 
 const shop = useShop()
 
-const total = async (page: Page) => (await top(page).locator('p.price').innerText()).replace(/\s/g, '')
+const total = async (page: Page) => (await top(page).locator('p.total').innerText()).replace(/\s/g, '')
 
 test('a friend pays a shared order once, and the same amount', async () => {
   const { members, orders } = shop.store.state
