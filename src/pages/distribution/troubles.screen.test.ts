@@ -18,6 +18,12 @@ async function enterPassword(page: Page) {
   await top(page).getByLabel('六位数字').fill(PASSWORD)
 }
 
+/** Waits until the withdrawal goes out. Whoever leaves while the password is checked sends nothing. */
+async function confirmPassword(page: Page) {
+  await tap(page, '确认')
+  await top(page).getByText('输入提现密码').waitFor({ state: 'hidden' })
+}
+
 /** The code of the last text message is in the store. */
 let lastCode: () => string
 
@@ -39,7 +45,7 @@ playTroubles({
       await tap(page, '提现')
       await enterPassword(page)
     },
-    send: (page) => tap(page, '确认'),
+    send: confirmPassword,
     endpoint: 'POST /mallapi/userwithdrawrecord',
     effects: withdrawals,
     says: '提现中',
@@ -54,7 +60,7 @@ playTroubles({
       await tap(page, '确认提现')
       await enterPassword(page)
     },
-    send: (page) => tap(page, '确认'),
+    send: confirmPassword,
     endpoint: 'POST /mallapi/userwithdrawrecord',
     effects: withdrawals,
     says: '提现中',
@@ -69,7 +75,7 @@ playTroubles({
       await tap(page, '确认提现')
       await enterPassword(page)
     },
-    send: (page) => tap(page, '确认'),
+    send: confirmPassword,
     endpoint: 'PUT /mallapi/userwithdrawrecord',
     effects: (store) => Number(bookOf(store).withdrawals[0].applyAmount === 79.2),
     says: /提现记录|当前可提现金额为/,

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { attempt } from '@/api/errors'
 import { TemplateType } from '@/api/messages'
 import { unwrap } from '@/api/request'
 import { getAccountQuery } from '@/api/wallet'
@@ -10,7 +11,8 @@ import { useLoginGate } from '@/composables/login-gate'
 export function useWallet() {
   const { openAfterTemplates } = useLoginGate()
 
-  const balance = useLoader(() => (hasWallet() ? unwrap(getAccountQuery()) : undefined), {
+  /** When it can't be read again, the earlier balance goes: the bank may have moved money since. */
+  const balance = useLoader(() => (hasWallet() ? attempt(unwrap(getAccountQuery())) : undefined), {
     loadOn: 'demand',
     about: WALLET,
     neverOutdated: true,
