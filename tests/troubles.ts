@@ -200,6 +200,8 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
 export function playTroubles(steps: Record<string, CostlyStep>) {
   const shop = useShop()
   const names = Object.keys(TROUBLES) as TroubleName[]
+  // A file must hold a test, also where none of its steps has a trouble to keep.
+  test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
   const played = ({ keeps = [], skips = [] }: CostlyStep) =>
     process.env.TROUBLES ? names.filter((name) => !skips.includes(name)) : keeps
 

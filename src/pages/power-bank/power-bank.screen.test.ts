@@ -58,6 +58,7 @@ test('a member rents on her pay score, reports a fault, keeps one and returns th
 
   // The list on screen knows of the purchase before the last one goes back.
   await page.waitForResponse('**/mallapi/powerbank/index')
+  await page.waitForResponse('**/mallapi/powerbank/index')
   const [last] = running('first')
   expect([kept, other]).toContain(last)
   shop.store.state.powerBanks.giveBack(last)
