@@ -181,7 +181,10 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
       })
     },
     async tryAgain() {
+      // He sees how it went before he taps again.
+      await apiIdle(page)
       await takeAgain()
+      await apiIdle(page)
       if (step.effects(store) === before) await takeAgain(step.prepare)
     },
     async openAgain() {

@@ -1,6 +1,6 @@
 import type { Flag } from './records/design'
 import type { Amount, Id, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* The coupon inflation game: tasks earn chances, and each chance makes the user's coupon worth more. */
 
@@ -79,4 +79,5 @@ export const inviteListApi = (query: {
   userTaskId: Id
 }) => getQuietly<Records<Invitation>>('invite/page', query)
 
-export const taskCompleteApi = (data: { userTaskId: Id }) => requestApi(`${GAME}/taskComplete`, 'post', data)
+export const taskCompleteApi = (data: { userTaskId: Id }, options?: RequestOptions) =>
+  requestApi(`${GAME}/taskComplete`, 'post', data, options)

@@ -123,6 +123,16 @@ describe('coupon inflation', () => {
     expect(dialog.text()).toBe('浏览完成，获得膨胀机会关闭')
     expect(sent.map(({ body }) => body)).toEqual(Array(2).fill('{"userTaskId":"77"}'))
   })
+
+  test('a browse task whose first report had no response counts as done when the second is refused', async () => {
+    const responses: Record<string, object> = { [`${GAME}/taskComplete`]: new TypeError('lost') }
+    useBackend(responses)
+    const dialog = await place(SwellBrandAssistance, {}, { taskId: '77' })
+    expect(dialog.text()).toBe('任务提交失败，请重试重试关闭')
+    responses[`${GAME}/taskComplete`] = REFUSED
+    await dialog.tap('重试')
+    expect(dialog.text()).toBe('浏览完成，获得膨胀机会关闭')
+  })
 })
 
 describe('guessing', () => {

@@ -31,6 +31,7 @@ playTroubles({
     endpoint: 'gifttransfer/launch',
     effects: (store) => frozenOf(store).length,
     says: /分享|收送记录/,
+    keeps: ['reload'],
     skips: ['late money'],
   },
   短信赠送: {

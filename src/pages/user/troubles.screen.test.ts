@@ -31,6 +31,7 @@ playTroubles({
     endpoint: 'POST /mallapi/usercertified',
     effects: (store) => Number(Boolean(first(store).userCertified)),
     says: /认证成功|已认证/,
+    keeps: ['lost answer'],
     skips,
   },
   修改手机号: {
@@ -45,6 +46,7 @@ playTroubles({
     endpoint: 'POST /mallapi/userinfo/phone',
     effects: (store) => Number(first(store).phone === NEW_PHONE),
     says: '139****9555',
+    keeps: ['lost answer'],
     skips,
   },
   签到: {

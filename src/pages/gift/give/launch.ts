@@ -1,8 +1,9 @@
 import { shallowRef } from 'vue'
+import { myGiftCardList } from '@/api/gift-cards'
 import { giftPage, gifttransfer } from '@/api/gift-transfers'
 import { succeeded } from '@/api/parts'
-import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
-import type { Id } from '@/api/records/result'
+import type { GiftCardItem } from '@/api/records/gift-card'
+import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
@@ -12,7 +13,7 @@ import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
 import { listOf, numberOf } from '@/utils/values'
 import { RECEIVE } from '../links'
-import { GIVEN, Status, statusOf } from './transfers'
+import { cardsOf, GIVEN, Status, statusOf } from './transfers'
 
 interface Gift {
   wishWord: string
@@ -52,24 +53,36 @@ async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
   return { wishWord, transferId: transferId ?? '' }
 }
 
-/** Seconds after which a transfer goes back. */
-const LASTS = 24 * 60 * 60
-/** Both sides round their seconds, and a request takes some. */
-const TOLERANCE = 5
+const PAGE_SIZE = 50
 
-/** Its age comes from the time that is left, because the phone's clock may differ from the server's. */
-const ageOf = ({ timestamp }: GiftTransferRecord) => LASTS - numberOf(timestamp)
+/** A transfer takes all of its cards or none, so that the first one tells. */
+async function canBeGiven({ cardNo }: GiftCardItem) {
+  for (let pageNo = 1; ; pageNo++) {
+    const page = await unwrap(myGiftCardList({ status: 'Y', canTransfer: 'Y', pageNo, pageSize: PAGE_SIZE }))
+    const cards = listOf(page?.cardList)
+    if (cards.some((card) => card.cardNo === cardNo)) return true
+    if (cards.length < PAGE_SIZE) return false
+  }
+}
 
-async function findLaunched(wishWord: string, sentAt: number) {
-  const sentFor = (Date.now() - sentAt) / 1000
+/** A transfer doesn't tell the numbers of its cards. */
+const looksOf = (cards: { name?: string; faceValue?: Amount }[]) =>
+  cards
+    .map(({ name, faceValue }) => `${name} ${numberOf(faceValue)}`)
+    .sort()
+    .join()
+
+/** The newest transfer of such cards, if these are gone. */
+async function findLaunched(cards: GiftCardItem[]) {
+  if (await canBeGiven(cards[0])) return undefined
+  const looks = looksOf(cards.map(({ cdtName, faceValue }) => ({ name: cdtName, faceValue })))
   const newest = await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 }))
   const found = listOf(newest?.records).find(
     (transfer) =>
-      statusOf(transfer) === Status.Pending &&
-      transfer.wishWord === wishWord &&
-      ageOf(transfer) <= sentFor + TOLERANCE,
+      [Status.Pending, Status.Received].some((status) => status === statusOf(transfer)) &&
+      looksOf(cardsOf(transfer)) === looks,
   )
-  return found && { wishWord, transferId: found.id }
+  return found && { wishWord: found.wishWord ?? '', transferId: found.id }
 }
 
 /** Gives the chosen cards, once. `launched` follows. */
@@ -80,8 +93,7 @@ export function useLaunch(launched: () => unknown) {
   const { submit, ...states } = useStep({
     on: `gift-cards ${cards.map(({ cardNo }) => cardNo).join()}`,
     send: (gift: Gift) => launch(cards, gift),
-    note: ({ wishWord }) => wishWord,
-    find: findLaunched,
+    find: () => findLaunched(cards),
     done(gift) {
       given.value = { ...gift, cards }
       writeStorage('givenCards', given.value)
