@@ -11,6 +11,7 @@ import { createFavourites, createFootprints } from './favourites'
 import { createFlashSales } from './flash-sales'
 import { createGiftCards } from './gift-cards'
 import { createGiftOrders } from './gift-orders'
+import { createGrowthPlays } from './growth'
 import { createInvoices } from './invoices'
 import { createLockers } from './lockers'
 import { createMemberActivities } from './member-activities'
@@ -56,6 +57,7 @@ export function createState() {
     flashSales: createFlashSales(catalogue),
     footprints: createFootprints(),
     giftCards,
+    growthPlays: createGrowthPlays(),
     giftOrders: createGiftOrders({ addresses, catalogue, giftCards, orders }),
     invoices: createInvoices({ orders, parking }),
     lockers: createLockers({ points }),

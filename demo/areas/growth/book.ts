@@ -10,10 +10,10 @@ import type {
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
-import { idsAfter, perMember } from '../../state/basics'
+import { idsAfter } from '../../state/basics'
+import type { Play, Prize } from '../../state/growth'
 import type { Member } from '../../state/members'
-import type { Order } from '../../state/order-records'
-import { ENDED, GAMES, type Game, type Prize } from './games'
+import { ENDED, GAMES, type Game } from './games'
 
 const EACH = 10
 const RAINS_A_DAY = 3
@@ -29,50 +29,26 @@ const TIERS: OrderTier[] = [
   { minAmount: 500, reward: 200 },
 ]
 
-interface Play {
-  held: number
-  spent: number
-  chosen?: Prize
-  /** Since the prize was chosen. */
-  waterings: number
-  /** The prizes that others took meanwhile. */
-  gone: Set<string>
-  /** What was won at full level. */
-  won?: WaterPrize
-  /** The day on which each task was last done. */
-  done: Map<number, string>
-  rains: Map<string, number>
-  helpers: { member: Member; day: string }[]
-  orders: { order: Order; reward: number }[]
-}
-
 const today = () => dayjs().format('YYYY-MM-DD')
 
 /** The growth games of every member. */
-export function createGrowth({ catalogue, coupons, members, orders, points, prizes, storeCoupons }: State) {
-  const plays = perMember(() => new Map<string, Play>())
+export function createGrowth({
+  catalogue,
+  coupons,
+  growthPlays,
+  members,
+  orders,
+  points,
+  prizes,
+  storeCoupons,
+}: State) {
   const nextCode = idsAfter(8800260000)
   const redeemable = new Map<string, WaterPrize>()
 
   const gameOf = (id: unknown) =>
     [...GAMES, ENDED].find((game) => game.id === String(id)) ?? refuse('活动不存在')
 
-  function playOf(member: Member, { id }: Game): Play {
-    const mine = plays(member)
-    if (!mine.has(id)) {
-      mine.set(id, {
-        held: 100,
-        spent: 0,
-        waterings: 0,
-        gone: new Set(),
-        done: new Map(),
-        rains: new Map(),
-        helpers: [],
-        orders: [],
-      })
-    }
-    return mine.get(id)!
-  }
+  const playOf = (member: Member, { id }: Game) => growthPlays.of(member, id)
 
   const stockOf = (play: Play, { id, stock }: Prize) => (play.gone.has(id) ? 0 : stock)
   const stageAt = ({ stages }: Game, spent: number) => stages.filter(({ from }) => from <= spent).length
@@ -184,7 +160,7 @@ export function createGrowth({ catalogue, coupons, members, orders, points, priz
   }
 
   orders.onPaid((order, member) => {
-    for (const [id, play] of plays(member)) {
+    for (const [id, play] of growthPlays.all(member)) {
       const { goods } = gameOf(id)
       const isListed = order.listOrderItem.some(({ spuId }) => catalogue.find(spuId)?.shop === goods)
       const tier = TIERS.findLast(({ minAmount }) => order.paymentPrice >= Number(minAmount))

@@ -1,19 +1,8 @@
-import type { WaterInfo, WaterPrize, WaterTemplate } from '@/api/records/water-tree'
+import type { WaterInfo, WaterTemplate } from '@/api/records/water-tree'
 import { microPage, pictured } from '../../design/entries'
 import { SKIN_PICTURES, type SkinName } from '../../pictures/growth/skins'
 import { inDays } from '../../state/basics'
-
-/** What can be played for, and what a stage gives. `skuId` is ordered through checkout, `holds` is in a blind box. */
-export interface Prize extends WaterPrize {
-  id: string
-  name: string
-  prizeType: 1 | 2 | 3 | 4
-  stock: number
-  skuId?: string
-  holds?: Prize
-  /** Another player takes the last one after so many waterings. */
-  goneAfter?: number
-}
+import type { Prize } from '../../state/growth'
 
 interface Stage {
   name: string
@@ -198,7 +187,7 @@ export const GAMES: Game[] = [
     id: '3203',
     skin: 'beast',
     info: info('3203', '青禾炸年兽开宝箱', '放鞭炮赶年兽'),
-    template: template('beast', '3', '再放${num}个宝箱就开大', '鞭炮'),
+    template: template('beast', '3', '再放${num}个鞭炮开宝箱', '鞭炮'),
     stages: [
       { name: '缝隙', from: 0 },
       { name: '裂口', from: 30, gifts: [LANTERN] },
