@@ -1,30 +1,31 @@
 import { shallowRef } from 'vue'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
 import { doneApi, type DoneTask } from '@/api/water-tree'
-import { useOnce } from './once'
+import { useStep } from '@/composables/step'
+import { resultOf } from './result'
 
 /**
  * Completes a task at once. There is no reward before the server has said so; `submit` tries again. `isDone` asks after
- * a response that was lost. Without it the task is reported again, and then pays nothing if it has paid already.
+ * a response that was lost. Without it the task is reported again: it pays once a day.
  */
-export function useDoneTask(
-  query: () => { taskId: Id; channel?: string },
-  isDone: () => Promise<boolean | undefined> = () => Promise.resolve(false),
-) {
+export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: () => Promise<boolean>) {
   const reward = shallowRef<DoneTask>()
-  const { busy, submit } = useOnce(
-    async () => (reward.value = (await unwrap(doneApi(query()))) ?? {}),
-    async () => {
-      const done = await isDone()
-      if (done) reward.value = {}
-      return done
-    },
-  )
+  const report = () => resultOf(doneApi(query))
 
-  let lastTry = submit()
-  const again = () => (busy.value ? lastTry : (lastTry = submit()))
+  async function find(_note: undefined, _sentAt: number, isRefused: boolean) {
+    if (isDone) return (await isDone()) ? {} : undefined
+    return isRefused ? undefined : report()
+  }
 
-  /** `settled` resolves when the server has responded to the last try, or could not. */
-  return { reward, busy, submit: again, settled: () => lastTry }
+  const { busy, unclear, submit } = useStep({
+    on: `task ${query.taskId}`,
+    send: report,
+    find,
+    done: (paid) => void (reward.value = paid),
+    said: '任务奖励已到账',
+  })
+  // What an earlier page has sent is found out by itself.
+  if (!unclear.value) void submit()
+
+  return { reward, busy, submit }
 }

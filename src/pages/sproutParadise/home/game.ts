@@ -11,10 +11,10 @@ import { waterTreeApi } from '@/api/water-tree'
 import { keepSkin } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
-import { useLoader } from '@/composables/loader'
+import { useLoader, type Loader } from '@/composables/loader'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import { loadQuery, type Entry } from './entry'
-import { finalPrizeOf } from './results'
+import { choiceTarget, finalPrizeOf } from './results'
 
 const BAR_MOVES_AFTER = 3000
 const BOX_SHOWS_AFTER = 3500
@@ -43,7 +43,7 @@ export function useGame(entry: Entry) {
   const delay = useDelay()
   const begin = useLatest()
 
-  async function fetchState() {
+  async function fetchState(): Promise<GrowthState | undefined> {
     const state = await unwrap(waterTreeApi(loadQuery(entry)))
     entry.shareUserId = undefined
     if (!state || !Object.keys(state).length) return undefined
@@ -52,7 +52,14 @@ export function useGame(entry: Entry) {
       keepSkin(state.waterTemplate)
     }
     keepResults(state)
-    return state
+    // What a response leaves out stays as it was.
+    const { waterInfo, waterTree, waterUser } = game.data ?? {}
+    return {
+      ...state,
+      waterInfo: state.waterInfo ?? waterInfo,
+      waterTree: state.waterTree ?? waterTree,
+      waterUser: state.waterUser ?? waterUser,
+    }
   }
 
   /** What came of a link is said in one response only, which counts even if a newer load has begun meanwhile. */
@@ -68,7 +75,11 @@ export function useGame(entry: Entry) {
     }
   }
 
-  const game = useLoader(fetchState, { loadOn: 'demand', onLoaded })
+  const game: Loader<GrowthState> = useLoader(fetchState, {
+    loadOn: 'demand',
+    about: () => choiceTarget(waterInfo.value.id),
+    onLoaded,
+  })
 
   const waterInfo = computed(() => game.data?.waterInfo ?? {})
   const fullLevel = computed(() => isOn(game.data?.waterTree?.fullLevel))
@@ -105,6 +116,8 @@ export function useGame(entry: Entry) {
     schedule.value = numberOf(result.schedule)
     const { waterUser, waterTree, fullLeavePrize } = game.data ?? {}
     const isStageUp = isOn(result.upgrade) && Boolean(result.waterTree)
+    // A page that was loaded anew meanwhile has it from the server already.
+    if (!game.data) return isStageUp
     game.data = {
       ...game.data,
       waterUser: { ...waterUser, waterNum: result.surplusNum },
@@ -122,6 +135,7 @@ export function useGame(entry: Entry) {
 
   return {
     game,
+    fetchState,
     waterInfo,
     waterTemplate,
     fullLevel,

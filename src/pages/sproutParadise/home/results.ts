@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/result'
-import type { WateringResult, WaterPrize } from '@/api/records/water-tree'
-import { isOn, listOf, numberOf } from '@/utils/values'
+import type { GrowthState, WateringResult, WaterPrize } from '@/api/records/water-tree'
+import type { Target } from '@/store/steps'
+import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
 /** What one watering has won on the way to a new stage. */
 export interface StageWin {
@@ -19,10 +20,39 @@ export function stageWinOf(result: WateringResult, stageName = ''): StageWin | u
   return finishNum && (gifts.length || drawPath) ? { gifts, drawPath, finishNum, stageName } : undefined
 }
 
-/** The chosen prize has run out. Only the number 0 says that it has not. */
-export const mustReplace = ({ isNeedReplace }: WateringResult) => (isNeedReplace ?? 0) !== 0
+/** The chosen prize has run out. */
+export const mustReplace = ({ isNeedReplace }: WateringResult) =>
+  Boolean(isNeedReplace) && !isOff(isNeedReplace)
+
+export const isBlindBox = (prize: Pick<WaterPrize, 'prizeType'> | undefined) =>
+  String(prize?.prizeType) === '2'
+
+/** The prize that is played for, as the step that chooses it names it. */
+export const choiceTarget = (waterInfoId: Id | undefined): Target => `game-prize ${String(waterInfoId)}`
 
 /** The server writes "no final prize" in several ways. */
 export function finalPrizeOf(prize: WaterPrize | string | null | undefined): WaterPrize | undefined {
   return prize && typeof prize === 'object' && Object.keys(prize).length ? prize : undefined
+}
+
+/** How far a game is: a watering changes that. */
+export const progressOf = ({ waterTree, waterUser }: GrowthState = {}) => ({
+  spent: numberOf(waterUser?.finsheNum),
+  stage: numberOf(waterTree?.growthStage),
+})
+export type Progress = ReturnType<typeof progressOf>
+
+/** A watering whose response was lost, as the game shows it since; undefined if there was none. What it won is not told. */
+export function wateringSince(before: Progress, now: GrowthState): WateringResult | undefined {
+  const { spent, stage } = progressOf(now)
+  if (spent <= before.spent) return undefined
+  return {
+    surplusNum: now.waterUser?.waterNum,
+    wateredNum: spent - before.spent,
+    schedule: now.schedule,
+    upgrade: Number(stage > before.stage),
+    waterTree: now.waterTree,
+    fullLevel: now.waterTree?.fullLevel,
+    fullLevelPrize: now.fullLeavePrize,
+  }
 }

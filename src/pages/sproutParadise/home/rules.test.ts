@@ -47,15 +47,10 @@ test("a stage's prize opens only for what this very watering has won", () => {
   expect([null, undefined, '', 'null', {}].map(finalPrizeOf)).toEqual(Array(5).fill(undefined))
 })
 
-test('the chosen prize stays unless the server says anything but the number 0', () => {
-  const responses = [
-    {},
-    { isNeedReplace: 0 },
-    { isNeedReplace: 1 },
-    { isNeedReplace: 2 },
-    { isNeedReplace: '0' },
-  ]
-  expect(responses.map(mustReplace)).toEqual([false, false, true, true, true])
+test('the chosen prize stays unless the server says that it has run out', () => {
+  const flags = [undefined, 0, '0', '', 1, '1', 2]
+  const isReplaced = flags.map((isNeedReplace) => mustReplace({ isNeedReplace }))
+  expect(isReplaced).toEqual([false, false, false, false, true, true, true])
 })
 
 test('tasks say what they want, and lead on', () => {

@@ -1,14 +1,16 @@
-import { reactive, ref, shallowRef } from 'vue'
-import { attempt } from '@/api/errors'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import type { WateringResult } from '@/api/records/water-tree'
-import { unwrap } from '@/api/request'
 import { waterApi } from '@/api/water-tree'
+import { resultOf } from '@/components/paradise/result'
 import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
+import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { whenIdle } from '@/store/steps'
 import { numberOf } from '@/utils/values'
+import type { Entry } from './entry'
 import type { Game } from './game'
-import { mustReplace, stageWinOf, type StageWin } from './results'
+import { mustReplace, progressOf, stageWinOf, wateringSince, type StageWin } from './results'
 
 /** What the scene shows of a watering. */
 export interface WateringFlags {
@@ -16,6 +18,8 @@ export interface WateringFlags {
   wateroff: boolean
   /** The can pours. */
   watercss: boolean
+  /** It is long done, but there is no response yet. */
+  waits: boolean
   /** The drops fall. */
   waterdom: boolean
   /** The growth object wiggles; `movetree`: it can be made to. */
@@ -29,20 +33,20 @@ export interface WateringFlags {
   waterTreeImg: boolean
 }
 
-type Step = [at: number, change: Partial<WateringFlags>]
+type Change = [at: number, change: Partial<WateringFlags>]
 
 const FREE: Partial<WateringFlags> = { pluss: false, wateroff: true, watercss: false, treemove: false }
 const RISE: Partial<WateringFlags> = { pluss: true, treemove: true, movetree: false }
 const REST: Partial<WateringFlags> = { waterdom: false, movetree: true, nianBeastShow: true }
 
 /** Milliseconds from the tap. */
-const POURING: Step[] = [
+const POURING: Change[] = [
   [1500, { waterdom: true }],
   [2000, RISE],
   [3500, REST],
   [4000, FREE],
 ]
-const BLASTING: Step[] = [
+const BLASTING: Change[] = [
   [0, { waterdom: true }],
   [1000, FREE],
   [1500, { nianBeastShow: false }],
@@ -50,15 +54,23 @@ const BLASTING: Step[] = [
   [3500, REST],
 ]
 const SENT_AT = 2000
+const LATE = 4000
 const CELEBRATION = 3000
 const WIGGLE = 1000
 
+interface Watered {
+  result: WateringResult
+  /** Its response was lost: this is what the game shows since. */
+  isFound?: boolean
+}
+
 /** The watering: its timeline, the request in the middle of it, and what it wins. */
-export function useWatering(state: Game, { onReplace }: { onReplace: () => void }) {
+export function useWatering(state: Game, { id }: Entry, { onReplace }: { onReplace: () => void }) {
   const { game, waterInfo, waterTemplate, fullLevel } = state
   const flags = reactive<WateringFlags>({
     wateroff: true,
     watercss: false,
+    waits: false,
     waterdom: false,
     treemove: false,
     movetree: true,
@@ -68,29 +80,52 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
   })
   const plussNum = ref(0)
   /** Prizes of stages that wait to be shown; each belongs to its own watering. */
-  const stageWins = shallowRef<StageWin[]>([])
-  let isSending = false
+  const stageWins = shallowRef<(StageWin & { key: number })[]>([])
+  let wins = 0
   const delay = useDelay()
 
+  const target = `watering ${id ?? 'current'}`
+  const { busy, unclear, submit } = useStep({
+    on: target,
+    note: () => progressOf(game.data),
+    send: async (): Promise<Watered> => ({ result: await resultOf(waterApi(waterInfo.value.id ?? '')) }),
+    async find(before) {
+      const now = await state.fetchState()
+      const result = now && wateringSince(before, now)
+      return result && { result, isFound: true }
+    },
+    done: (watered) => void show(watered),
+    said: '游戏进度已更新',
+  })
+  watch(busy, (isBusy) => isBusy || (flags.waits = false))
+
+  async function send() {
+    // The beast can be hit again before the first response.
+    await whenIdle(target)
+    await submit()
+    if (!unclear.value) void game.reload()
+  }
+
   function water() {
+    if (unclear.value) {
+      flags.waits = true
+      return void send()
+    }
     const word = currencyOf(waterTemplate.value)
     if (fullLevel.value) return void showToast('宝箱已经打开啦，您已完成当前游戏！')
     const { waterUser } = game.data ?? {}
     if (waterUser && numberOf(waterUser.waterNum) <= 0) {
       return void showToast(`${word}不足，完成任务可获得更多${word}！`)
     }
-    if (!flags.wateroff || isSending) return
+    if (!flags.wateroff || busy.value) return
     plussNum.value = 0
     Object.assign(flags, { watercss: true, wateroff: false })
-    const sent = delay(SENT_AT).then(send)
+    void delay(SENT_AT).then(send)
+    void delay(LATE).then(() => (flags.waits = busy.value))
     for (const [at, change] of skinType(waterTemplate.value) === '3' ? BLASTING : POURING) {
-      // The can stays away until it is known what became of the watering.
-      const due = at > SENT_AT && change === FREE ? Promise.all([delay(at), sent]) : delay(at)
-      void due.then(() => Object.assign(flags, change))
+      void delay(at).then(() => Object.assign(flags, change))
     }
   }
-
-  const stage = () => numberOf(game.data?.waterTree?.growthStage)
 
   async function celebrate() {
     flags.waterTreeImg = true
@@ -98,49 +133,17 @@ export function useWatering(state: Game, { onReplace }: { onReplace: () => void 
     flags.waterTreeImg = false
   }
 
-  /** The stage before a watering without a response, until it is known what became of that. */
-  let unclear: number | undefined
-
-  /** Asks the server, and shows a stage that the watering has reached. Says whether it responded. */
-  async function findOut() {
-    if (unclear === undefined) return true
-    if (!(await game.reload())) return false
-    if (stage() > unclear) void findStagePrize()
-    unclear = undefined
-    return true
-  }
-
-  /** A second watering waits until it is known what became of this one. */
-  async function send() {
-    isSending = true
-    const isKnown = await findOut()
-    if (isKnown && !fullLevel.value) {
-      const before = stage()
-      const result = await attempt(unwrap(waterApi(waterInfo.value.id ?? '')))
-      if (result) void apply(result)
-      else {
-        unclear = before
-        await findOut()
-      }
-    }
-    isSending = false
-  }
-
-  /** The response that named the new stage's prizes was lost, but the server has filed them. */
-  async function findStagePrize() {
-    await celebrate()
-    void showToast('升级奖励已放入“我的奖品”')
-  }
-
-  async function apply(result: WateringResult) {
+  async function show({ result, isFound }: Watered) {
     plussNum.value = numberOf(result.wateredNum)
     const isStageUp = state.applyWatering(result)
     if (mustReplace(result)) onReplace()
-    void game.reload()
 
-    const win = stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
+    const stageName = result.waterTree?.name ?? game.data?.waterTree?.name
+    const win = stageWinOf(result, stageName)
     await (isStageUp ? celebrate() : delay(CELEBRATION))
-    if (win) stageWins.value = [...stageWins.value, win]
+    if (win) stageWins.value = [...stageWins.value, { ...win, key: ++wins }]
+    // The lost response named the stage's prizes, if it has any. The server has filed them.
+    if (isFound && isStageUp) void showToast(`已升级到${stageName}阶段，如有奖励，请在“我的奖品”查看`)
   }
 
   async function wiggle() {

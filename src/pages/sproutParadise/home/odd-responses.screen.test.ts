@@ -1,0 +1,120 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { passTime, withClock } from '../../../../tests/clock'
+import { dismiss, watchQueries } from '../../../../tests/phone'
+import { useShop } from '../../../../tests/shop'
+import { hold, sees, tap, top } from '../../../../tests/steps'
+
+const shop = useShop()
+const SNOWMAN = '3202'
+const BEAST = '3203'
+
+/** Lets the store respond, and changes what it says. */
+const change = (page: Page, url: string, changes: object) =>
+  page.route(
+    url,
+    async (route) => {
+      const response = await route.fetch()
+      const body = await response.json()
+      await route.fulfill({ json: { ...body, data: { ...body.data, ...changes } } })
+    },
+    { times: 1 },
+  )
+
+const control = (page: Page) => top(page).getByRole('button', { name: /剩余/ })
+const WATERING = '**/water/water?**'
+const gift = (name: string) => ({
+  isGive: '1',
+  givePrize: [{ name, prizeType: 3, prizeStartTime: '2026-12-01' }],
+  finishNum: 20,
+})
+
+async function openGame(id: string) {
+  const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
+    signedIn: true,
+    before: withClock,
+  })
+  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  return page
+}
+
+async function water(page: Page) {
+  await control(page).tap()
+  await passTime(page, 2000)
+  await passTime(page, 2100)
+}
+
+/** The stage's picture and its short rain come before its prize. */
+async function awaitStagePrize(page: Page) {
+  await passTime(page, 3000)
+  await passTime(page, 2000)
+  await passTime(page, 4100)
+}
+
+test('a response without its records leaves the game as it was, and the guide may be missing', async () => {
+  const page = await openGame(BEAST)
+  const held = await control(page).getAttribute('aria-label')
+  await tap(page, '我的奖品')
+  await change(page, '**/water/waterTree**', {
+    waterTree: null,
+    waterUser: null,
+    waterInfo: { id: BEAST, methodUrl: '' },
+  })
+  await page.goBack()
+  await tap(page, '查看攻略')
+  await page.getByText('暂无攻略').waitFor()
+  expect(await control(page).getAttribute('aria-label')).toBe(held)
+  await sees(page, '缝隙')
+})
+
+test('each stage prize shows, and a chance stays while its lottery is closed', async () => {
+  const page = await openGame(BEAST)
+  await change(page, WATERING, gift('手提花灯一盏'))
+  await water(page)
+  await change(page, WATERING, gift('黄油曲奇小铁盒'))
+  await water(page)
+  await awaitStagePrize(page)
+  await sees(page, '手提花灯一盏')
+  await tap(page, '关闭')
+  await passTime(page, 2000)
+  await passTime(page, 4100)
+  await sees(page, '黄油曲奇小铁盒')
+  await tap(page, '关闭')
+
+  await change(page, WATERING, { isDraw: '1', drawPath: '9', finishNum: 50 })
+  await water(page)
+  await awaitStagePrize(page)
+  await change(page, '**/actmarket/actandprize**', { actInfo: { status: 3 } })
+  await tap(page, '开始抽奖')
+  await page.getByText('抽奖已经结束').waitFor()
+  await sees(page, '恭喜您获得抽奖机会一次')
+})
+
+test('a late response shows that it is awaited, and a final prize that comes later is still a blind box', async () => {
+  const { growthPlays, members } = shop.store.state
+  growthPlays.of(members.first, SNOWMAN).spent = 140
+  const page = await openGame(SNOWMAN)
+  await change(page, WATERING, { ...gift('手提花灯一盏'), fullLevelPrize: null })
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
+  const respond = await hold(page, WATERING)
+  await control(page).tap()
+  await page.clock.runFor(4100)
+  await top(page).getByRole('button', { name: '堆雪球，处理中' }).waitFor()
+  respond()
+  await dismiss(page)
+  await awaitStagePrize(page)
+  await tap(page, '关闭')
+  await tap(page, '我的奖品')
+  await page.goBack()
+  await sees(page, '可以开始拆盲盒啦！！！')
+})
+
+test("a store's code without a channel is sent without one", async () => {
+  const sent: Record<string, string>[][] = []
+  const page = await shop.open('/pages/sproutParadise/task/codeResult?scene=32015', {
+    signedIn: true,
+    before: (opened) => sent.push(watchQueries(opened, '/watertaskuser/done')),
+  })
+  await sees(page, 'x 50')
+  expect(sent.flat()).toEqual([expect.objectContaining({ taskId: '32015', channel: '' })])
+})
