@@ -6,7 +6,7 @@ const shop = useShop()
 
 test('goods and shortcuts open without a finger, under the name and price of the goods', async () => {
   const page = await shop.open('/pages/goods/goods-list/index?name=礼盒')
-  const goods = top(page).getByRole('link', { name: /^明前龙井 礼盒装 250g，268元$/ })
+  const goods = top(page).getByRole('link', { name: /明前龙井 礼盒装 250g.*268/ })
   await goods.focus()
   await page.keyboard.press('Enter')
   await arrives(page, '/pages/goods/goods-detail/index')

@@ -80,7 +80,7 @@ const feed: Area = ({ catalogue, coupons, points, prices, uploads }) => {
       suggested(user).slice(0, Number(query.count)),
 
     'GET /mallapi/backflow': ({ user }): ReturnVisit => ({
-      couponStyle: [pictured('campaign/welcome-back'), '#d9483b'],
+      couponStyle: [pictured('campaign/welcome-back'), '#c2372b'],
       couponInfos: welcomeBack,
       productSuggestVos: goodsItems(user).slice(-2),
       pointBalance: user ? points.balance(user) : 0,

@@ -33,14 +33,6 @@ export const hasThemeStyles = computed(() => Object.keys(themeStyles.value).leng
 /** Points are what some goods cost instead of money. */
 export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))
 
-/** What a screen reader says of a goods card: its name and what it costs. */
-export function goodsLabel(goods: GoodsSpu) {
-  const { name = '', goodsPoints, priceDown, estimatedPriceVo: estimate } = goods
-  const price = priceDown ?? estimate?.estimatedPrice ?? estimate?.originalPrice
-  if (isPointsGoods(goods)) return `${name}，${goodsPoints || 0}积分`
-  return hasAmount(price) ? `${name}，${Number(price)}元` : name
-}
-
 /** By the terms of its delivery. */
 export const isSentFree = ({ freightTemplat }: Pick<GoodsSpu, 'freightTemplat'>) =>
   Number(freightTemplat?.type) === 2

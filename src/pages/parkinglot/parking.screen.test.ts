@@ -70,7 +70,7 @@ test('a driver gets from the personal tab to a paid exit, once', async () => {
   await tap(page, '停车场')
   await tap(page, '青禾百货 东门店')
   await top(page).getByText('青禾百货 西林店').tap()
-  await tap(page, '选择 浙A8F62K')
+  await tap(page, /^选择 浙A·8F62K/)
   await tap(page, '查询停车费')
 
   await sees(page, '3小时42分钟')
@@ -122,7 +122,7 @@ test('a cancelled payment waits in the records, to be paid or cancelled there', 
 
 test('ETC takes the fee until the server has given it back', async () => {
   const page = await atXilin()
-  await tap(page, '选择 浙AD06218')
+  await tap(page, /^选择 浙A·D06218/)
   await tap(page, '查询停车费')
   await tap(page, 'ETC ETC支付')
   await arrives(page, at('open-etc/index'))
@@ -194,7 +194,9 @@ test('a plate is bound by its keyboard and unbound by a swipe', async () => {
   await tap(page, '绑定车牌')
   await page.getByText('绑定成功').waitFor()
   await page.goBack()
-  await top(page).getByRole('button', { name: '选择 浙AF90031' }).waitFor()
+  await top(page)
+    .getByRole('button', { name: /^选择 浙A·F90031/ })
+    .waitFor()
 
   await tap(page, '绑定车牌')
   const row = (await top(page).getByText('浙A·F90031').boundingBox())!
@@ -323,9 +325,9 @@ test('a fee that arrives late is not shown for another car', async () => {
   const page = await atXilin()
   const asked = watchMethod(page, 'charge.check')
   const release = await hold(page, /charge\.check/)
-  await tap(page, '选择 浙A8F62K')
+  await tap(page, /^选择 浙A·8F62K/)
   await tap(page, '查询停车费')
-  await tap(page, '选择 浙AD06218')
+  await tap(page, /^选择 浙A·D06218/)
   release()
   await top(page).locator('.ask:not([aria-busy=true])').tap()
   await expect.poll(() => asked.map(({ plateNo }) => plateNo)).toEqual(['浙A8F62K', '浙AD06218'])
@@ -349,7 +351,9 @@ test('a plate that was unbound without a response leaves the list', async () => 
   await tap(page, '删除 浙AD06218')
   await tap(page, '确定')
   await confirm(page, '接口请求出错')
-  await top(page).getByRole('button', { name: '选择 浙AD06218' }).waitFor({ state: 'detached' })
+  await top(page)
+    .getByRole('button', { name: /^选择 浙A·D06218/ })
+    .waitFor({ state: 'detached' })
   await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
 })
 

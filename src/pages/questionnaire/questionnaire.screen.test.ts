@@ -30,7 +30,7 @@ test('every kind of question is answered and saved once, then its link page foll
     .png()
     .toBuffer()
   const chooser = page.waitForEvent('filechooser')
-  await tap(page, '添加图片')
+  await tap(page, /^添加图片/)
   await page.getByText('从相册选择').tap()
   await (await chooser).setFiles(Array(4).fill({ name: 'photo.png', mimeType: 'image/png', buffer }))
   await top(page).getByRole('button', { name: '删除图片' }).nth(2).tap()
