@@ -1,12 +1,18 @@
+import type { RunOptions } from 'axe-core'
+import { readFileSync } from 'node:fs'
 import type { Page, Route } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
 import { routes } from '@/config/routes'
+import { EXAMPLES } from '../../tests/examples'
 import { useShop } from '../../tests/shop'
+
+type Axe = typeof import('axe-core')
 
 const shop = useShop({ concurrent: true })
 
 const API = /\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 const BACKENDS = {
+  'the demo store': undefined,
   'no data': (route: Route) => route.fulfill({ json: { code: 0, data: null } }),
   down: (route: Route) => route.fulfill({ status: 502, body: '' }),
 }
@@ -28,6 +34,31 @@ function faults() {
   ].filter(Boolean)
 }
 
+const AXE = readFileSync('node_modules/axe-core/axe.min.js', 'utf8')
+/** The rules that audits use. Zooming stays off, as in the phones' own apps. */
+const AUDIT: RunOptions = {
+  runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+  rules: { 'meta-viewport': { enabled: false } },
+  resultTypes: ['violations'],
+  preload: false,
+}
+/** These are not ours to choose. */
+const GIVEN_COLOURS = /#(eb8c5c|558927|2b81b9|f30d0c|ff0000)/
+/** The title of a bar that is still clear: axe doesn't see the picture under it. */
+const exclude = [".bar[style*=', 0)'] .title"]
+
+/** What is wrong for those who use a screen reader or a keyboard, or see little. */
+async function audit(page: Page) {
+  await page.evaluate(AXE)
+  const { violations } = await page.evaluate(
+    ([context, options]) => (window as unknown as { axe: Axe }).axe.run(context, options),
+    [{ exclude }, AUDIT] as const,
+  )
+  return violations
+    .flatMap(({ id, nodes }) => nodes.map((node) => `${id}: ${node.html} ${node.failureSummary}`))
+    .filter((fault) => !GIVEN_COLOURS.test(fault))
+}
+
 async function check(path: string, backend: keyof typeof BACKENDS) {
   const errors: string[] = []
   const before = async (page: Page) => {
@@ -36,15 +67,18 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
     page.on('console', (message) => {
       if (message.type() === 'error' && /Error\b/.test(message.text())) errors.push(message.text())
     })
-    await page.route(API, BACKENDS[backend])
+    const respond = BACKENDS[backend]
+    if (respond) await page.route(API, respond)
   }
-  const page = await shop.open(`/${path}?id=1`, { width: 320, signedIn: true, before })
+  const query = (backend === 'the demo store' && EXAMPLES[path]) || 'id=1'
+  const page = await shop.open(`/${path}?${query}`, { width: 320, signedIn: true, before })
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {}) // A page may poll for good.
   try {
     await vi.waitFor(async () => expect(await page.evaluate(faults), backend).toEqual([]), {
       timeout: 30_000,
       interval: 200,
     })
+    if (backend === 'the demo store') expect(await audit(page)).toEqual([])
     expect(errors, backend).toEqual([])
   } finally {
     await page.context().close()
@@ -53,6 +87,6 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
 
 const paths = routes.map(({ path }) => path)
 
-test.concurrent.each(paths)('%s stands without data, and when the backend is down', async (path) => {
-  await Promise.all([check(path, 'no data'), check(path, 'down')])
+test.concurrent.each(paths)('%s stands with data, without, and when the backend is down', async (path) => {
+  await Promise.all((['the demo store', 'no data', 'down'] as const).map((backend) => check(path, backend)))
 })
