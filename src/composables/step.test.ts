@@ -26,7 +26,7 @@ const arrive = () => ++signUps
 let responses: (() => number)[]
 let question: () => number | undefined
 
-function open() {
+function open({ isFree = false } = {}) {
   let step!: ReturnType<typeof useStep<[], number>>
   mount({
     setup() {
@@ -36,6 +36,7 @@ function open() {
         find: async () => question(),
         done: (result) => done.push(result),
         said: '报名成功',
+        isFree,
       })
       return () => null
     },
@@ -124,6 +125,16 @@ test('a question that finds nothing sends nothing by the same tap', async () => 
   expect(showToast).toHaveBeenLastCalledWith('刚才的操作没有成功，请重新提交')
   await step.submit()
   expect(signUps).toBe(1)
+})
+
+test('what costs nothing is sent again by the same tap', async () => {
+  responses = [() => fail(NO_RESPONSE()), arrive]
+  question = () => fail(NO_RESPONSE())
+  const step = open({ isFree: true })
+  await step.submit()
+  question = () => undefined
+  await step.submit()
+  expect([signUps, done]).toEqual([1, [1]])
 })
 
 test('a page that opens anew goes on with what waits for its payment', async () => {
