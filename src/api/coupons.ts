@@ -17,7 +17,7 @@ export function couponUserSave(data: {
 }): Promise<ApiResult<CouponUser | null>>
 export function couponUserSave(data: {
   couponId: Id
-  errModalHide: boolean
+  errModalHide?: boolean
 }): Promise<ApiResult<CouponUser | null> | undefined>
 export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
   const { couponId, errModalHide } = data
@@ -37,8 +37,8 @@ export async function couponUserSave(data: { couponId: Id; errModalHide?: boolea
 const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
 
 /** A coupon's page is reported as seen, unless `track` is false. */
-export async function getCouponInfo(id: Id, { track = true } = {}) {
-  const response = await request<CouponInfo>(couponPath(id), 'get')
+export async function getCouponInfo(id: Id, { track = true, quiet = false } = {}) {
+  const response = await request<CouponInfo>(couponPath(id), 'get', undefined, { quiet })
   if (track && response.data) senTrack('CouponDetailPageView', described(response.data.id, response.data))
   return response
 }

@@ -108,24 +108,39 @@ test('a store coupon that was taken leads to the coupons of the shop on top; one
 
   useBackend({ [path]: { code: 90001, msg: '您有未支付的券订单' } })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
-  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledWith('您有未支付的券订单'))
+  await eventually(() =>
+    expect(dialogs.showModal).toHaveBeenCalledWith(
+      expect.objectContaining({ content: '您有未支付的券订单' }),
+    ),
+  )
   expect(shopCoupon).toHaveBeenCalledTimes(1)
 })
 
-test('a coupon is asked for once at a time, and without a response the user is led to his coupons', async () => {
+test('a coupon is asked for once at a time, and without a response the store is asked what came of it', async () => {
   let respond!: (response: object) => void
   const sent = useBackend({ '/mallapi/couponuser': () => new Promise((resolve) => (respond = resolve)) })
   const link = 'api:receiveCoupon?type=1&id=88'
   for (let tap = 0; tap < 2; tap++) gotoPage(link)
   await eventually(() => expect(sent).toHaveLength(1))
   respond({ code: 0, data: { id: 88 } })
-  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledWith('领取成功', { icon: 'success' }))
+  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledTimes(1))
   expect(sent).toHaveLength(1)
 
-  vi.mocked(dialogs.showModal).mockResolvedValue(true)
-  useBackend({ '/mallapi/couponuser': new Error('offline') })
+  const copy = { couponId: 88, status: '0' }
+  useBackend({
+    '/mallapi/couponuser': new Error('offline'),
+    '/mallapi/couponinfo/88': { code: 0, data: { id: 88, couponUser: copy } },
+  })
   gotoPage(link)
-  await eventually(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index'))
+  await eventually(() => expect(dialogs.showToast).toHaveBeenCalledTimes(2))
+  expect(dialogs.showToast).toHaveBeenLastCalledWith('领取成功', { icon: 'success' })
+})
+
+test('where the store has no answer, the user is led to his coupons', async () => {
+  vi.mocked(dialogs.showModal).mockResolvedValue(true)
+  useBackend({ '/vrm-activity-api/rest': new Error('offline') })
+  gotoPage('api:receiveOfflineCoupon?type=1&id=9')
+  await eventually(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index?navTabCur=1'))
 })
 
 test('the business circle signs a guest in and binds a member', async () => {

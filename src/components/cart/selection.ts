@@ -65,14 +65,12 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     if (isLatest()) estimate.value = result
   }
 
-  const estimateAgain = () => (estimating = getDiscountsDetails(begin()))
-
   const signature = computed(() => buyable.value.map(({ id, quantity }) => `${id}×${quantity}`).join())
   watch(
     signature,
     () => {
       estimate.value = undefined
-      if (!list.isCardList) void estimateAgain()
+      if (!list.isCardList) estimating = getDiscountsDetails(begin())
     },
     { flush: 'sync' },
   )
@@ -101,7 +99,6 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     total,
     settlePrice: computed(() => settlePriceOf(buyable.value)),
     totalSale: computed(() => sumOf(total.value?.promotionsDiscountPrice, total.value?.coupon)),
-    estimateAgain,
     estimateOf,
     priceOf: (line: CartLine) => estimateOf(line) ?? line.goodsSku?.estimatedPriceVo,
     /** Resolves once the quantities are saved and the estimate has come or failed. */

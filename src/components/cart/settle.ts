@@ -1,45 +1,36 @@
 import { senTrack } from '@/analytics/track'
-import { couponUserSave } from '@/api/coupons'
-import { attempt } from '@/api/errors'
 import type { CartLine } from '@/api/records/cart'
 import type { EstimatedPrice } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
+import { useCouponOfPrice } from '@/components/coupons/receive'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { numberOf } from '@/utils/values'
 import type { Selection } from './selection'
 
-/**
- * The estimate's coupon, received first if the user does not hold it. False when that fails and he would rather not go on
- * without it.
- */
-async function couponFor(selection: Selection, isAsTapped: () => boolean) {
-  const { couponId, couponUserId } = selection.total?.apiCouponNameIdVO ?? {}
-  if (!couponId || couponUserId) return couponId
-  const received = await attempt(unwrap(couponUserSave({ couponId, errModalHide: true })))
-  if (received) return received.couponId
-  if (!isAsTapped()) return false
-  // He may have received it without a response. The estimate knows.
-  await selection.estimateAgain()
-  const estimated = selection.total?.apiCouponNameIdVO
-  if (estimated?.couponUserId) return estimated.couponId
-  const goesOn =
-    isAsTapped() &&
-    (await showModal({
-      title: '提示',
-      content: '优惠券没有领取成功，继续结算将不使用优惠券',
-      cancelText: '留在此页',
-      confirmText: '继续结算',
-    }))
-  return goesOn ? undefined : false
-}
-
 /** Hands the ticked lines over to the checkout. */
 export function useSettle(selection: Selection, { isCardList }: { isCardList: boolean }) {
   const { isOnTop } = useNavigation()
+  const receive = useCouponOfPrice()
+
+  /** The estimate's coupon. False when it can't be had and the user would rather not go on without it. */
+  async function estimatedCoupon(isAsTapped: () => boolean) {
+    const { couponId, couponUserId } = selection.total?.apiCouponNameIdVO ?? {}
+    if (!couponId || couponUserId) return couponId
+    const received = await receive(couponId)
+    if (received) return received
+    const goesOn =
+      isAsTapped() &&
+      (await showModal({
+        title: '提示',
+        content: '优惠券没有领取成功，继续结算将不使用优惠券',
+        cancelText: '留在此页',
+        confirmText: '继续结算',
+      }))
+    return goesOn ? undefined : false
+  }
 
   return useSubmit(async () => {
     const tapped = selection.signature
@@ -50,7 +41,7 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
     const taken = selection.buyable
     if (!isAsTapped()) return
     if (!taken.length) return void (selection.lines.length && showToast('所选商品暂时不能购买'))
-    const couponId = await couponFor(selection, isAsTapped)
+    const couponId = await estimatedCoupon(isAsTapped)
     if (couponId === false || !isAsTapped()) return
 
     for (const line of taken) reportLine(line, selection.priceOf(line))

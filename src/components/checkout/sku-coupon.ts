@@ -1,10 +1,8 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { couponUserSave } from '@/api/coupons'
-import { attempt } from '@/api/errors'
 import type { GoodsSku } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { useCouponOfPrice } from '@/components/coupons/receive'
 import { useLatest } from '@/composables/latest'
 
 /** The server needs a moment before a pricing sees a coupon that was just received. */
@@ -25,16 +23,9 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     return [sku.id, couponId, couponUserId].join()
   })
   const doneFor = ref('')
-  /** SKUs share coupons, and a second request for the same one would be refused. */
-  const receipts = new Map<string, Promise<Id | undefined>>()
+  const receive = useCouponOfPrice()
+  const settled = new Set<Id>()
   const begin = useLatest()
-
-  async function receive(couponId: Id) {
-    const coupon = await attempt(unwrap(couponUserSave({ couponId, errModalHide: true })))
-    if (coupon) await promiseTimeout(SETTLING_TIME)
-    else receipts.delete(String(couponId))
-    return coupon?.couponId
-  }
 
   async function infoCoupon() {
     const isLatest = begin()
@@ -44,8 +35,9 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     const { couponId, couponUserId } = bestCouponOf(skuOf()!)
     let held = couponId
     if (couponId && !couponUserId) {
-      if (!receipts.has(String(couponId))) receipts.set(String(couponId), receive(couponId))
-      held = await receipts.get(String(couponId))
+      held = await receive(couponId)
+      if (held && !settled.has(held)) await promiseTimeout(SETTLING_TIME)
+      if (held) settled.add(held)
     }
     if (!isLatest()) return
     couponIds.value = held ? [held] : []

@@ -30,19 +30,23 @@ export async function submitEvent(submission: Submission, loadingText: string) {
 export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) => unknown) {
   const { submit: take } = useStep({
     on: ({ eventId = '' }: CouponEvent) => couponEventTarget(eventId),
-    note: ({ eventId }) => eventId,
+    note: ({ eventId, custRestNum }) => ({ eventId, custRestNum }),
     async send(event) {
       await submitEvent({ eventId: event.eventId ?? '' }, '领取中')
       return event
     },
-    async find(eventId) {
+    async find(note, _sentAt, isRefused) {
       // A designer's link may have sent it.
-      if (!eventId) return undefined
-      const event = await unwrap(getActiveDetails({ eventId }, false))
+      if (!note?.eventId) return undefined
+      const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
       // A refusal has its reason there too: the activity is over, or was taken on another phone.
       update(event, event)
-      return isHeld(event) ? event : undefined
+      if (isRefused) return undefined
+      // Where a member may take several, he is left with fewer.
+      const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
+      return isTaken ? event : undefined
     },
+    isFree: true,
     said: '领取成功',
     async done(event) {
       if (isHeld(event)) return

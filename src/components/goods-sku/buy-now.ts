@@ -1,9 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
-import { couponUserSave } from '@/api/coupons'
-import { attempt } from '@/api/errors'
 import type { GoodsSku } from '@/api/records/goods'
-import { unwrap } from '@/api/request'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
+import { useCouponOfPrice } from '@/components/coupons/receive'
 import { isGiftCard } from '@/components/goods/sale'
 import type { Choice } from './cart-line'
 
@@ -25,21 +23,12 @@ export function handOver({ goods, sku, quantity, specInfo }: Choice) {
 
 /** Opens the checkout page, after receiving the coupon that the SKU's estimate counts on. */
 export function useBuyNow() {
-  /** The SKU's record still says "not held" after a receipt, and the server would refuse a second one. */
-  const received = new Set<string>()
-
-  async function receiveBestCoupon(sku: GoodsSku) {
-    const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
-    if (!couponId || couponUserId) return undefined
-    if (received.has(String(couponId))) return couponId
-    const coupon = await attempt(unwrap(couponUserSave({ couponId, errModalHide: true })))
-    if (coupon?.couponId) received.add(String(couponId))
-    return coupon?.couponId
-  }
+  const receive = useCouponOfPrice()
 
   return async function buyNow(sku: GoodsSku, isStillWanted: () => boolean) {
-    const couponId = await receiveBestCoupon(sku)
+    const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
+    const received = couponId && !couponUserId ? await receive(couponId) : undefined
     await promiseTimeout(CHECKOUT_DELAY)
-    if (isStillWanted()) openCheckout(couponId)
+    if (isStillWanted()) openCheckout(received)
   }
 }
