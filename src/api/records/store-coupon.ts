@@ -141,7 +141,7 @@ export interface CouponEvent {
   points?: Amount
   enableGiftCard?: string
   giftCardBalance?: Amount
-  pendingOrders?: unknown[] | null
+  pendingOrders?: Pick<CouponOrder, 'id'>[] | null
 
   eventEffDatetime?: string
   eventExpDatetime?: string

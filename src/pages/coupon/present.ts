@@ -44,6 +44,9 @@ export const defaultGreeting = (): Greeting => ({ choice: 0, own: '' })
 export const PRESENT = 'coupon-present'
 export const presentTarget = (id: Id) => `${PRESENT} ${id}`
 
+/** Giving a coupon from its own page. */
+export const givingTarget = ({ couponNo }: Pick<OfflineCoupon, 'couponNo'>) => `coupon-giving ${couponNo}`
+
 async function create(present: NewPresent) {
   const id = await unwrap(couponPresentApi.createpresentbill(present))
   if (id) return id
@@ -68,7 +71,7 @@ async function findPresent({ presentDesc, details }: NewPresent) {
 export function useGiving({ coupon, onGiven }: { coupon?: OfflineCoupon; onGiven?: () => unknown } = {}) {
   const { isOnTop } = useNavigation()
   const { busy, unclear, submit } = useStep({
-    on: coupon ? `coupon-giving ${coupon.couponNo}` : 'coupon-giving',
+    on: coupon ? givingTarget(coupon) : 'coupon-giving',
     send: create,
     note: (present) => present,
     find: findPresent,

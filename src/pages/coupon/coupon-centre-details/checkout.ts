@@ -4,6 +4,7 @@ import type { PayRequest } from '@/api/records/coupon'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { nopayList, payorder } from '@/api/store-coupons'
+import { couponPurchaseTarget } from '@/app/coupon-steps'
 import { toPage } from '@/app/navigate'
 import { offerUse } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
@@ -27,9 +28,6 @@ const REST = 1000
 type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
 
 const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' })))?.datalist)
-
-/** The activity as a purchase on it names it. */
-export const purchaseTarget = (eventId: string) => `coupon-purchase ${eventId}`
 
 /** Takes or buys the coupons of the loaded activity. */
 export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
@@ -61,7 +59,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     unclear,
     submit: order,
   } = useStep({
-    on: purchaseTarget(eventId),
+    on: couponPurchaseTarget(eventId),
     /** The request has no key of its own, so a new order is told by those that there were before. */
     note: (_event: CouponEvent, _charge: ReturnType<typeof chargeOf>, orderIds: unknown[]) => orderIds,
 

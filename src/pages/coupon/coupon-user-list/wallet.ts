@@ -3,15 +3,21 @@ import { attempt } from '@/api/errors'
 import type { CouponSchedule } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { getpopevtscd } from '@/api/store-coupons'
+import { COUPON_SOURCES } from '@/app/coupon-steps'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import type { Loader } from '@/composables/loader'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { Dictionaries } from '../filters'
+import { ORDER } from '../orders'
+import { PRESENT } from '../present'
 import { STORE_COUPON } from '../store-coupon'
 import { createShelf, type Shelf } from './shelf'
 import { readWish, walletTabs, wishedTab } from './tabs'
+
+/** The steps that put coupons into the wallet, or take them out. */
+const CHANGES = [...COUPON_SOURCES, STORE_COUPON, PRESENT, ORDER]
 
 /** The wallet's tabs, the lists behind them, and the choice of the first list. */
 export function useWallet(dictionaries: Ref<Dictionaries>) {
@@ -29,7 +35,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const subTabValues = reactive<Record<string, string>>({})
   const shelves = shallowReactive(new Map<string, Shelf>())
 
-  /** Lists that may still show a coupon as it was before it was refunded or given. */
+  /** Lists that may not show yet what a step has changed. */
   const outdated = new Set<Shelf>()
 
   const tab = computed(() => tabs.value.find(({ value }) => value === tabValue.value))
@@ -81,12 +87,13 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     { memberOnly: true },
   )
 
-  readAfterSteps(STORE_COUPON, async () => {
+  async function reread() {
     shelves.forEach((each) => outdated.add(each))
     if (!shelf.value) return
     outdated.delete(shelf.value)
     await shelf.value.list.reread()
-  })
+  }
+  CHANGES.forEach((steps) => readAfterSteps(steps, reread))
 
   // The dictionaries may replace the sub-tab that is on screen.
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
