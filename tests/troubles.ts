@@ -137,7 +137,12 @@ async function clearTheWay(page: Page) {
     await page.waitForTimeout(200)
   }
   const retry = top(page).getByRole('button', { name: /^(重新加载|刷新状态|查询结果)$/ })
-  if (await retry.count()) await retry.first().tap()
+  // Under a sheet it is out of reach, and the sheet has its own way on.
+  if (await retry.count())
+    await retry
+      .first()
+      .tap({ timeout: 2000 })
+      .catch(() => undefined)
 }
 
 async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble: TroubleName) {

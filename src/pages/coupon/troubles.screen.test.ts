@@ -27,6 +27,7 @@ playTroubles({
     effects: ({ state: { coupons, members } }) =>
       coupons.of(members.first).filter(({ couponId }) => couponId === '763').length,
     says: '已领取，去使用',
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   领取活动券: {
@@ -35,6 +36,7 @@ playTroubles({
     endpoint: 'exec.submit',
     effects: (store) => held(store, '全馆通用 满减券').length,
     says: '去使用',
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   积分兑换: {
@@ -43,6 +45,7 @@ playTroubles({
     endpoint: 'exec.submit',
     effects: (store) => held(store, '2 小时停车券').length,
     says: /领取成功|我的优惠券/,
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   购买券: {
@@ -51,6 +54,7 @@ playTroubles({
     endpoint: 'exec.submit',
     effects: ({ state: { cashier } }) => cashier.byCode.size,
     says: /确认支付|券订单|个订单未支付/,
+    keeps: ['lost answer', 'reload'],
     skips: NO_MONEY,
   },
   支付券订单: {
@@ -61,6 +65,9 @@ playTroubles({
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|已完成/,
+    keeps: ['late money'],
+    // No payment begins over the page that the shopper has gone on to.
+    skips: ['slow answer'],
   },
   取消券订单: {
     at: couponPage('nopay-details', `id=${UNPAID}`),
@@ -68,6 +75,7 @@ playTroubles({
     endpoint: 'exec.cancel',
     effects: (store) => Number(!isDue(store, UNPAID)),
     says: '已取消',
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   退券订单: {
@@ -76,6 +84,7 @@ playTroubles({
     endpoint: 'exec.refund_order',
     effects: (store) => Number(!held(store, '周末券包 简餐券').length),
     says: '已退款',
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   退券: {
@@ -86,6 +95,7 @@ playTroubles({
     endpoint: 'exec.refund_apply',
     effects: (store) => Number(!coupon(store)),
     says: '优惠券不存在或已退款',
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   转赠一张券: {
@@ -120,6 +130,7 @@ playTroubles({
     endpoint: 'createpresentbill',
     effects: (store) => Number(held(store, '会员专享')[0].status === '07'),
     says: /暂无人领取|请选择需要转赠的礼券/,
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   领取转赠: {
@@ -136,6 +147,7 @@ playTroubles({
     endpoint: 'exchangedouyin',
     effects: (store) => held(store, '团购 100').length,
     says: /去使用|没有查到可兑换的券|可能已兑换/,
+    keeps: ['lost answer'],
     skips: NO_MONEY,
   },
   激活券: {

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { inDays } from '@demo/state/basics'
 import type { DemoStore } from '@demo/store'
 import { GIFT } from '../../../tests/gift'
 import { openTab, tap, top } from '../../../tests/steps'
@@ -88,6 +89,27 @@ playTroubles({
     endpoint: 'gifttransfer/receive',
     effects: (store) => cardsOf(store).length,
     says: '共1件礼物，已领取1件',
+    skips: ['late money'],
+  },
+  送给自己: {
+    at: `${GIFT}diy/gift/index?cardSendType=0&orderNo=GIFT1`,
+    books({ state: { orders, members } }) {
+      const order = orders.get(members.first, '9308')
+      Object.assign(order, { orderNo: 'GIFT1', paymentTime: inDays(-0.1) })
+    },
+    send: (page) => tap(page, '送给自己'),
+    endpoint: 'gifttransfer/receive',
+    effects: (store) => cardsOf(store).length,
+    says: /查看领取详情|领取成功|已领取1件/,
+    skips: ['late money'],
+  },
+  退还: {
+    at: `${GIFT}give/receive/index?id=1790000000000000005`,
+    visit: { signedIn: 'second' },
+    send: (page) => tap(page, '退还'),
+    endpoint: 'gifttransfer/receive',
+    effects: (store) => Number(frozenOf(store).length === 0),
+    says: '已拒绝',
     skips: ['late money'],
   },
 })
