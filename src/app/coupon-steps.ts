@@ -32,8 +32,8 @@ export const activationTarget = (number: string): Target => `coupon-activation $
 /** A voucher of the short-video platform. */
 export const voucherTarget = (code: string): Target => `voucher ${code}`
 
-const content = '优惠券可能已领取，请先查看我的优惠券'
-
-/** For `look`: the server can't be asked whether a coupon was taken. */
-export const LOOK_FOR_COUPON = { content, url: '/pages/coupon/coupon-user-list/index' }
-export const LOOK_FOR_STORE_COUPON = { content, url: '/pages/coupon/coupon-user-list/index?navTabCur=1' }
+/** For `look`: the server can't be asked whether a store coupon was taken. */
+export const LOOK_FOR_STORE_COUPON = {
+  content: '优惠券可能已领取，请先查看我的优惠券',
+  url: '/pages/coupon/coupon-user-list/index?navTabCur=1',
+}

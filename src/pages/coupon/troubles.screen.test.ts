@@ -146,7 +146,7 @@ playTroubles({
     send: (page) => tap(page, '确认兑换'),
     endpoint: 'exchangedouyin',
     effects: (store) => held(store, '团购 100').length,
-    says: /去使用|没有查到可兑换的券|可能已兑换/,
+    says: '去使用',
     keeps: ['lost answer'],
     skips: NO_MONEY,
   },
