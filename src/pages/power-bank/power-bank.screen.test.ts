@@ -138,6 +138,18 @@ test('a rental that began unseen is shown, not begun again', async () => {
   shop.store.state.cashier.hearsAfter = 0
 })
 
+test('while a pay score is still asked for, no other page rents', async () => {
+  const page = await shop.open(CABINET, { signedIn })
+  const release = await hold(page, /powerbankorder\/\d+$/)
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
+  await follow(page, tab('code=QH000003'))
+  const rent = top(page).getByRole('button', { name: '立即租借' })
+  await expect.poll(() => rent.isDisabled()).toBe(true)
+  release()
+  await sees(page, '充电宝租借中...')
+})
+
 test('the running view says when it can not load, and loads on', async () => {
   const page = await shop.open(CABINET, { signedIn })
   await tap(page, '立即租借')

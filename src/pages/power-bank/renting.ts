@@ -13,7 +13,7 @@ import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
 import { setQuery, usePage } from '@/platform/pages'
 import { hasPayScore, openPayScore } from '@/platform/payment/score'
-import { isConfirming, sentPayments } from '@/store/steps'
+import { isRunning, sentPayments } from '@/store/steps'
 import { parseJson } from '@/utils/values'
 import { rentalTarget } from './rentals'
 
@@ -134,9 +134,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   }
 
   /** A rental whose deposit or pay score may still come through, whichever page it was begun on. */
-  const awaited = computed(() =>
-    sentPayments().find((target) => target.startsWith('rental ') && isConfirming(target)),
-  )
+  const awaited = computed(() => sentPayments().find((target) => target.startsWith('rental ')))
   watch(awaited, async (_now, ended) => {
     const late = ended && (await findQuietly([ended.split(' ')[1]]))
     if (late) await begin(late, '租借成功')
@@ -144,7 +142,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   return {
     lastOrder,
-    busy,
+    /** Also while a page that was left is still asking for the pay score or the deposit. */
+    busy: computed(() => busy.value || (awaited.value !== undefined && isRunning(awaited.value))),
     rent: submit,
     awaited,
     findQuietly,

@@ -22,6 +22,7 @@ playTroubles({
     endpoint: 'payDeposit',
     effects: (store) => rentals(store, 'first').filter(({ rentStatus }) => rentStatus === RUNNING).length,
     says: '充电宝租借中...',
+    keeps: ['late money'],
   },
   押金租借: {
     at: CABINET,
