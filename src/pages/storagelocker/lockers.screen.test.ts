@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -81,6 +82,15 @@ test('a box of the grid is rented once, and is grey afterwards', async () => {
   await confirm(page, '接口请求出错')
   await sees(page, '加载失败')
   expect(await top(page).getByRole('button', { name: '确定' }).count()).toBe(0)
+})
+
+test('a size that is full is said to be, also while others are free', async () => {
+  const page = await shop.open(at('choice', 'equipmentNo=XL-A05'), { signedIn })
+  for (const number of [13, 14, 15]) shop.store.state.lockers.taken.add(`XL-A05 BOX0${number}`)
+  await top(page).locator('.size', { hasText: '大柜' }).getByRole('button').tap()
+  await sees(page, '当前柜组已满')
+  await apiIdle(page)
+  await sees(page, '当前柜组已满')
 })
 
 test('a full group names all groups of its store', async () => {
@@ -216,6 +226,36 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await page.goBack()
   release()
   await confirm(page, 'BOX010号柜门已开，请拿好物品')
+})
+
+test('the rentals tell what came of a bag that was taken back on a dead line', async () => {
+  const page = await shop.open(at('order'), { signedIn })
+  const bag = (box: string) => top(page).locator('.order', { hasText: box }).first()
+  async function takeBlindly(box: string, lose: typeof loseResponse) {
+    await bag(box).getByRole('button', { name: '取包' }).tap()
+    await tap(page, /^积分抵扣/)
+    const sheet = top(page).getByRole('dialog')
+    await sheet.getByRole('textbox').fill('200')
+    await sheet.getByRole('button', { name: '确定' }).tap()
+    await sees(page, '合计 ¥0.00')
+    await lose(page, '**/payLockerOrder-zt')
+    await page.route('**/lockerorder/page*', (route) => route.abort())
+    await tap(page, '确认取包')
+    await confirm(page, '接口请求出错')
+    await sees(page, '查询结果')
+    await page.unroute('**/lockerorder/page*')
+    await page.goBack()
+  }
+  const { lockers, members } = shop.store.state
+  for (const [number, group] of [1, 2].entries())
+    lockers.store(members.first, lockers.groups[group], lockers.BOXES[number])
+  await follow(page, at('index'))
+  await page.goBack()
+
+  await takeBlindly('BOX001', loseResponse)
+  await confirm(page, 'BOX001号柜门已开，请拿好物品')
+  await takeBlindly('BOX002', (page, url) => page.route(url, (route) => route.abort(), { times: 1 }))
+  await bag('BOX002').getByRole('button', { name: '取包' }).waitFor()
 })
 
 test('staff open one door after the other without waiting', async () => {

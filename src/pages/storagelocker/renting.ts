@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { getLockerorder as rentBox, newestRentals, type LockerRental } from '@/api/lockers'
 import { unwrap } from '@/api/request'
@@ -45,6 +46,8 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     isUrgent: true,
   })
 
-  const { submit } = useSubmit(async (rental: LockerRental) => renting.submit(rental, await newestRental()))
-  return { ...renting, submit }
+  const { busy, submit } = useSubmit(async (rental: LockerRental) =>
+    renting.submit(rental, await newestRental()),
+  )
+  return { ...renting, busy: computed(() => busy.value || renting.busy.value), submit }
 }
