@@ -79,7 +79,7 @@ const MINUTES_TO_PAY = 15
 const MINUTES_TO_LEAVE = 15
 
 export const NO_PLATE = '无牌车'
-const PLATE = /^[\u4e00-\u9fa5][A-Z][A-Z\d]{4,5}[A-Z\d学警港澳领挂]$/
+const PLATE = /^(使\d|[\u4e00-\u9fa5][A-Z])[A-Z\d]{4,5}[A-Z\d学警港澳领挂]$/
 
 /* The refusals that the app gives a meaning. */
 export const REFUSED = 90000

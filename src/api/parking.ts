@@ -267,8 +267,8 @@ interface EastgateCall {
   phone: string
 }
 
-export const getPrePayRequest = (order: EastgateCall) =>
-  request<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order)
+export const getPrePayRequest = (order: EastgateCall, options?: RequestOptions) =>
+  request<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order, options)
 
 /* Invoices */
 

@@ -1,8 +1,8 @@
-import { attempt, isRefusal } from '@/api/errors'
+import { attempt, isRefusal, unlessRefused } from '@/api/errors'
 import { newestRentals, type LockerOrder } from '@/api/lockers'
 import { memberactivityorderQuietly } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
-import { feedetailQuietly } from '@/api/parking'
+import { feedetailQuietly, type ParkingOrder } from '@/api/parking'
 import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/api/power-bank'
 import { getByOrderMainIdQuietly } from '@/api/prepaid'
 import type { OrderInfo } from '@/api/records/order'
@@ -23,6 +23,7 @@ import {
 } from '@/store/steps'
 import { isUserLogin } from '@/utils/login'
 import { isOff, listOf } from '@/utils/values'
+import { askEastgateFee } from './car-park-caller'
 
 /*
  * The phone knows first that a payment has gone through; the store often hears of it seconds later. Until then its
@@ -77,6 +78,17 @@ export async function isLockerDue(id: Id, options?: RequestOptions) {
 export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
   ['N', 'P'].includes(orderStatus ?? '')
 
+/** A parking order, as the steps on it and its payment name it, and a stay in the eastgate store's car park. */
+export const parkingTarget = ({ orderId }: Pick<ParkingOrder, 'orderId'>): Target =>
+  `parking-order ${orderId}`
+export const eastgateTarget = (orderNo: Id): Target => `eastgate-stay ${orderNo}`
+
+/** The car park refuses to tell the fee of a stay that is paid. */
+async function isEastgateDue(orderNo: Id) {
+  const fee = await unlessRefused(unwrap(askEastgateFee(String(orderNo), { quiet: true })))
+  return Number(fee?.payRequest?.paymentPrice) > 0
+}
+
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id))),
@@ -88,6 +100,7 @@ const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   rental: (id) => isRentalDue(id),
   'locker-order': (id) => isLockerDue(id, SILENT),
   'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
+  'eastgate-stay': isEastgateDue,
   'activity-order': async (id) => isOff((await unwrap(memberactivityorderQuietly(id, SILENT)))?.status),
   'coupon-order': async (id) => isCouponOrderDue((await unwrap(nopayDetailQuietly(id, SILENT))) ?? {}),
 }

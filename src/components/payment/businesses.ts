@@ -1,7 +1,7 @@
 import { payOrder, type PaymentResponse } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
-import { orderTarget } from '@/app/payments'
+import { eastgateTarget, orderTarget, parkingTarget } from '@/app/payments'
 import { pageUrl } from '@/platform/pages'
 import type { Target } from '@/store/steps'
 
@@ -42,8 +42,8 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'memberactivity') return [`activity-order ${String(order.id)}`]
   if (business === 'powerBank') return [`rental ${String(order.orderNo)}`]
   if (business === 'locker') return [`locker-order ${String(order.orderId)}`]
-  if (business === 'PARK') return [`parking-order ${first(order, 'id')}`]
-  if (business === 'EastGatePark') return []
+  if (business === 'PARK') return [parkingTarget({ orderId: first(order, 'id') })]
+  if (business === 'EastGatePark') return orderIdsOf(order).map(eastgateTarget)
   const ids = orderIdsOf(order)
   if (business === 'friend') return ids.map((id) => `purchase ${first(order, 'orderMainId')}:${id}`)
   // Orders of coupons are paid like those of the mall, but bring a business of their own.

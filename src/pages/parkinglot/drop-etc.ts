@@ -1,11 +1,15 @@
-import { attempt } from '@/api/errors'
-import { feedetailQuietly, restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
+import { ref, watch } from 'vue'
+import { restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { whileShowing } from '@/app/dialogs'
+import { parkingTarget } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
 import { pageUrl } from '@/platform/pages'
+import { sentStep } from '@/store/steps'
 import { getUserInfo } from '@/store/user'
 
-/** Only an order that the server has cancelled may be paid in another way, or the stay would be paid twice. */
 export const cancelOrder = ({ orderId }: ParkingOrder) =>
   unwrap(
     sendCancellation({
@@ -18,26 +22,55 @@ export const cancelOrder = ({ orderId }: ParkingOrder) =>
 
 /** To be paid, paid, failed, left to ETC: any other state is that of a cancelled order. */
 const OTHER_STATES = ['N', 'Y', 'F', 'E']
+const isCancelled = ({ orderStatus }: ParkingOrder) => !!orderStatus && !OTHER_STATES.includes(orderStatus)
 
-/** Takes an order back from ETC and opens the fee page, to pay by phone. */
-export function useDropEtc() {
+const TO_PAY = 'to pay'
+
+interface Host {
+  /** The order as it was read last. */
+  read: (id: Id) => ParkingOrder | undefined
+  /** The one that the page shows: it goes on with a cancellation that was sent before the page was opened anew. */
+  id?: Id
+  store?: string
+  parkFeePic?: string
+}
+
+/**
+ * Takes an order back from ETC, to pay by phone. The fee page opens once the order's record says that it is cancelled,
+ * or the stay would be paid twice.
+ */
+export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   const { replaceWith } = useNavigation()
+  const dropped = ref(id && sentStep(parkingTarget({ orderId: id }))?.note === TO_PAY ? id : undefined)
 
-  return async (order: ParkingOrder, parkFeePic?: string) => {
-    try {
-      await cancelOrder(order)
-    } catch (error) {
-      // Without a response, or after an earlier attempt, the order may be cancelled all the same.
-      const latest = await attempt(unwrap(feedetailQuietly(order.orderId, { errModalHide: true })))
-      if (!latest?.orderStatus || OTHER_STATES.includes(latest.orderStatus)) throw error
-    }
-    replaceWith(
-      pageUrl('/pages/parkinglot/parkingrate/parkingrate', {
-        reOrder: 1,
-        store: order.store,
-        carNumber: order.plateNo,
-        parkFeePic,
-      }),
-    )
+  watch(
+    () => dropped.value && read(dropped.value),
+    (order) => {
+      if (!order || !isCancelled(order)) return
+      dropped.value = undefined
+      replaceWith(
+        pageUrl('/pages/parkinglot/parkingrate/parkingrate', {
+          reOrder: 1,
+          store: store || order.store,
+          carNumber: order.plateNo,
+          parkFeePic,
+        }),
+      )
+    },
+  )
+
+  const { submit } = useStep({
+    on: parkingTarget,
+    send: (order: ParkingOrder) => whileShowing('加载中', cancelOrder(order)),
+    note: () => TO_PAY,
+    said: 'ETC支付已取消，请用其他方式支付停车费',
+    isUrgent: true,
+  })
+
+  return async (order: ParkingOrder) => {
+    dropped.value = order.orderId
+    await submit(order)
+    // The car park has kept it.
+    if (read(order.orderId)?.orderStatus === 'E') dropped.value = undefined
   }
 }

@@ -23,9 +23,12 @@ const KEYS: Record<KeyBoardType, string[][]> = {
 export const keysOf = (type: KeyBoardType) =>
   KEYS[type].map((row, index) => (index === KEYS[type].length - 1 ? [...row, DELETE] : row))
 
+/** An embassy's plate names no city: digits follow at once. */
+const EMBASSY = '使'
+
 /** The keyboard for each cell. */
-export function typeOfCell(cell: number): KeyBoardType {
+export function typeOfCell(cell: number, plate: string): KeyBoardType {
   if (cell === 0) return 'province'
-  if (cell === 1) return 'city'
+  if (cell === 1 && !plate.startsWith(EMBASSY)) return 'city'
   return cell === 6 ? 'last' : 'number'
 }

@@ -9,7 +9,9 @@ import { onLoad, usePage } from '@/platform/pages'
 import type QSpopup from '../components/QSpopup.vue'
 import { isKnownDriver, passOf } from '../gate'
 import { takeFeeResponse } from '../hand-over'
+import { NO_PLATE } from '../plates'
 import { explainRefusal, leadAway } from '../refusals'
+import { stayTarget } from '../settling'
 import { tariffOf } from '../tariff'
 
 type Popup = Readonly<ShallowRef<InstanceType<typeof QSpopup> | null>>
@@ -72,11 +74,13 @@ export function useParkingFee(popup: Popup) {
     return order
   }
 
-  const fee = useLoader(ask, { memberOnly: !isAtGate })
+  /** The car, as the steps on its stay name it. */
+  const car = isAtGate ? NO_PLATE : plate
+  const fee = useLoader(ask, { memberOnly: !isAtGate, about: stayTarget(car) })
 
   onLoad(async () => {
     if (isReOrder) terms.parkFeePic = (await tariffOf(store)) ?? terms.parkFeePic
   })
 
-  return { fee, terms, store }
+  return { fee, terms, store, car }
 }

@@ -1,0 +1,63 @@
+import { attempt, unlessRefused } from '@/api/errors'
+import { feedetailQuietly } from '@/api/parking'
+import { unwrap } from '@/api/request'
+import { whileShowing } from '@/app/dialogs'
+import { useNavigation } from '@/composables/navigation'
+import { useStep } from '@/composables/step'
+import { showToast } from '@/platform/dialogs'
+import type { PageUrl } from '@/platform/pages'
+import type { Target } from '@/store/steps'
+import { detailPage, sendSettlement, type Settlement } from './settlement'
+
+/** What a car owes, as the steps on it name it. Each question about it brings a new order. */
+export const stayTarget = (plate: string): Target => `parking-stay ${plate}`
+
+const HOUR = 60 * 60 * 1000
+
+/** Paid, or left to ETC. */
+const SETTLED = ['Y', 'E']
+
+interface Outcome {
+  url: PageUrl
+  /** For whoever has left the page. */
+  words: string
+  toast?: string
+}
+
+const settled = ({ isETC }: Settlement, url: PageUrl): Outcome =>
+  isETC
+    ? { url, words: '停车费将于出库时通过ETC扣除' }
+    : { url, words: '停车费已结清，请尽快离场', toast: '确认成功' }
+
+const unsettled = (url: PageUrl): Outcome => ({ url, words: '停车费还没有支付，请重新查询' })
+
+/**
+ * Settles a stay without a payment by phone: nothing is due, or ETC pays at the exit. `otherwise` is the page that helps
+ * when it has come to nothing; without one this page asks for the fee again.
+ */
+export function useSettling(plate: string, otherwise?: () => PageUrl) {
+  const { replaceWith } = useNavigation()
+
+  return useStep({
+    on: stayTarget(plate),
+    async send(settlement: Settlement, result: PageUrl) {
+      const response = await whileShowing('提交订单中', sendSettlement(settlement))
+      if (!settlement.isETC) await unwrap(response)
+      else if (!(await attempt(unwrap(response)))) return unsettled(detailPage(settlement.orderId))
+      return settled(settlement, result)
+    },
+    note: (settlement, result) => ({ settlement, result }),
+    async find({ settlement, result }, sentAt) {
+      // By then the car has left, and may be here again.
+      if (Date.now() - sentAt > HOUR) return undefined
+      const order = await unlessRefused(unwrap(feedetailQuietly(settlement.orderId, { quiet: true })))
+      if (SETTLED.includes(order?.orderStatus ?? '')) return settled(settlement, result)
+      return otherwise && unsettled(otherwise())
+    },
+    done({ url, toast }) {
+      if (toast) void showToast(toast)
+      replaceWith(url)
+    },
+    said: ({ words }) => words,
+  })
+}
