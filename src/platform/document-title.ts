@@ -3,11 +3,24 @@ import { manifest } from '@/config/manifest'
 import { topPage } from './pages'
 import { tabBar } from './pages/tab-bar'
 
-/** Names the browser's tab and its history entries after the page on top: by its bar, or by its item in the tab bar. */
+/** A line that only screen readers read, whenever it changes. Its own root keeps it out of the pages' texts. */
+function createAnnouncer() {
+  const host = document.body.appendChild(document.createElement('div'))
+  host.className = 'spoken'
+  const line = host.attachShadow({ mode: 'closed' }).appendChild(document.createElement('p'))
+  line.role = 'status'
+  return line
+}
+
+/**
+ * Names the browser's tab and its history entries after the page on top: by its bar, or by its item in the tab bar.
+ * Screen readers say the title of a document that they open; of the pages that follow inside it they must be told.
+ */
 export function watchTitle() {
   const title = () => {
     const { title, settings } = topPage.value ?? {}
     return title || (settings?.tab !== undefined && tabBar.items[settings.tab].text) || manifest.name
   }
-  watch(title, (now) => (document.title = now), { immediate: true })
+  const announcer = createAnnouncer()
+  watch(title, (now) => (announcer.textContent = document.title = now), { immediate: true })
 }
