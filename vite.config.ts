@@ -1,13 +1,15 @@
 import vue from '@vitejs/plugin-vue'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
+import { codeSplitting } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
+import { linkPreload } from './build/link-preload.ts'
 import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
 
 export default defineConfig({
-  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint, settings],
+  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint, linkPreload, settings],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('src', import.meta.url)),
@@ -25,7 +27,7 @@ export default defineConfig({
     // Tests and measurements build the workshop's page as well.
     rolldownOptions: {
       input: process.env.SHOP_PAGES?.split(',') ?? 'index.html',
-      output: { entryFileNames: 'assets/entry-[hash].js' },
+      output: { entryFileNames: 'assets/entry-[hash].js', codeSplitting },
       // Drops the plug-ins that Capacitor registers for browsers and the app never calls.
       treeshake: { manualPureFunctions: ['registerPlugin'] },
     },

@@ -26,12 +26,14 @@ import { isNative } from '@/platform/native'
 import { pageInUrl, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
-import { parseUrl } from '@/platform/pages/url'
+import { parseUrl, type Query } from '@/platform/pages/url'
 import { whenStill } from '@/platform/sight'
 import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
+import { namedIn } from '@/utils/scene'
 import { install } from './install'
+import { fetchGoodsAhead } from './pages/goods/goods-detail/ahead'
 import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
@@ -60,13 +62,22 @@ async function prefetchPages() {
 
 const QUICK = 250
 
-/**
- * The theme names the home tab's design. That seldom changes, so the last run's is requested beside the theme, at the
- * first start the one that was current when the app was built.
- */
-async function fetchFirstDesign(route: string, options?: RequestOptions) {
-  const id = storedTabItem(0)?.pagePathId ?? appConfig.homePageId
-  if (route === manifest.entryPage && id) await attempt(fetchDesignAhead(id, options))
+/** What the first page asks for: it goes out beside the theme, while the page's own file is loading. */
+const FIRST_REQUESTS: Record<
+  string,
+  (query: Query, options?: RequestOptions) => Promise<unknown> | undefined
+> = {
+  [manifest.entryPage](_query, options) {
+    // The theme names the tab's design. That seldom changes, so it is the last run's, at the first start the one that
+    // was current when the app was built.
+    const id = storedTabItem(0)?.pagePathId ?? appConfig.homePageId
+    return id ? fetchDesignAhead(id, options) : undefined
+  },
+  'pages/micro-page/index'(query, options) {
+    const id = namedIn(query, query.id)
+    return id ? fetchDesignAhead(id, options) : undefined
+  },
+  'pages/goods/goods-detail/index': fetchGoodsAhead,
 }
 
 interface More {
@@ -90,8 +101,9 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
 
   const url = pageInUrl() ?? `/${manifest.entryPage}`
   const { route, query } = parseUrl(url)
+  const fetchFirstData = (options?: RequestOptions) => attempt(FIRST_REQUESTS[route]?.(query, options))
   // The last run's design may have been withdrawn since, which is no failure to show.
-  const onThemeRequested = () => void fetchFirstDesign(route, { errModalHide: true })
+  const onThemeRequested = () => void fetchFirstData({ errModalHide: true })
   onLaunch({ path: route, query, onThemeRequested })
   onShow()
   showLaunchText()
@@ -100,7 +112,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   // The launch screen stays until the first page can replace it. On a fast connection that is when the page has its
   // data, so it renders once, without a skeleton.
   await fetchPageFile(route).catch(() => {})
-  const first = Promise.all([$onLaunched.then(() => fetchFirstDesign(route)), fetchOpenScreenAhead()])
+  const first = Promise.all([$onLaunched.then(() => fetchFirstData()), fetchOpenScreenAhead()])
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   if (route === manifest.entryPage) putPicturesFirst()
   reLaunch(url)

@@ -9,13 +9,13 @@ import type {
   RankedGoods,
 } from './records/goods'
 import type { Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /** A page link without an SKU may carry the absent value as a text. */
 const given = (id?: Id) => (id === undefined || id === 'undefined' || id === 'null' ? '' : id)
 
 /** One goods item; a customer's own entry of it is named by `customerGoodsId`. */
-export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id) =>
+export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id, options: RequestOptions = {}) =>
   request<GoodsSpu>(
     '/mallapi/goodsspu/getGoodsById',
     'get',
@@ -25,6 +25,7 @@ export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id) =>
       customerGoodsId: given(customerGoodsId),
       scene: getSharerUserCode(),
     }),
+    options,
   )
 
 /** The goods with a scanned bar code. */

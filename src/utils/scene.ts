@@ -10,6 +10,9 @@ export function sceneOf({ scene = '' }: Query) {
   return MISSING.includes(text) ? '' : text
 }
 
+/** What a scanned code names stands first in its scene; other links have a key for it. */
+export const namedIn = ({ scene }: Query, plain = '') => (scene ? scene.split('&')[0] : plain)
+
 /** The id that a link names. The scene of a QR code is either pairs ("sf=9&id=301") or begins with the bare id. */
 export function idOf(query: Query) {
   const scene = sceneOf(query)

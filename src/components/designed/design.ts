@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { pageNameStack } from '@/analytics/titles'
+import { withHeadStart } from '@/api/ahead'
 import { pagedevisePage } from '@/api/content'
 import { attempt } from '@/api/errors'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
@@ -9,7 +10,7 @@ import { retryTheme } from '@/app/theme'
 import type { TabChoice } from '@/components/blocks/category/value'
 import { useLatest } from '@/composables/latest'
 import { usePage, type ShareCard } from '@/platform/pages'
-import { getToken, getUserInfo } from '@/store/user'
+import { getUserInfo } from '@/store/user'
 import { isOff, listOf } from '@/utils/values'
 import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
 
@@ -27,28 +28,16 @@ export interface LoadHooks {
   ended: () => void
 }
 
-let ahead: { id: Id; token: string; response: ReturnType<typeof pagedevisePage> } | undefined
+const designRequest = withHeadStart(([id]: [Id], options?: RequestOptions) => pagedevisePage(id, options))
 
-/** Reuses the request that was sent ahead, unless it failed silently or was refused under an expired sign-in. */
-function requestDesign(id: Id, options?: RequestOptions) {
-  const send = () => pagedevisePage(id, options)
-  if (ahead?.id !== id || ahead.token !== getToken()) return send()
-  return ahead.response.then((response) => response ?? send())
-}
-
-/** Prefetches a designed page before its component mounts, once however often it is called. */
+/** Prefetches a designed page and its first pictures before its component mounts, once however often it is called. */
 export async function fetchDesignAhead(id: Id, options?: RequestOptions) {
-  ahead = { id, token: getToken(), response: requestDesign(id, options) }
-  const data = (await ahead.response)?.data
+  const data = (await designRequest.sendAhead([id], options))?.data
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }
 
 /** Resolves with `undefined` when the request fails. */
-function fetchDesign(id: Id) {
-  const response = requestDesign(id)
-  ahead = undefined
-  return attempt(response)
-}
+const fetchDesign = (id: Id) => attempt(designRequest.send([id]))
 
 const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsList)
 

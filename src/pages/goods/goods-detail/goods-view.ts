@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { attempt, ReportedError } from '@/api/errors'
-import { goodsAppraisesPage, goodsGet, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
+import { goodsAppraisesPage, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
 import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import type { ApiResult, Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -13,6 +13,7 @@ import { useNavigation } from '@/composables/navigation'
 import { showModal } from '@/platform/dialogs'
 import type { HttpResponse } from '@/platform/http'
 import { listOf } from '@/utils/values'
+import { goodsRequest } from './ahead'
 import type { GoodsLink } from './link'
 
 /** A goods item with all that is loaded for it. Late responses fill their own view, and so never another goods' page. */
@@ -85,7 +86,7 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
   async function fetchGoods(id: Id) {
     const { skuId, customerGoodsId } = link.offerFor(id)
     try {
-      const goods = await unwrap(goodsGet(id, skuId, customerGoodsId))
+      const goods = await unwrap(goodsRequest.send([id, skuId, customerGoodsId]))
       return goods?.id ? shallowReactive(goods) : undefined
     } catch (error) {
       if (!isDeleted(error)) throw error

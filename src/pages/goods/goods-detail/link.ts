@@ -3,11 +3,12 @@ import type { Id } from '@/api/records/result'
 import { GOODS_DETAIL } from '@/app/navigate'
 import { getCurrentPages, onUnload, pageUrl, usePage, type Query } from '@/platform/pages'
 import { LOGIN_PAGE } from '@/utils/login'
+import { namedIn } from '@/utils/scene'
 import { removeSharerUserCode, saveSharerUserCode } from '@/utils/sharer'
 
-/** What the page's query says. A scanned code carries the goods id as the first part of `scene`. */
+/** What the page's query says. */
 export function readLink(query: Query) {
-  const id = query.scene ? query.scene.split('&')[0] : (query.id ?? '')
+  const id = namedIn(query, query.id)
   const { skuId, customerGoodsId, customerId, sharer_user_code, source_module } = query
 
   /** These keys belong to the goods that the page was opened with, and go with no sibling. */

@@ -1,0 +1,72 @@
+import type { Plugin, Rolldown } from 'vite'
+
+/** The pages that shared links open most. */
+const SHARED = ['pages/goods/goods-detail/index', 'pages/micro-page/index', 'pages/shop/shop-detail/index']
+
+type Bundle = Rolldown.OutputBundle
+
+/** What a chunk needs, as far as the start has not loaded it already. */
+function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<string>()) {
+  if (chunk.isEntry || found.has(chunk.fileName)) return found
+  found.add(chunk.fileName)
+  for (const name of chunk.imports) {
+    const file = bundle[name]
+    if (file?.type === 'chunk') filesOf(bundle, file, found)
+  }
+  chunk.viteMetadata?.importedCss.forEach((name) => found.add(name))
+  return found
+}
+
+function chunkOf(bundle: Bundle, source: string) {
+  const chunk = Object.values(bundle).find(
+    (file): file is Rolldown.OutputChunk =>
+      file.type === 'chunk' && Boolean(file.facadeModuleId?.endsWith(`/src/${source}`)),
+  )
+  if (!chunk) throw new Error(`${source} has no chunk of its own`)
+  return chunk
+}
+
+/** Written into index.html, where it runs before the app's own files have come. */
+const script = (table: string, pages: Record<string, number[]>, files: string[]) => `(() => {
+  const route = location.hash.slice(2).split('?')[0]
+  const files = ${JSON.stringify(files)}
+  const needed = (${JSON.stringify(pages)}[route] || []).map((index) => files[index])
+  if (/^pages/.test(route) && route !== 'pages/home/index') needed.unshift(${JSON.stringify(table)})
+  for (const file of needed) {
+    const isStyle = /css$/.test(file)
+    document.head.append(
+      Object.assign(document.createElement('link'), {
+        rel: isStyle ? 'preload' : 'modulepreload',
+        as: isStyle ? 'style' : 'script',
+        href: '/' + file,
+        crossOrigin: '',
+      }),
+    )
+  }
+})()`
+
+/**
+ * Whoever follows a link to another page than the home tab waits for the start's file, then for the table of pages, then
+ * for the page. This lets all of them load at once.
+ */
+export const linkPreload: Plugin = {
+  name: 'link-preload',
+  transformIndexHtml: {
+    order: 'post',
+    handler(_html, { bundle }) {
+      if (!bundle) return
+      const files: string[] = []
+      const pages = Object.fromEntries(
+        SHARED.map((route) => [
+          route,
+          [...filesOf(bundle, chunkOf(bundle, `${route}.vue`))].map((file) => {
+            if (!files.includes(file)) files.push(file)
+            return files.indexOf(file)
+          }),
+        ]),
+      )
+      const table = chunkOf(bundle, 'page-files.ts').fileName
+      return [{ tag: 'script', children: script(table, pages, files), injectTo: 'head' }]
+    },
+  },
+}

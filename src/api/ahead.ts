@@ -1,0 +1,32 @@
+import { getToken } from '@/store/user'
+import type { RequestOptions } from './request'
+
+/**
+ * Lets the start send a page's first request while the page itself is still loading. The page's own request for the same
+ * values, under the same sign-in, takes the response over. If it failed silently, the page sends the request again.
+ */
+export function withHeadStart<Values extends unknown[], Response>(
+  send: (values: Values, options?: RequestOptions) => Promise<Response | undefined>,
+) {
+  let ahead: { key: string; response: Promise<Response | undefined> } | undefined
+  const keyOf = (values: Values) => JSON.stringify([getToken(), ...values])
+
+  function request(values: Values, options?: RequestOptions) {
+    if (ahead?.key !== keyOf(values)) return send(values, options)
+    return ahead.response.then((response) => response ?? send(values, options))
+  }
+
+  return {
+    /** Sends it once, however often it is called. */
+    sendAhead(values: Values, options?: RequestOptions) {
+      ahead = { key: keyOf(values), response: request(values, options) }
+      return ahead.response
+    },
+    /** For the page. Its later requests are new ones. */
+    send(values: Values) {
+      const response = request(values)
+      ahead = undefined
+      return response
+    },
+  }
+}
