@@ -1,7 +1,7 @@
 import vue from '@vitejs/plugin-vue'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
-import { codeSplitting } from './build/chunks.ts'
+import { codeSplitting, START } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { linkPreload } from './build/link-preload.ts'
@@ -21,13 +21,13 @@ export default defineConfig({
     target: ['chrome111', 'safari16.4'],
     modulePreload: {
       polyfill: false,
-      // The entry chunk would otherwise list every file of every block and dialog, which slows each launch.
-      resolveDependencies: (_file, files, { hostId }) => (hostId.includes('/entry-') ? [] : files),
+      // The start would otherwise list every file of every block and dialog, which slows each launch.
+      resolveDependencies: (_file, files, { hostId }) => (hostId.includes(`/${START}-`) ? [] : files),
     },
     // Tests and measurements build the workshop's page as well.
     rolldownOptions: {
       input: process.env.SHOP_PAGES?.split(',') ?? 'index.html',
-      output: { entryFileNames: 'assets/entry-[hash].js', codeSplitting },
+      output: { codeSplitting },
       // Drops the plug-ins that Capacitor registers for browsers and the app never calls.
       treeshake: { manualPureFunctions: ['registerPlugin'] },
     },

@@ -1,5 +1,8 @@
 import type { Rolldown } from 'vite'
 
+/** The chunk of all that runs at the start. */
+export const START = 'start'
+
 const areaOf = (id: string) => /\/src\/pages\/([^/]+)\//.exec(id)?.[1]
 
 /**
@@ -10,7 +13,8 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
   // Else a group would also take whatever its modules import, such as the start's own.
   includeDependenciesRecursively: false,
   groups: [
-    { name: 'start', tags: ['$initial'], priority: 9 },
+    // Not the entries themselves: the workshop has one of its own, and a chunk runs whole.
+    { name: START, tags: ['$initial'], test: /(?<!\/main\.ts|\.html)$/, priority: 9 },
     { name: 'icons', test: /lucide/, minShareCount: 4, priority: 6 },
     { name: 'common', minShareCount: 40, priority: 5 },
     { name: 'often', minShareCount: 15, priority: 4 },

@@ -1,9 +1,10 @@
 import type { Plugin } from 'vite'
+import { START } from './chunks.ts'
 
 const HINT = '//# allFunctionsCalledOnLoad\n'
 
 /**
- * Tells Chrome to compile the whole entry chunk on another thread while it loads. Without the hint each function is
+ * Tells Chrome to compile the whole start on another thread while it loads. Without the hint each function is
  * compiled on the main thread at its first call, which is a tenth of the launch.
  */
 export const compileHint: Plugin = {
@@ -13,7 +14,7 @@ export const compileHint: Plugin = {
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle)) {
-        if (file.type === 'chunk' && file.isEntry) file.code = HINT + file.code
+        if (file.type === 'chunk' && file.name === START) file.code = HINT + file.code
       }
     },
   },

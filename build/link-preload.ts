@@ -1,4 +1,5 @@
 import type { Plugin, Rolldown } from 'vite'
+import { START } from './chunks.ts'
 
 /** The pages that shared links open most. */
 const SHARED = ['pages/goods/goods-detail/index', 'pages/micro-page/index', 'pages/shop/shop-detail/index']
@@ -7,7 +8,7 @@ type Bundle = Rolldown.OutputBundle
 
 /** What a chunk needs, as far as the start has not loaded it already. */
 function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<string>()) {
-  if (chunk.isEntry || found.has(chunk.fileName)) return found
+  if (chunk.name === START || found.has(chunk.fileName)) return found
   found.add(chunk.fileName)
   for (const name of chunk.imports) {
     const file = bundle[name]
