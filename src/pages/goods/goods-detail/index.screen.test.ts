@@ -230,9 +230,10 @@ test("a guest who signs in to buy comes back to the sibling, with the sharer's c
 })
 
 test('failures leave a way on: the goods, its tree, a sibling', async () => {
-  const failOnce = (page: Page, path: string) =>
-    page.route(`**/${path}?*`, (route) => route.fulfill({ status: 502 }), { times: 1 })
-  const page = await open('5102', { before: (page) => failOnce(page, 'getGoodsById') })
+  const failOnce = (page: Page, path: string, times = 1) =>
+    page.route(`**/${path}?*`, (route) => route.fulfill({ status: 502 }), { times })
+  // The app's start asks first, without a word, and then the page.
+  const page = await open('5102', { before: (page) => failOnce(page, 'getGoodsById', 2) })
   await dismiss(page)
   await failOnce(page, 'tree')
   await button(page, '重新加载').tap()
