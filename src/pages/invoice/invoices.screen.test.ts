@@ -99,6 +99,26 @@ test('the form still knows its orders after signing in again', async () => {
   expect(requests[1]).toMatchObject({ listOrderInfo: [{ id: expect.any(String) }] })
 })
 
+test('another invoice of the same minute is not taken for the one whose request got lost', async () => {
+  const { invoices, members } = shop.store.state
+  const page = await shop.open(centre('onlineOrder'), { signedIn })
+  await check(page, 0)
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  shop.store.setLine(({ path }) => {
+    if (!path.endsWith('/onlineOrderInvoice')) return {}
+    const other = invoices.openOrders(members.first, '1').at(-1)!
+    invoices.file(members.first, {}, { scene: 1, covers: [other.id], invoiceAmount: 1 })
+    return { fault: 'failed' }
+  })
+  await send(page)
+  await dismiss(page)
+  shop.store.setLine()
+  await apiIdle(page)
+  await send(page)
+  await arrives(page, centre('applyFinish'))
+})
+
 test('receipts are told apart by their store, and only the store knows what they are worth', async () => {
   const page = await shop.open(centre('offlineOrder'), { signedIn })
   const requests = watchBodies(page, '/offlineOrderInvoice')

@@ -1,10 +1,11 @@
 import { computed } from 'vue'
-import { detailApi, pageApi, type InvoiceTitle } from '@/api/invoices'
+import { detailApi, pageApi, Scene, type InvoiceTitle } from '@/api/invoices'
+import { orderGet } from '@/api/orders'
+import type { Code } from '@/api/records/order'
 import type { ApiResult, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useInvoiceForm } from '@/components/invoices/form'
 import { useStep } from '@/composables/step'
-import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
 
 /** An invoice as the steps on it name it. */
@@ -14,17 +15,40 @@ interface Request {
   /** The invoice that is asked for again or replaced, and the state that it leaves by that. */
   old?: { id: Id; status: number }
   scene: number
-  /** The orders or receipts that a new one is for. */
+  /** What a new one is for: the first online order, or all receipts or parking charges as the request names them. */
   covers?: Id
   send: (title: InvoiceTitle) => Promise<ApiResult>
   done: () => unknown
 }
 
-const latest = async () => listOf((await unwrap(pageApi({ current: 1, size: 10 })))?.records)
+/** Failed, reversed, being reversed: what it was for can be invoiced again. */
+const VOID = ['2', '6', '8']
+const isStanding = (invoice: { status?: Code } | null | undefined) =>
+  Boolean(invoice) && !VOID.includes(String(invoice!.status))
 
-/** The form for an invoice. It is asked for once: without a response, the member's invoices say whether it was. */
+const RECENT_INVOICES = 50
+
+/** Whether there is an invoice for this, whoever asked for it. Only an order tells of its own. */
+async function isInvoiced(scene: number, covers: Id) {
+  if (scene === Scene.Online) return isStanding((await unwrap(orderGet(covers)))?.orderInvoice)
+  const recent = await unwrap(pageApi({ current: 1, size: RECENT_INVOICES }))
+  return listOf(recent?.records).some(
+    (invoice) =>
+      Number(invoice.scene) === scene &&
+      String(invoice.callbackParameter) === String(covers) &&
+      isStanding(invoice),
+  )
+}
+
+/** The form for an invoice. It is asked for once: without a response, the server's records say whether it was. */
 export function useRequest({ old, scene, covers = '', send, done }: Request) {
   const { toConfirm, busy: isChecked, submit: check, ...form } = useInvoiceForm()
+
+  async function hasArrived() {
+    if (!old) return isInvoiced(scene, covers)
+    const record = await unwrap(detailApi(old.id))
+    return Boolean(record) && Number(record!.status) !== old.status
+  }
 
   const {
     busy: isSent,
@@ -32,37 +56,27 @@ export function useRequest({ old, scene, covers = '', send, done }: Request) {
     submit: ask,
   } = useStep({
     on: old ? invoiceTarget(old.id) : `invoice-request ${covers}`,
-    send: (title: InvoiceTitle, _known: string[]) => unwrap(send(title)),
-    note: (_title, known) => known,
-    async find(known) {
-      if (old) {
-        const record = await unwrap(detailApi(old.id))
-        return Number(record?.status) === old.status ? undefined : record
-      }
-      return (await latest()).find(
-        (record) => Number(record.scene) === scene && !known.includes(String(record.id)),
-      )
+    async send(title: InvoiceTitle) {
+      await unwrap(send(title))
+      return true
     },
+    find: async () => (await hasArrived()) || undefined,
     done,
     said: '开票申请已提交',
   })
 
-  const { busy: isAsked, submit: confirm } = useSubmit(async (title: InvoiceTitle) => {
-    try {
-      await ask(title, old ? [] : (await latest()).map(({ id }) => String(id)))
-    } finally {
-      toConfirm.value = undefined
-    }
-  })
+  async function answer(isConfirmed: boolean) {
+    if (isConfirmed) await ask(toConfirm.value!)
+    toConfirm.value = undefined
+  }
 
   return {
     ...form,
     toConfirm,
-    busy: computed(() => isChecked.value || isAsked.value || isSent.value),
+    busy: computed(() => isChecked.value || isSent.value),
     unclear,
     /** As long as nobody knows what came of the last request, it only finds that out. */
-    submit: () => (unclear.value ? ask(form.form, []) : check()),
-    answer: (isConfirmed: boolean) =>
-      isConfirmed ? confirm(toConfirm.value!) : void (toConfirm.value = undefined),
+    submit: () => (unclear.value ? ask(form.form) : check()),
+    answer,
   }
 }
