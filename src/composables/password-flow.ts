@@ -1,9 +1,8 @@
-import { attempt } from '@/api/errors'
+import { attempt, unlessRefused } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { checkSilently, editPassword, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
 import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
-import { isUnconfirmed } from '@/app/unconfirmed'
 import {
   closePage,
   getCurrentPages,
@@ -16,6 +15,7 @@ import {
 } from '@/platform/pages'
 import { isOn } from '@/utils/values'
 import { returnAfterLogin } from './expired-login'
+import { useStep } from './step'
 
 interface Flow {
   isFirstSetting: boolean
@@ -25,8 +25,6 @@ interface Flow {
   isProven: boolean
   /** The first entry of the new password. */
   password?: string
-  /** A response to that password was lost, so the server may have it already. */
-  mayBeSaved?: boolean
 }
 
 interface Steps {
@@ -56,36 +54,36 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
   }
 
   /** There may have been another password before: only the server knows whether this one holds. */
-  const holds = async (password: string) => succeeded(await attempt(checkSilently({ password })))
+  const holds = async (password: string) => succeeded(await unlessRefused(checkSilently({ password })))
+
+  /**
+   * The server refuses a first password when there is one already, and a change when there is none. A proven member may
+   * do either. Who has not proved himself can't replace a password. Returns whether there is one, if that is known.
+   */
+  async function learn(flow: Flow) {
+    const settings = await attempt(loadPaySettings())
+    if (!settings) return undefined
+    const isSet = isOn(settings.isActive)
+    if (flow.isProven) Object.assign(flow, { isUnset: !isSet, isFirstSetting: flow.isFirstSetting && !isSet })
+    return isSet
+  }
 
   return {
     /** The member has proved who he is, and goes on to the new password. */
-    start: ({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) =>
-      open(newPassword, { isFirstSetting, isUnset: isFirstSetting, isProven: true }),
+    start({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) {
+      const flow = { isFirstSetting, isUnset: isFirstSetting, isProven: true }
+      open(newPassword, flow)
+      void learn(flow)
+    },
 
     /** For the two pages after the verification. */
-    useStep() {
+    usePasswordPage() {
       const page = usePage()
       // Signing in again loses what the pages have handed on, so the flow begins anew.
       returnAfterLogin(() => {
         const flow = flows.get(page)
         return flow && (flow.isProven ? verification : newPassword)
       })
-
-      /**
-       * The server refuses a first password when there is one already, and a change when there is none. A proven
-       * member does the other at the next try. Who has not proved himself can't replace a password.
-       */
-      async function learnFromRefusal(flow: Flow) {
-        const settings = await attempt(loadPaySettings())
-        if (!settings) return
-        const isUnset = !isOn(settings.isActive)
-        if (flow.isProven) Object.assign(flow, { isUnset, isFirstSetting: flow.isFirstSetting && isUnset })
-        else if (!isUnset) {
-          closeStepsBelow(page)
-          replacePage(page, verification)
-        }
-      }
 
       return {
         /** Whether the page before this one has led here. */
@@ -103,27 +101,37 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
         matches: (password: string) => password !== '' && password === flows.get(page)?.password,
 
         /**
-         * Resolves once the server has the password, with whether it was the first. By then this page is the only one
-         * left of the flow.
+         * Saves the new password. `done` hears whether it is the first. By then this page is the only one left of the
+         * flow.
          */
-        async save() {
-          const flow = flows.get(page)!
-          const { isFirstSetting, isUnset, password = '' } = flow
-          try {
-            await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
-          } catch (error) {
-            const isRefused = !isUnconfirmed(error)
-            flow.mayBeSaved ||= !isRefused
-            if (!flow.mayBeSaved || !(await holds(password))) {
-              if (isRefused) await learnFromRefusal(flow)
-              throw error
-            }
-          }
-          updatePaySettings({ isActive: '1' })
-          flows.delete(page)
-          closeStepsBelow(page)
-          return { isFirstSetting }
-        },
+        useSaving: (done: (isFirstSetting: boolean) => unknown) =>
+          useStep({
+            on: 'pay-password',
+            async send() {
+              const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
+              await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
+              updatePaySettings({ isActive: '1' })
+              return isFirstSetting
+            },
+            async find(_note, _sentAt, isRefused) {
+              const flow = flows.get(page)
+              if (!flow?.password) return undefined
+              if (await holds(flow.password)) {
+                updatePaySettings({ isActive: '1' })
+                return flow.isFirstSetting
+              }
+              if (isRefused && (await learn(flow)) && !flow.isProven) {
+                closeStepsBelow(page)
+                replacePage(page, verification)
+              }
+            },
+            done(isFirstSetting) {
+              flows.delete(page)
+              closeStepsBelow(page)
+              return done(isFirstSetting)
+            },
+            said: '支付密码已设置',
+          }),
       }
     },
   }

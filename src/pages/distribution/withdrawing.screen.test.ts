@@ -272,12 +272,24 @@ test('what failed to load is neither an empty account nor a refusal of rights', 
 test('an account that is typed in needs the password too, and a change is no second withdrawal', async () => {
   const { commissions, payPasswords } = shop.store.state
   const { third } = members()
-  payPasswords.set(third, '135790')
+  // It asks for the password also where there is none yet.
+  payPasswords.of(third).password = ''
   const page = await shop.open(`${AREA}distribution-withdraw/index`, { signedIn: 'third' })
   const sent = watchSent(page, '/mallapi/userwithdrawrecord')
   await fill(page, '请输入提现的姓名和卡号', '王阿木 6217000010017777')
   await fill(page, '请输入提现金额', '50')
   await tap(page, '确认提现')
+  await tap(page, '忘记密码')
+  await typeSmsCode(page, (code) => type(page, code))
+  await tap(page, '验证并修改提现密码')
+  await sees(page, '请设置您的支付密码')
+  await type(page, '135790')
+  await tap(page, '下一步')
+  await sees(page, '请再次输入新交易密码')
+  await type(page, '135790')
+  await tap(page, '提交')
+  await sees(page, '交易密码修改成功')
+  await tapBack(page)
   await enterPassword(page, '000000')
   await page.getByText('支付密码错误').waitFor()
   await dismiss(page)

@@ -17,17 +17,17 @@ export const startFlow = flow.start
 
 /** A page that a link has opened out of turn gives way to the verification. */
 export function useFlowStep() {
-  const step = flow.useStep()
-  const isInTurn = step.isInTurn()
+  const { isInTurn: asksIfInTurn, propose, matches, useSaving } = flow.usePasswordPage()
+  const isInTurn = asksIfInTurn()
   const { close, replaceWith } = useNavigation()
   onMounted(() => isInTurn || replaceWith(VERIFICATION))
 
-  async function savePassword() {
-    const { isFirstSetting } = await step.save()
-    if (!isFirstSetting) void showToast('密码修改成功', { icon: 'success' })
-    if (isFirstSetting) replaceWith(pageUrl(SETTINGS, { success: '1' }))
-    else close({ orOpen: SETTINGS })
-  }
+  const useSavedPassword = () =>
+    useSaving((isFirstSetting) => {
+      if (!isFirstSetting) void showToast('密码修改成功', { icon: 'success' })
+      if (isFirstSetting) replaceWith(pageUrl(SETTINGS, { success: '1' }))
+      else close({ orOpen: SETTINGS })
+    })
 
-  return { isInTurn, proposePassword: step.propose, matchesProposal: step.matches, savePassword }
+  return { isInTurn, proposePassword: propose, matchesProposal: matches, useSavedPassword }
 }
