@@ -3,7 +3,17 @@ import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, respondOnce, sees, signIn, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  loseResponse,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -22,6 +32,17 @@ test('an expired code offers to scan again, and the next one signs the member in
   await tap(page, '扫一扫')
   await scan(page, `${SITE}/loginagree?authkey=88002&${TILL}`)
   for (const text of ['NO:8800138000', '280积分即将过期', '2张即将过期']) await sees(page, text)
+})
+
+test('a used code after a lost response is no failed login', async () => {
+  const page = await shop.open(`/pages/pos/loginagree?authkey=88002&${TILL}`, { signedIn: true })
+  await loseResponse(page, '**/custQrCode')
+  await tap(page, '登录')
+  await dismiss(page)
+  await respondOnce(page, '**/custQrCode', { code: 1, msg: '二维码已使用' })
+  await tap(page, '重新加载')
+  await dismiss(page)
+  await sees(page, '请以收银台显示为准')
 })
 
 test('a link signs nobody in at a till before he taps, nor after a sign-in on the way', async () => {
