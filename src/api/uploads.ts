@@ -1,6 +1,9 @@
 import { appConfig } from '@/config/settings'
+import type { HttpFailure } from '@/platform/http'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
+import { ReportedError } from './errors'
+import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
 import { sendFiles } from './request'
 
@@ -35,15 +38,25 @@ export async function uploadPicture(
   return link
 }
 
+const REFUSED = '1'
+
 /**
- * Sends both sides of an ID card to the bank's review, unsigned, and to nowhere else. Resolves with the response's
- * status and record; the bank accepts the photos with status 200 and code 0.
+ * Sends both sides of an ID card to the bank's review, unsigned, and to nowhere else. Resolves with the reason of a
+ * refusal. Without the bank's word it rejects: the photos may have arrived all the same.
  */
-export async function uploadIdPhotos(photos: { idAPath: string; idBPath: string }) {
+export async function uploadIdPhotos(photos: {
+  idAPath: string
+  idBPath: string
+}): Promise<{ refusal?: string }> {
   const { statusCode, data } = await sendFiles({
     url: `${appConfig.basePath}/mallapi/purseUser/authentication`,
     files: Object.entries(photos).map(([name, uri]) => ({ name, uri })),
     headers: { ...programHeaders(), 'third-session': getToken() },
+  }).catch((cause: HttpFailure) => {
+    throw new ReportedError(cause.errMsg, { cause })
   })
-  return { statusCode, result: parseJson(data) as ApiResult | undefined }
+  const result = parseJson(data) as ApiResult | undefined
+  if (String(result?.code) === REFUSED) return { refusal: result?.msg ?? '' }
+  if (statusCode !== 200 || !succeeded(result)) throw new ReportedError('')
+  return {}
 }
