@@ -75,8 +75,6 @@ export interface CommissionLine {
   /** "0" none, "1" refunded, "2" partly refunded. */
   refountStatus?: Code
   spuName?: string
-  /** What tells two lines of one goods apart. */
-  specInfo?: string
   quantity?: Amount
   createTime?: string
   paymentPrice?: Amount

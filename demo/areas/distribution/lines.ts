@@ -15,7 +15,6 @@ const area: Area = ({ catalogue, commissions }) => {
     orderNo: line.orderNo,
     refountStatus: line.refund,
     spuName: catalogue.sku(line.skuId).goods.name,
-    specInfo: catalogue.sku(line.skuId).sku.specInfo,
     quantity: line.quantity,
     createTime: line.createTime,
     paymentPrice: line.paymentPrice.toFixed(2),
