@@ -41,8 +41,8 @@ interface Play {
   take: () => Promise<void>
   page: Page
   store: DemoStore
-  /** Lets the next call of the step go wrong. */
-  breakCall: (trouble: Trouble) => void
+  /** Lets the next call of the step go wrong. The returned function waits until the store has got it. */
+  breakCall: (trouble: Trouble) => () => Promise<unknown>
   /** Closes what is in the way, and takes the step again where it is still offered. */
   tryAgain: () => Promise<void>
   /** The same after leaving the page and opening it anew. */
@@ -90,8 +90,9 @@ const TROUBLES = {
   /** The shopper leaves before the answer, and comes back before it too. */
   async 'slow answer'({ breakCall, take, openAgain }: Play) {
     const answer = heldAnswer()
-    breakCall({ until: answer.released })
+    const arrived = breakCall({ until: answer.released })
     await take()
+    await arrived()
     await openAgain()
     answer.release()
   },
@@ -99,8 +100,9 @@ const TROUBLES = {
   /** The phone ends the app before the answer, and loads the page again. */
   async reload({ breakCall, take, page, tryAgain }: Play) {
     const answer = heldAnswer()
-    breakCall({ until: answer.released })
+    const arrived = breakCall({ until: answer.released })
     await take()
+    await arrived()
     await page.reload()
     answer.release()
     await tryAgain()
@@ -184,6 +186,7 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
         isBroken = true
         return next
       })
+      return () => expect.poll(() => isBroken).toBe(true)
     },
     async tryAgain() {
       // He sees how it went before he taps again.
@@ -193,7 +196,7 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
       if (step.effects(store) === before) await takeAgain(step.prepare)
     },
     async openAgain() {
-      await follow(page, '/pages/article/article-info/index?id=1')
+      await follow(page, '/pages/article/article-info/index?id=701')
       await follow(page, step.at)
       await takeAgain(step.prepare)
     },
