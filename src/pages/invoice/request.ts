@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { unlessRefused } from '@/api/errors'
 import { detailApi, pageApi, Scene, type InvoiceTitle } from '@/api/invoices'
 import { orderGet } from '@/api/orders'
 import type { Code } from '@/api/records/order'
@@ -30,7 +31,7 @@ const RECENT_INVOICES = 50
 
 /** Whether there is an invoice for this, whoever asked for it. Only an order tells of its own. */
 async function isInvoiced(scene: number, covers: Id) {
-  if (scene === Scene.Online) return isStanding((await unwrap(orderGet(covers)))?.orderInvoice)
+  if (scene === Scene.Online) return isStanding((await unlessRefused(unwrap(orderGet(covers))))?.orderInvoice)
   const recent = await unwrap(pageApi({ current: 1, size: RECENT_INVOICES }))
   return listOf(recent?.records).some(
     (invoice) =>
