@@ -23,6 +23,7 @@ export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: ()
     find,
     done: (paid) => void (reward.value = paid),
     said: '任务奖励已到账',
+    isFree: true,
   })
   // What an earlier page has sent is found out by itself.
   if (!unclear.value) void submit()

@@ -69,9 +69,11 @@ test('a response without its records leaves the game as it was, and the guide ma
 
 test('each stage prize shows, and a chance stays while its lottery is closed', async () => {
   const page = await openGame(BEAST)
-  await change(page, WATERING, gift('手提花灯一盏'))
-  await water(page)
+  // The second watering follows before the first prize shows. The last route comes first.
   await change(page, WATERING, gift('黄油曲奇小铁盒'))
+  await change(page, WATERING, gift('手提花灯一盏'))
+  await control(page).tap()
+  await passTime(page, 1000)
   await water(page)
   await awaitStagePrize(page)
   await sees(page, '手提花灯一盏')
