@@ -7,7 +7,7 @@ import { tell } from '@/platform/dialogs'
 export async function resultOf<Data>(call: Promise<ApiResult<Data | null>>): Promise<Data> {
   const response = await call
   const data = await unwrap(response)
-  if (data && response.ok !== false) return data
+  if (data) return data
   void tell(response.msg || '没有得到结果，请稍后再试')
   throw new ReportedError('A response without its result')
 }
