@@ -93,28 +93,6 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
   await friend.sees('您当前没有未领取的礼品卡!')
 })
 
-test('another gift with the same words is not taken for one whose request got lost', async () => {
-  const words = '谢谢你一直都在'
-  const give = async (index: number) => {
-    const giver = await open(LIST)
-    await giver.top.locator('.choice').nth(index).tap()
-    await giver.tap('微信赠送')
-    await giver.tap(words)
-    return giver
-  }
-  const giver = await give(0)
-  shop.store.setLine(({ path }) => (/gifttransfer|giftCard/.test(path) ? { fault: 'failed' } : {}))
-  await giver.tap('确认')
-  await dismiss(giver.page)
-  await giver.sees('查询结果')
-  shop.store.setLine()
-  const elsewhere = await give(1)
-  await elsewhere.tap('确认')
-  await elsewhere.sees('分享')
-  await giver.tap('查询结果')
-  await giver.isTold('刚才的操作没有成功，请重新提交')
-})
-
 test('"全选" unticks when a further page brings unchosen cards', async () => {
   const { giftCards, members } = shop.store.state
   for (let count = 0; count < 6; count++) giftCards.issue(members.first, 50)
@@ -196,4 +174,26 @@ test('the giver withdraws a gift on its own page, or sees it run out there', asy
   await user.follows(`${GIFT}give/receive/index?id=6`)
   await user.tap('去查看')
   await user.isAt(`${GIFT}my-gift-card/index`)
+})
+
+test('another gift with the same words is not taken for one whose request got lost', async () => {
+  const words = '谢谢你一直都在'
+  const give = async (index: number) => {
+    const giver = await open(LIST)
+    await giver.top.locator('.choice').nth(index).tap()
+    await giver.tap('微信赠送')
+    await giver.tap(words)
+    return giver
+  }
+  const giver = await give(0)
+  shop.store.setLine(({ path }) => (/gifttransfer|giftCard/.test(path) ? { fault: 'failed' } : {}))
+  await giver.tap('确认')
+  await dismiss(giver.page)
+  await giver.sees('查询结果')
+  shop.store.setLine()
+  const elsewhere = await give(1)
+  await elsewhere.tap('确认')
+  await elsewhere.sees('分享')
+  await giver.tap('查询结果')
+  await giver.isTold('刚才的操作没有成功，请重新提交')
 })
