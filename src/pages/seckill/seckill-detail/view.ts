@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { shallowReactive } from 'vue'
 import { seckillInfoGet, type SeckillInfo } from '@/api/campaigns'
 import { couponInfoPage } from '@/api/coupons'
@@ -25,22 +26,30 @@ export interface SaleView {
   ensures: GoodsEnsure[]
   appraisals?: Records<GoodsAppraisal>
   coupons: CouponInfo[]
+  /** The parts have arrived, or have had their time. What is below the price appears together, so that nothing jumps. */
+  isWhole: boolean
 }
+
+/** How long a slow part may hold the others back, in ms. */
+const TIMEOUT = 1500
 
 async function loadParts(view: SaleView) {
   const spuId = view.goods.id
   const newest = { current: 1, descs: 'create_time', spuId }
-  void attempt(unwrap(listEnsureBySpuId({ spuId }))).then((list) => (view.ensures = listOf(list)))
-  void attempt(unwrap(goodsSpecGet({ spuId }))).then((tree) => (view.tree = listOf(tree)))
-  void attempt(unwrap(goodsAppraisesPage({ ...newest, size: 3 }))).then(
-    (page) => (view.appraisals = page ?? view.appraisals),
-  )
+  const others = [
+    attempt(unwrap(listEnsureBySpuId({ spuId }))).then((list) => (view.ensures = listOf(list))),
+    attempt(unwrap(goodsSpecGet({ spuId }))).then((tree) => (view.tree = listOf(tree))),
+    attempt(unwrap(goodsAppraisesPage({ ...newest, size: 3 }))).then(
+      (page) => (view.appraisals = page ?? view.appraisals),
+    ),
+  ]
   view.detailing = attempt(unwrap(goodsGet(spuId))).then(
     (details) => (view.details = details ?? view.details),
   )
   await view.detailing
   const coupons = await attempt(unwrap(couponInfoPage({ ...newest, size: 50 })))
   if (coupons) view.coupons = listOf(coupons.records)
+  await Promise.all(others)
 }
 
 /** Moves the hall on by the clock, for when the server does not respond as it begins or ends. */
@@ -63,12 +72,13 @@ export function useSaleView(id: Id | undefined) {
         tree: [],
         ensures: [],
         coupons: [],
+        isWhole: false,
         ...loader.data,
         item,
         timedAt: Date.now(),
         goods,
       })
-      void loadParts(view)
+      void Promise.race([loadParts(view), promiseTimeout(TIMEOUT)]).then(() => (view.isWhole = true))
       return view
     },
     { loadOn: 'demand' },
