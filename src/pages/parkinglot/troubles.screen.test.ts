@@ -56,6 +56,7 @@ playTroubles({
     endpoint: 'charge.payorder',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|支付结果确认中|在线支付/,
+    keeps: ['late money'],
   },
   付东门停车费: {
     at: '/pages/parkinglot/eastgate/parkingrate?scene=orderNo%3D20260001',
@@ -66,6 +67,7 @@ playTroubles({
     says: /支付成功|支付结果确认中|已支付/,
     // No payment begins over the page that the driver has gone on to.
     skips: ['slow answer'],
+    keeps: ['late money'],
   },
   确定离场: {
     at: feeOf('浙A6M208'),
@@ -74,6 +76,7 @@ playTroubles({
     effects: chargesOf('浙A6M208', 'Y'),
     says: '离场倒计时',
     skips: ['late money'],
+    keeps: ['lost request'],
   },
   用ETC付停车费: {
     at: feeOf(PLATE),
@@ -82,6 +85,7 @@ playTroubles({
     effects: chargesOf(PLATE, 'E'),
     says: '将于出库时通过ETC扣除',
     skips: ['late money'],
+    keeps: ['dead line'],
   },
   开启ETC: {
     at: feeOf('浙AD06218'),
@@ -94,6 +98,7 @@ playTroubles({
     effects: chargesOf('浙AD06218', 'E'),
     says: /将于出库时通过ETC扣除|已选择ETC支付/,
     skips: ['late money'],
+    keeps: ['lost request', 'reload'],
   },
   详情改付ETC订单: {
     ...takeBack,
@@ -104,6 +109,7 @@ playTroubles({
     ...takeBack,
     at: `/pages/parkinglot/fee-success/fee-success?id=${LEFT_TO_ETC}&isETC=1&store=201`,
     send: (page) => tap(page, '取消ETC支付并使用其他方式支付'),
+    keeps: ['lost answer'],
   },
   记录改付ETC订单: {
     ...takeBack,
