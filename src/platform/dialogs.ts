@@ -75,9 +75,10 @@ export async function whileAwaited<Result>(task: () => Promise<Result>) {
   }
 }
 
-/** Stands in the middle for what the user waits for. What a page loads by itself covers nothing that he reads. */
+/** Stands in the middle for what the user waits for. What a page loads by itself is a thin line, which covers nothing. */
 export async function showLoading(message = '加载中') {
-  const className = awaitedTasks || message !== '加载中' ? '' : PILL
+  const saysMore = message && message !== '加载中'
+  const className = awaitedTasks || saysMore ? '' : PILL
   const mine = (latestLoading = {})
   await Promise.all([sleep(AT_ONCE), toastRead])
   const vant = latestLoading === mine ? await controls() : undefined
