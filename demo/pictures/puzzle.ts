@@ -46,7 +46,6 @@ export default {
       disc(720, 620, 260, '#fff', 0.08),
       disc(120, 1180, 240, '#fff', 0.1),
       art('puzzle-piece', 610, 1090, 140, 24),
-      art('puzzle-piece', 20, 1360, 170, -18),
     ),
   'live/pintu/logo': () =>
     picture(

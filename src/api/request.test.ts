@@ -121,9 +121,14 @@ test.each([
   expect(showModal).not.toHaveBeenCalled()
 })
 
-test('unwrap accepts code 0 only, and keeps a silent call silent', async () => {
+test('unwrap accepts code 0 only, unless that response is not ok, and keeps a silent call silent', async () => {
   useBackend({ [PATH]: { code: '0', data: 7 } })
   expect(await unwrap(request(PATH, 'get'))).toBe(7)
+
+  useBackend({ [PATH]: { code: 0, ok: false, msg: '奖品已过期', data: null } })
+  await expect(unwrap(request(PATH, 'get'))).rejects.toMatchObject({ code: 0 })
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(dialog('奖品已过期'))
+  vi.mocked(showModal).mockClear()
 
   useBackend({ [PATH]: { code: 90002, msg: '有未完成的订单', data: 7 } })
   await expect(unwrap(request(PATH, 'get', {}, { errModalHide: true }))).rejects.toThrow(ReportedError)

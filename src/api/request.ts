@@ -194,14 +194,17 @@ export const request = ((...call) => send(false, ...call)) as Request
 /** The same as `request`, with the loading indicator while the call runs. */
 export const requestApi = ((...call) => send(true, ...call)) as Request
 
-/** The `data` of a response with code 0. Any other response shows its `msg` in a dialog and rejects. */
+/**
+ * The `data` of a response with code 0. Any other response shows its `msg` in a dialog and rejects, and so does one that
+ * calls itself not `ok`, as refusals of the marketing service may in spite of their code.
+ */
 export async function unwrap<Data>(
   call: Promise<ApiResult<Data> | undefined> | ApiResult<Data> | undefined,
 ): Promise<Data> {
   const result = await call
   if (!result) throw new ReportedError(NO_CONNECTION)
   const code = codeOf(result)
-  if (code === 0) return result.data
+  if (code === 0 && result.ok !== false) return result.data
   if (!silentResults.has(result)) void tell(messageOf(result))
   throw new ReportedError(messageOf(result), { code })
 }

@@ -16,6 +16,7 @@ interface ChatProgramCard {
   scene: 0
   type: 'miniProgram'
   title: string
+  description?: string
   thumbUrl?: string
   miniProgramUsername: string
   miniProgramPath: string

@@ -35,14 +35,27 @@ export interface SharedCard extends SharedLink {
 export const CHATS = 0
 export const MOMENTS = 1
 
+/** Native code can't read the web view's own blobs. */
+const readable = (picture: string | undefined) =>
+  picture?.startsWith('blob:') ? fetchAsDataUrl(picture) : picture
+
 /** Hands a card to the chat app without a detour; undefined where this build can't. */
 export const shareToChat =
   chatApp &&
-  (({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>
-    chatApp!.share({ scene, type: 'link', title, description: text, link: url, thumbUrl: picture }))
+  (async ({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>
+    chatApp!.share({
+      scene,
+      type: 'link',
+      title,
+      description: text,
+      link: url,
+      thumbUrl: await readable(picture),
+    }))
 
 export interface ProgramCard {
   title: string
+  /** A line under the title. */
+  text?: string
   /** The page that the card opens in the firm's chat program, with its query. */
   path: string
   picture?: string
@@ -53,13 +66,13 @@ export interface ProgramCard {
 /** Sends a card of the firm's chat program to a single chat; undefined where this build can't. */
 export const shareProgramToChat =
   chatApp && appConfig.originAppid
-    ? async ({ title, path, picture, webUrl }: ProgramCard) =>
+    ? async ({ title, text, path, picture, webUrl }: ProgramCard) =>
         chatApp!.share({
           scene: CHATS,
           type: 'miniProgram',
           title,
-          // Native code can't read the web view's own blobs.
-          thumbUrl: picture?.startsWith('blob:') ? await fetchAsDataUrl(picture) : picture,
+          description: text,
+          thumbUrl: await readable(picture),
           miniProgramUsername: appConfig.originAppid,
           miniProgramPath: path,
           miniProgramType: 0,

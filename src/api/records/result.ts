@@ -3,7 +3,7 @@ export interface ApiResult<Data = unknown> {
   code: number | string
   msg?: string
   data: Data
-  /** Set by the marketing service. */
+  /** Whether the call succeeded. Not every service says so; the marketing service always does. */
   ok?: boolean
 }
 

@@ -1,24 +1,75 @@
+import { computed, reactive, shallowRef } from 'vue'
 import { myPrizeApi, type UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { useStep } from '@/composables/step'
+import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
 
-interface Payout {
+interface Result {
   winUserPrizes?: UserPrize[] | null
 }
 
-/**
- * Returns what reports a game's result, for which the server hands out prizes. After a response that got lost it can be
- * called again: prizes that have come since the first time are the result, and nothing is reported twice.
- */
-export function payoutOf<Result extends Payout>(game: Id, report: () => Promise<Result | null>) {
-  let known: Set<string> | undefined
+interface Options<Play, Paid extends Result> {
+  /** Its code in the list of prizes. */
+  game: Id
+  /** Tells the server how the game went. */
+  send: (play: Play) => Promise<Paid | null>
+  /** Shows a game that had ended before the app was reloaded, and has not been reported for sure. */
+  show: (play: Play) => unknown
+}
 
-  return async (): Promise<Result | Payout | null> => {
-    const prizes = listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 })))?.records)
-    const won = prizes.filter(({ id }) => known && !known.has(String(id)))
-    if (won.length) return { winUserPrizes: won }
-    known ??= new Set(prizes.map(({ id }) => String(id)))
-    return report()
+/** What a game has brought, for its last screen. */
+export interface Payout<Paid extends Result> {
+  /** The server has the result. If its response got lost, only the prizes are known. */
+  data?: Paid
+  state: 'loading' | 'ready' | 'failed'
+  reload: () => Promise<void>
+}
+
+/**
+ * Reports the result of a game, for which the server pays prizes. A report without a response is recognised by the prizes
+ * that have come since.
+ */
+export function usePayout<Play, Paid extends Result>({ game, send, show }: Options<Play, Paid>) {
+  const data = shallowRef<Paid>()
+  let played: Play
+
+  const fetchPrizes = async () =>
+    listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 })))?.records)
+
+  const step = useStep({
+    on: `payout ${game}`,
+    note: (play: Play, known: string[]) => ({ play, known }),
+    send: async (play) => (await send(play)) ?? ({} as Paid),
+    async find({ play, known }) {
+      played = play
+      show(play)
+      const won = (await fetchPrizes()).filter(({ id }) => !known.includes(String(id)))
+      return won.length ? ({ winUserPrizes: won } as Paid) : undefined
+    },
+    said: '奖品已放入“我的奖品”',
+    done: (paid) => (data.value = paid),
+  })
+
+  const { submit: reload, busy } = useSubmit(async () => {
+    const known = step.unclear.value ? [] : await fetchPrizes()
+    await step.submit(
+      played,
+      known.map(({ id }) => String(id)),
+    )
+  })
+
+  const state = computed(() => {
+    if (data.value) return 'ready'
+    return busy.value || step.busy.value ? 'loading' : 'failed'
+  })
+
+  function report(play: Play) {
+    played = play
+    data.value = undefined
+    void reload()
   }
+
+  return { report, payout: reactive({ data, state, reload }) as Payout<Paid> }
 }

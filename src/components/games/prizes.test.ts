@@ -2,23 +2,27 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import type { UserPrize } from '@/api/prizes'
+import { addReader, beginReading, type Target } from '@/store/steps'
 import { useBackend } from '../../../tests/backend'
 import { callsTo, ok, opened, place, REFUSED, useMicroPage } from '../../../tests/blocks'
 import PrizeRow from './PrizeRow.vue'
+import { PRIZE } from './prizes'
 import { usePrizeActions } from './user-prizes'
 
 vi.mock('@/platform/dialogs')
 useMicroPage()
 
 const openLottery = vi.fn()
-const reload = vi.fn()
+/** The list that shows the prizes. */
+const reload = vi.fn((target: Target) => beginReading()([target]))
+addReader({ about: () => PRIZE, read: reload })
 
 async function tapPrize(prize: Partial<UserPrize>) {
   const row = await place(
     {
       components: { PrizeRow },
       props: ['prize'],
-      setup: () => ({ act: usePrizeActions({ reload, openLottery }) }),
+      setup: () => ({ act: usePrizeActions(openLottery) }),
       render(this: { prize: UserPrize; act: (prize: UserPrize) => void }) {
         return h(PrizeRow, { prize: this.prize, onUse: () => this.act(this.prize) })
       },

@@ -1,6 +1,7 @@
 import type { UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { pageUrl, type PageUrl } from '@/platform/pages'
+import type { Target } from '@/store/steps'
 
 /** Kinds of prizes. All games share coupons and points; some give the other numbers another meaning. */
 export const PrizeType = {
@@ -11,6 +12,10 @@ export const PrizeType = {
   StoreCoupon: 6,
   GiftCard: 7,
 } as const
+
+/** All prizes that users win, and one of them, as steps name them. */
+export const PRIZE = 'prize'
+export const prizeTarget = ({ id }: { id?: Id }): Target => `${PRIZE} ${String(id)}`
 
 interface Usable {
   type?: number | string

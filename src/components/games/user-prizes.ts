@@ -4,12 +4,12 @@ import { unwrap } from '@/api/request'
 import { openBlindBoxApi } from '@/api/water-tree'
 import { gotoPage } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
-import { useNavigation } from '@/composables/navigation'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { onShow, pageUrl } from '@/platform/pages'
+import { mayHaveChanged } from '@/store/steps'
 import { isOn } from '@/utils/values'
-import { PrizeType, prizeUrl } from './prizes'
+import { PRIZE, prizeTarget, PrizeType, prizeUrl } from './prizes'
 
 /* What the user can do with the prizes that he has won, wherever they are listed. */
 
@@ -45,48 +45,48 @@ function openClaimed(prize: UserPrize) {
   }
 }
 
-interface PrizeList {
-  /** Fetches the list again. */
-  reload: () => unknown
-  /** Opens the lottery in which a won draw is used. */
-  openLottery: (id: Id) => void
-}
-
-/** Returns what a prize's button does. */
-export function usePrizeActions({ reload, openLottery }: PrizeList) {
-  const { isOnTop } = useNavigation()
+/**
+ * Returns what a prize's button does. The list that shows the prizes is `about: PRIZE`. `openLottery` opens the one in
+ * which a won draw is used.
+ */
+export function usePrizeActions(openLottery: (id: Id) => void) {
   let isOrdering = false
 
   // The order claims the prize, and the list must not offer it again.
   onShow(() => {
-    if (isOrdering) void reload()
+    if (isOrdering) void mayHaveChanged(PRIZE)
     isOrdering = false
   })
 
-  async function useChance({ relatedActivityId, blindBox, actId, waterPrizeId }: UserPrize) {
-    if (relatedActivityId) return openLottery(relatedActivityId)
-    if (blindBox) return
-    await unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId }))
-    await reload()
+  const CLAIMED = '领取成功'
+  const { submit: claim } = useStep({
+    on: prizeTarget,
+    send: ({ id }: UserPrize) => unwrap(claimPrize(id)),
+    said: CLAIMED,
+    done: () => showToast(CLAIMED, { icon: 'success', duration: 3000 }),
+  })
+
+  const { submit: openBlindBox } = useStep({
+    on: prizeTarget,
+    send: ({ actId, waterPrizeId }: UserPrize) => unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId })),
+    said: '盲盒已打开，请到“我的奖品”查看',
+  })
+
+  function useChance(prize: UserPrize) {
+    if (prize.relatedActivityId) openLottery(prize.relatedActivityId)
+    else if (!prize.blindBox) void openBlindBox(prize)
   }
 
-  async function claim({ id }: UserPrize) {
-    await unwrap(claimPrize(id))
-    if (isOnTop()) void showToast('领取成功', { icon: 'success', duration: 3000 })
-    await reload()
+  function order({ id }: UserPrize) {
+    isOrdering = true
+    toPage(pageUrl('/pages/order/order-confirm/index', { prizeId: id }))
   }
 
-  const { submit: act } = useSubmit(
-    async (prize: UserPrize) => {
-      if (isWrittenOff(prize)) return
-      if (isType(prize, PrizeType.Chance)) return useChance(prize)
-      if (isOn(prize.status)) return openClaimed(prize)
-      if (!isType(prize, PrizeType.Goods)) return claim(prize)
-      isOrdering = true
-      toPage(pageUrl('/pages/order/order-confirm/index', { prizeId: prize.id }))
-    },
-    { onFailed: reload, inTurn: true },
-  )
-
-  return act
+  return function act(prize: UserPrize) {
+    if (isWrittenOff(prize)) return
+    if (isType(prize, PrizeType.Chance)) useChance(prize)
+    else if (isOn(prize.status)) openClaimed(prize)
+    else if (isType(prize, PrizeType.Goods)) order(prize)
+    else void claim(prize)
+  }
 }

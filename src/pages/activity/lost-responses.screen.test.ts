@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
+import { playQuiz } from '../../../tests/quiz'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, loseResponse, sees, signIn, tap, top } from '../../../tests/steps'
 
@@ -62,14 +63,6 @@ test('a puzzle piece whose response was lost is found, with the prize that it co
   await sees(page, '小熊公仔')
   expect(won().filter(({ game }) => game === 5)).toHaveLength(1)
 })
-
-async function playQuiz(page: Page) {
-  await tap(page, '开始答题')
-  for (const option of [1, 0, 2]) {
-    await top(page).locator(`[id="audioGameOption-${option}"]:not(.right)`).tap()
-    await top(page).locator('.right').waitFor({ state: 'detached' })
-  }
-}
 
 const seesDraw = (page: Page) => top(page).getByRole('dialog').getByAltText('立即抽奖').waitFor()
 

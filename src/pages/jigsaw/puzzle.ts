@@ -1,11 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
-import { attempt, ReportedError } from '@/api/errors'
+import { ReportedError } from '@/api/errors'
 import { getLottery as drawPiece, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { loopUser } from '@/app/session'
+import { drawnBy } from '@/components/games/drawn'
 import { useLoader } from '@/composables/loader'
-import { useSubmit } from '@/composables/submit'
+import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { getUserInfo } from '@/store/user'
 import { isOn, listOf, numberOf } from '@/utils/values'
@@ -90,21 +91,32 @@ export function usePuzzle(id: string, inviterId: string) {
   const pullOutData = shallowRef<DrawnPiece>()
   const drawNum = computed(() => numberOf(game.data?.puzzleUser?.drawNum))
 
-  async function findDrawn() {
-    const before = game.data!
-    const now = await attempt(unwrap(fetchGame()))
-    const drawn = now ? pieceBetween(before, now) : undefined
-    // A found piece is counted when the user takes it, like any other.
-    if (now && !drawn) game.data = now
-    return drawn
-  }
-
-  const { submit: draw, busy: raffleLoading } = useSubmit(async () => {
-    if (pullOutData.value) return
-    if (drawNum.value <= 0) return void showToast('今日抽奖次数已用完')
-    page.value = 'game'
-    pullOutData.value = (await attempt(unwrap(drawPiece({ id })))) ?? (await findDrawn())
+  const {
+    submit: drawOnce,
+    busy: raffleLoading,
+    unclear,
+  } = useStep({
+    on: `puzzle ${id}`,
+    note: () => ({ puzzleUser: game.data?.puzzleUser, myPuzzles: game.data?.myPuzzles }),
+    send: () => drawnBy(drawPiece({ id })),
+    async find(before: PuzzleGameData) {
+      const now = await unwrap(fetchGame())
+      if (!now) return undefined
+      const drawn = pieceBetween(before, now)
+      // A found piece is counted when the user takes it, like any other.
+      if (!drawn) game.data = now
+      return drawn
+    },
+    said: '抽到了一块拼图',
+    done: (drawn) => (pullOutData.value = drawn),
   })
+
+  function draw() {
+    if (pullOutData.value || raffleLoading.value) return
+    if (drawNum.value <= 0 && !unclear.value) return void showToast('今日抽奖次数已用完')
+    page.value = 'game'
+    void drawOnce()
+  }
 
   return { game, page, enablingVisible, pullOutData, drawNum, draw, raffleLoading }
 }

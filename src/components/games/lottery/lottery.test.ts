@@ -157,7 +157,10 @@ describe('a result', () => {
     [{ objType: '3', objValue: 7 }, '/pages/goods/goods-list/index?couponId=7'],
     [{ objType: 4 }, '/pages/signrecord/signrecord-info/index'],
   ])('%o is claimed once and then used', async (prize, url) => {
-    const sent = useBackend({ '/mallmarket/actmarket/receive': ok(true) })
+    const sent = useBackend({
+      '/mallmarket/actmarket/receive': ok(true),
+      '/mallmarket/actmarket/userprizes': ok([{ id: 9, status: 1 }]),
+    })
     const pop = await result({ id: 9, status: '0', ...prize })
     await pop.tap('#prizeReceiveBtn')
     await pop.tap('#prizeReceiveBtn')

@@ -1,31 +1,35 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   getActivityInfo,
   getActivityUser as getDrawsLeft,
   getHistoryUsers as getWinners,
   getInviteInfo,
-  getPrizeInfo as makeDraw,
+  getPrizeInfo as sendDraw,
   type DrawnPrize,
   type Invitation,
   type LotteryInfo,
   type LotteryPrize,
 } from '@/api/activities'
-import { attempt } from '@/api/errors'
+import { attempt, ReportedError } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { initPage } from '@/app/session'
 import { useLatest } from '@/composables/latest'
+import { readAfterSteps } from '@/composables/load-on'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showLoading, showModal, showToast } from '@/platform/dialogs'
 import { isUserLogin } from '@/utils/login'
 import { isOn, listOf, numberOf, parseJson } from '@/utils/values'
+import { drawnBy } from '../drawn'
 import { lotteryProperties, LOTTERIES, type LotteryKind } from './kinds'
-import { posterOf } from './poster'
+import { isNothing, posterOf } from './poster'
 import { winnerLines } from './winners'
 
 export interface LotteryProps {
+  /** Each lottery has a component of its own. */
   lotteryId?: Id
   /** Over another page instead of on its own. */
   isPop?: boolean
@@ -34,6 +38,7 @@ export interface LotteryProps {
 }
 
 const GUEST = -1
+const COUNT_FAILED = '获取剩余抽奖次数失败'
 
 const isClosed = ({ status }: LotteryInfo) => [1, 3].includes(Number(status))
 
@@ -52,7 +57,9 @@ interface Options {
 
 /** One lottery of the marketing service: its prizes, the user's draws, and the friends who help. */
 export function useLottery({ kind, props, close, play }: Options) {
-  const lotteryId = computed(() => props.lotteryId)
+  const { lotteryId } = props
+  /** As steps name the draws in it. */
+  const draws = `lottery ${String(lotteryId)}`
   const info = shallowRef<LotteryInfo>({})
   const prizes = shallowRef<LotteryPrize[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
@@ -69,24 +76,18 @@ export function useLottery({ kind, props, close, play }: Options) {
     view,
     click,
     prize: reportPrize,
-  } = useActivityStay(LOTTERIES[kind].name, () => lotteryProperties(kind, lotteryId.value, info.value.name))
+  } = useActivityStay(LOTTERIES[kind].name, () => lotteryProperties(kind, lotteryId, info.value.name))
 
   const begin = useLatest()
   let loading: Promise<void> | undefined
-  /** The draws that were left before one without a response, until it is known whether that was counted. */
-  let unclear: number | undefined
 
   async function fetchAll() {
     const isLatest = begin()
     state.value = 'loading'
-    prizes.value = []
-    freeNum.value = undefined
-    unclear = undefined
-    invitation.value = {}
     if (props.showPrizeListProp) popUps.value.add('prizes')
     await attempt(initPage())
     if (!isLatest()) return
-    const call = accepted(getActivityInfo({ id: lotteryId.value! }), '获取奖品失败')
+    const call = accepted(getActivityInfo({ id: lotteryId! }), '获取奖品失败')
     // In place of the request's own text, and gone with it.
     void showLoading('奖品准备中...')
     const activity = await attempt(call)
@@ -107,10 +108,10 @@ export function useLottery({ kind, props, close, play }: Options) {
   }
 
   const load = () => (loading = fetchAll())
-  watch(lotteryId, (id) => id && load(), { immediate: true })
+  if (lotteryId) void load()
 
   async function loadWinners(isLatest: () => boolean) {
-    const users = await attempt(unwrap(getWinners({ actId: lotteryId.value! })))
+    const users = await attempt(unwrap(getWinners({ actId: lotteryId! })))
     if (isLatest()) winners.value = winnerLines(listOf(users))
   }
 
@@ -119,19 +120,22 @@ export function useLottery({ kind, props, close, play }: Options) {
   /** A failed call leaves the count unknown, and the next tap asks again. */
   async function countDraws() {
     const isLatest = beginCount()
-    freeNum.value = isUserLogin() ? undefined : GUEST
-    if (freeNum.value === GUEST) return GUEST
-    const user = await attempt(accepted(getDrawsLeft({ actId: lotteryId.value! }), '获取剩余抽奖次数失败'))
-    if (isLatest()) freeNum.value = user ? numberOf(user.num) : undefined
-    return freeNum.value
+    if (!isUserLogin()) return (freeNum.value = GUEST)
+    const user = await attempt(accepted(getDrawsLeft({ actId: lotteryId! }), COUNT_FAILED))
+    if (user === null) void showToast(COUNT_FAILED)
+    const left = user ? numberOf(user.num) : undefined
+    if (isLatest()) freeNum.value = left
+    return left
   }
+  // This component counts its own draws; another page may show the same lottery.
+  readAfterSteps(draws, async () => isPlaying.value || countDraws())
 
   const beginInvitation = useLatest()
 
   async function loadInvitation() {
     const isLatest = beginInvitation()
     if (!isUserLogin()) return
-    const data = await attempt(accepted(getInviteInfo({ actId: lotteryId.value! })))
+    const data = await attempt(accepted(getInviteInfo({ actId: lotteryId! })))
     if (isLatest() && data) invitation.value = { ...data, actInfoHelpVO: data.helpVo }
   }
 
@@ -149,39 +153,58 @@ export function useLottery({ kind, props, close, play }: Options) {
     return price <= 0 || showModal({ title: '温馨提示', content })
   }
 
-  async function drawPrize() {
-    const prize = await attempt(unwrap(makeDraw(lotteryId.value!)))
-    if (!prize) return undefined
+  async function makeDraw() {
+    const prize = await drawnBy(sendDraw(lotteryId!))
     prizeInfo.value = prize
     void loadInvitation()
     reportPrize({ is_obtain_prize: Boolean(prize.id), prize_name: prize.prizeName, prize_id: prize.id })
     return prize
   }
 
-  /** Shows the user's list if the draw stands there. Says whether another one may begin. */
-  async function findLostDraw() {
-    if (unclear === undefined) return true
-    const left = await countDraws()
-    if (left === undefined) return false
-    const wasCounted = left < unclear
-    unclear = undefined
-    if (wasCounted) popUps.value.add('prizes')
-    return !wasCounted
-  }
+  /** The drawing, until it has come to rest. */
+  let playing: Promise<unknown> | undefined
 
-  const { submit: draw, busy: prizeing } = useSubmit(async () => {
+  const {
+    submit: drawOnce,
+    busy: isDrawing,
+    unclear,
+  } = useStep({
+    on: draws,
+    note: () => freeNum.value!,
+    async send() {
+      freeNum.value!--
+      const prize = makeDraw()
+      playing = play(attempt(prize))
+      return { prize: await prize }
+    },
+    /** Without its response a draw has no prize to show, but the user's list has it. */
+    async find(before, _sentAt, isRefused): Promise<{ prize?: DrawnPrize } | undefined> {
+      const left = await countDraws()
+      if (left === undefined) throw new ReportedError(COUNT_FAILED)
+      return left < before && !isRefused ? {} : undefined
+    },
+    said({ prize }) {
+      if (!prize) return '抽奖已完成，请到中奖明细查看'
+      return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName}`
+    },
+    done({ prize }) {
+      if (prize) void playing?.then(() => (result.value = 'drawn'))
+      else popUps.value.add('prizes')
+    },
+  })
+
+  const { submit: draw, busy: isPlaying } = useSubmit(async () => {
     // The nine-grid's button can be tapped before its prizes have come.
     await loading
-    if (state.value !== 'ready' || isClosed(info.value)) return
-    if (!(await findLostDraw()) || !(await mayDraw())) return
+    // Another page may be drawing here, or this one be asking for a draw that was sent before a reload.
+    if (state.value !== 'ready' || isClosed(info.value) || isDrawing.value) return
+    if (!unclear.value && !(await mayDraw())) return
     if (kind === 'nine-grid') click()
-    const before = freeNum.value!--
-    const prize = drawPrize()
-    await play(prize)
-    if (await prize) return void (result.value = 'drawn')
-    unclear = before
-    await findLostDraw()
+    await drawOnce()
+    await playing
   })
+
+  const prizeing = computed(() => isPlaying.value || isDrawing.value)
 
   /** The wheel counts every tap, the nine-grid only the draws. */
   function tapDraw() {
@@ -206,11 +229,11 @@ export function useLottery({ kind, props, close, play }: Options) {
   const target = () =>
     helpedPrize.value
       ? { page: 'pages/activity/assiatance/index', scene: `pid=${helpedPrize.value}` }
-      : { page: LOTTERIES[kind].path, scene: `id=${lotteryId.value}` }
+      : { page: LOTTERIES[kind].path, scene: `id=${lotteryId}` }
 
   const shareMessage = (picture = '') => {
     const { page, scene } = target()
-    const help = `?id=${lotteryId.value}&${scene}`
+    const help = `?id=${lotteryId}&${scene}`
     return {
       title: info.value.name || '抽一次，有惊喜',
       imageUrl: info.value.shareImg || picture,

@@ -1,16 +1,19 @@
-import { ref } from 'vue'
 import { getUserPrizes, receivePrize, type DrawnPrize } from '@/api/activities'
 import type { Id } from '@/api/records/result'
 import { accepted } from '@/app/accepted'
 import { toPage } from '@/app/navigate'
+import { useLoader } from '@/composables/loader'
+import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { isOff, isOn, listOf } from '@/utils/values'
-import { usedAt } from '../prizes'
+import { prizeTarget, usedAt } from '../prizes'
 
 /** The lotteries' seventh kind. Other games have gift cards there. */
 const RED_PACKET = 7
 export const isRedPacket = ({ objType }: DrawnPrize) => Number(objType) === RED_PACKET
+
+const CLAIMED = '领券成功,请去奖品明细查看'
 
 interface Options {
   prize: () => DrawnPrize
@@ -20,23 +23,27 @@ interface Options {
   useRedPacket?: () => void
 }
 
+/** Claims one of the user's draws. */
+export const useClaim = (done?: () => unknown) =>
+  useStep({
+    on: prizeTarget,
+    send: ({ id }: { id?: Id }) => accepted(receivePrize({ id: id! }), '领取奖品失败'),
+    said: CLAIMED,
+    done,
+  })
+
 /** Claims the drawn prize with the first tap, and uses it with the next. */
 export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Options) {
-  const isClaimed = ref(false)
-  const isReceived = () => isClaimed.value || isOn(prize().status)
-
-  /** Whether the server has the prize as claimed, after a response that did not say so. */
-  async function checkClaim() {
-    const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))
-    const own = listOf(draws).find((draw) => String(draw.id) === String(prize().id))
-    if (own && !isOff(own.status)) isClaimed.value = true
-  }
-
-  async function claim(id: Id) {
-    await accepted(receivePrize({ id }), '领取奖品失败')
-    isClaimed.value = true
-    void showToast('领券成功,请去奖品明细查看')
-  }
+  /** The prize among the user's draws. It is read after a claim only, because the draw has told of it. */
+  const own = useLoader(
+    async () => {
+      const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))
+      return listOf(draws).find(({ id }) => String(id) === String(prize().id))
+    },
+    { loadOn: 'demand', about: () => prizeTarget(prize()) },
+  )
+  const isReceived = () => isOn((own.data ?? prize()).status)
+  const claim = useClaim(() => showToast(CLAIMED))
 
   function use() {
     const { objType, objValue, couponNo } = prize()
@@ -47,14 +54,12 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
     close()
   }
 
-  const { submit, busy } = useSubmit(
-    async () => {
-      const { id, status } = prize()
-      if (id && isOff(status) && !isClaimed.value) await claim(id)
-      else use()
-    },
-    { onFailed: checkClaim },
-  )
+  const { submit, busy } = useSubmit(async () => {
+    const { id, status } = own.data ?? prize()
+    if (!id || !isOff(status)) return use()
+    await claim.submit({ id })
+    await own.reload()
+  })
 
   return { submit, busy, isReceived }
 }

@@ -1,13 +1,17 @@
 import { ref, shallowRef, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import type { RainPop } from '@/api/pop-ups'
-import { getlotteries, type RainCatch, type RainPrize } from '@/api/rain'
+import { finish, getlotteries, type RainCatch, type RainPrize, type RainResult } from '@/api/rain'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { listOf } from '@/utils/values'
+import { usePayout } from '../payout'
 
 /** "prizes" is the list of what the user has won, which he gets when he can't play. */
 type Step = 'invitation' | 'count-down' | 'game' | 'result' | 'prizes'
+
+/** The rain among the games whose prizes are listed. */
+export const RAIN = '2'
 
 /** The steps of the rain. A new record never interrupts a game, from its count-down to its result. */
 export function useRainFlow(value: () => RainPop) {
@@ -20,8 +24,10 @@ export function useRainFlow(value: () => RainPop) {
   const begin = useLatest()
   let isCountedDown = false
 
+  const isPlaying = () => step.value === 'count-down' || step.value === 'game'
+
   watch(value, (record) => {
-    if (step.value !== 'invitation' && step.value !== 'prizes') return
+    if (isPlaying() || step.value === 'result') return
     rain.value = record
     step.value = firstStep()
   })
@@ -48,9 +54,20 @@ export function useRainFlow(value: () => RainPop) {
     startWhenReady()
   }
 
-  function endGame(caught: RainCatch) {
+  function showResult(caught: RainCatch) {
     lotteries.value = caught
     step.value = 'result'
+  }
+
+  const { report, payout } = usePayout<RainCatch, RainResult>({
+    game: RAIN,
+    send: (caught) => unwrap(finish(caught)),
+    show: (caught) => isPlaying() || showResult(caught),
+  })
+
+  function endGame(caught: RainCatch) {
+    showResult(caught)
+    report(caught)
   }
 
   function drawAgain(dayDrawNum: number) {
@@ -58,5 +75,5 @@ export function useRainFlow(value: () => RainPop) {
     step.value = 'invitation'
   }
 
-  return { rain, step, prizeData, lotteries, join, countedDown, endGame, drawAgain }
+  return { rain, step, prizeData, lotteries, payout, join, countedDown, endGame, drawAgain }
 }

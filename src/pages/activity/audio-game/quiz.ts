@@ -1,15 +1,22 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { getDongbeiPop, shareEnterDongBeiHua, type AudioQuizActivity } from '@/api/audio-quiz'
+import {
+  getDongbeiPop,
+  shareEnterDongBeiHua,
+  submitDongBeiHuaAnswer,
+  type AudioQuizActivity,
+  type QuizResult,
+} from '@/api/audio-quiz'
 import { ReportedError } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { usePayout } from '@/components/games/payout'
 import { keepOverLogin } from '@/composables/expired-login'
 import { usePlayer } from '@/composables/player'
 import { useSubmit } from '@/composables/submit'
 import { createPlayer } from '@/platform/audio'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
-import { ActivityStatus, questionOf, readResponse, trackQuiz, type Question } from './activity'
+import { ActivityStatus, questionOf, QUIZ, readResponse, trackQuiz, type Question } from './activity'
 
 type Step = 'start' | 'testing' | 'result' | 'end'
 
@@ -18,6 +25,23 @@ const MARKS_STAY = 1500
 
 /** The recordings' names are the wrong way round. */
 const SOUNDS = { right: 'live/dbh/failed-music.mp3', wrong: 'live/dbh/success-music.mp3' }
+
+/** An attempt that has ended. */
+interface Attempt {
+  activity: AudioQuizActivity
+  wins: number
+}
+
+const sendWins = ({ activity, wins }: Attempt) =>
+  unwrap(
+    submitDongBeiHuaAnswer({
+      id: activity.id,
+      winsNum: wins,
+      questionIds: listOf(activity.audioQuestionBankList)
+        .map(({ id }) => id)
+        .join(),
+    }),
+  )
 
 interface Options {
   /** A shared activity; without one the current ones are played. */
@@ -110,20 +134,32 @@ export function useQuiz({ shareId, ended, close }: Options) {
     stop()
   }
 
+  function showResult({ activity, wins }: Attempt) {
+    activityInfo.value = activity
+    quizTotalNum.value = wins
+    currentStep.value = 'result'
+    ended(activity)
+  }
+
+  const { report, payout } = usePayout<Attempt, QuizResult>({
+    game: QUIZ,
+    send: sendWins,
+    show: (attempt) => currentStep.value !== 'testing' && showResult(attempt),
+  })
+
+  function endAttempt(attempt: Attempt) {
+    showResult(attempt)
+    report(attempt)
+  }
+
   // Whoever must sign in again to report his wins still has them afterwards.
-  let isReported = false
   keepOverLogin(
     'quiz',
     () =>
-      currentStep.value === 'result' && !isReported
+      currentStep.value === 'result' && !payout.data
         ? { activity: activityInfo.value!, wins: quizTotalNum.value }
         : undefined,
-    ({ activity, wins }) => {
-      activityInfo.value = activity
-      quizTotalNum.value = wins
-      currentStep.value = 'result'
-      ended(activity)
-    },
+    endAttempt,
   )
 
   function continueQuiz() {
@@ -133,9 +169,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
       return playQuestion()
     }
     stop()
-    isReported = false
-    currentStep.value = 'result'
-    ended(activityInfo.value!)
+    endAttempt({ activity: activityInfo.value!, wins: quizTotalNum.value })
   }
 
   function answer(option: number) {
@@ -171,8 +205,6 @@ export function useQuiz({ shareId, ended, close }: Options) {
   }
 
   return {
-    /** The server has the wins of this attempt. */
-    reported: () => void (isReported = true),
     currentStep,
     activityStatus,
     activityInfo,
@@ -181,6 +213,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
     showCorrectAnswer,
     showContinueDialog,
     quizTotalNum,
+    payout,
     isPlaying,
     starting,
     start,

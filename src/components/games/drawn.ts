@@ -1,0 +1,12 @@
+import { ReportedError } from '@/api/errors'
+import type { ApiResult } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { tell } from '@/platform/dialogs'
+
+/** What a draw has brought. One whose response lacks that may have counted all the same, so it is no refusal. */
+export async function drawnBy<Result>(call: Promise<ApiResult<Result | null>>): Promise<Result> {
+  const result = await unwrap(call)
+  if (result) return result
+  void tell('抽奖结果没有加载出来')
+  throw new ReportedError('A draw without its result')
+}
