@@ -12,7 +12,7 @@ import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { forgetStep, noteSent, sentStep, type Target } from '@/store/steps'
-import { dayjs } from '@/utils/date'
+import { isOlder } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
@@ -48,14 +48,11 @@ interface Note {
 const namesOf = (lines: Line[]) => lines.map(({ spuId, quantity }) => `${spuId} ${Number(quantity)}`)
 
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
-/** How far the phone's clock may be ahead of the server's. */
-const CLOCK_ERROR = 5 * 60 * 1000
-
 /** Asks for the orders of a purchase. Those that were closed since are as good as never placed. */
 async function findOrders({ lines, orderIds }: Note, sentAt: number) {
   const isOurs = ({ id, createTime, listOrderItem }: OrderInfo) =>
     orderIds?.map(String).includes(String(id)) ??
-    (dayjs(createTime).valueOf() > sentAt - CLOCK_ERROR &&
+    (!isOlder(createTime, sentAt) &&
       namesOf(listOf(listOrderItem)).every((line) => lines.includes(line)))
 
   const found = await unwrap(orderPage(NEWEST))

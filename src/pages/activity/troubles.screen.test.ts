@@ -25,6 +25,7 @@ playTroubles({
     endpoint: 'GET /mallmarket/actmarket/3101',
     effects: (store) => won(store, 1),
     says: '抽奖 2 次',
+    keeps: ['reload'],
     skips: NO_MONEY,
   },
   九宫格抽奖: {
@@ -73,8 +74,10 @@ playTroubles({
     send: (page) => tap(page, '抽拼图'),
     finish: (page) => tap(page, '开心收下'),
     endpoint: 'GET /mallmarket/puzzle/lotteries',
+    // The first piece completes a prize, and whoever has draws left may go on.
     effects: (store) => won(store, 5),
-    says: '今日还有 2 次抽奖机会',
+    says: /今日还有 [12] 次抽奖机会/,
+    keeps: ['reload'],
     skips: NO_MONEY,
   },
   提交答题成绩: {
@@ -87,6 +90,7 @@ playTroubles({
     // A coupon and a draw.
     effects: (store) => won(store, 3) / 2,
     says: '大转盘抽奖机会',
+    keeps: ['reload'],
     // Whoever plays again is paid again.
     skips: ['slow answer', 'late money'],
   },

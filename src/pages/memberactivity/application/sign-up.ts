@@ -20,7 +20,7 @@ import { useStep } from '@/composables/step'
 import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { dayjs } from '@/utils/date'
+import { dayjs, isOlder } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
 import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
@@ -135,11 +135,13 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ activityId, earlierOrderId }) {
+    async find({ activityId, earlierOrderId }, sentAt) {
       const id = (await unwrap(memberactivityDetail(activityId)))?.activityOrderId
       if (!id || id === earlierOrderId) return undefined
       const order = await unwrap(memberactivityorder(id))
-      return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
+      // Each day may be an activity of its own, with an earlier sign-up that the detail page has not told of.
+      if (!order || isOlder(order.createTime, sentAt)) return undefined
+      return isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
     },
     isUnfinished: isDue,
     async done(order) {
