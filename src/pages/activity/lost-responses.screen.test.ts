@@ -72,7 +72,6 @@ test('a quiz whose response was lost is reported once, and its prizes are found'
   await loseResponse(page, '**/game/lotteries*')
   await playQuiz(page)
   await confirm(page, NO_RESPONSE)
-  await tap(page, '重新提交')
   await seesDraw(page)
   expect(sent).toHaveLength(1)
 })

@@ -1,0 +1,23 @@
+// @vitest-environment happy-dom
+import { expect, test, vi } from 'vitest'
+import { chatApp } from './chat-app'
+import { CHATS, shareProgramToChat, shareToChat } from './share'
+
+vi.mock('./chat-app', () => ({ chatApp: { share: vi.fn() } }))
+
+test('the chat app gets the data of pictures that only the web view can read', async () => {
+  const picture = URL.createObjectURL(new Blob(['A picture'], { type: 'image/png' }))
+  const thumbUrl = `data:image/png;base64,${btoa('A picture')}`
+  await shareToChat!({ title: '新年转盘', url: 'https://shop/', picture }, CHATS)
+  expect(chatApp!.share).toHaveBeenLastCalledWith(expect.objectContaining({ thumbUrl }))
+  await shareProgramToChat!({
+    title: '青禾商城',
+    text: '听声答题',
+    path: 'pages/home/index',
+    picture,
+    webUrl: '',
+  })
+  expect(chatApp!.share).toHaveBeenLastCalledWith(
+    expect.objectContaining({ thumbUrl, description: '听声答题' }),
+  )
+})
