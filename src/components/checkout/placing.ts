@@ -52,8 +52,7 @@ const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'cre
 async function findOrders({ lines, orderIds }: Note, sentAt: number) {
   const isOurs = ({ id, createTime, listOrderItem }: OrderInfo) =>
     orderIds?.map(String).includes(String(id)) ??
-    (!isOlder(createTime, sentAt) &&
-      namesOf(listOf(listOrderItem)).every((line) => lines.includes(line)))
+    (!isOlder(createTime, sentAt) && namesOf(listOf(listOrderItem)).every((line) => lines.includes(line)))
 
   const found = await unwrap(orderPage(NEWEST))
   return listOf(found?.records).filter((order) => String(order.status) !== CLOSED && isOurs(order))
