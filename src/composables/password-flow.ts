@@ -131,6 +131,7 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
               return done(isFirstSetting)
             },
             said: '支付密码已设置',
+            isFree: true,
           }),
       }
     },
