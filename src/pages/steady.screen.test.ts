@@ -14,6 +14,8 @@ test.each([
   ['/pages/shop/shop-detail/index?id=301', '新品到柜'],
   ['/pages/goods/goods-detail/index?id=5001', '丝绒哑光口红'],
   ['/pages/tab-personal/index', '我的订单'],
+  ['/pages/user/user-info/index', '退出登录'],
+  ['/pages/signrecord/signrecord-info/index', '积分兑礼'],
 ])('nothing moves away from the finger while %s loads slowly', async (address, text) => {
   // What is requested first gets its response last, so that the head of a page comes after its list.
   let requests = 0
