@@ -7,7 +7,10 @@ import { openProgram } from '@/platform/outside'
 import { getCurrentPages, navigateBack, pageUrl, reLaunch, withQuery } from '@/platform/pages'
 
 export const WALLET = '/pages/coupon/coupon-user-list/index'
-export const STORE_WALLET = pageUrl(WALLET, { navTabCur: 1 })
+/** The wallet's tab on which a store coupon of this type lies. */
+export const walletTabOf = (useType?: string) =>
+  pageUrl(WALLET, { navTabCur: useType === UseType.Parking ? 2 : 1 })
+export const STORE_WALLET = walletTabOf()
 export const COUPON_ORDERS = '/pages/coupon/coupon-nopay-list/index'
 
 /** Opens the gym's chat program, where gym coupons are used. */
@@ -29,5 +32,5 @@ export function navCoupon(route: string) {
 export function goToUse({ useType, eventPicUrl }: Pick<CouponEvent, 'useType' | 'eventPicUrl'>) {
   if (useType === UseType.Gym) void goToGym()
   else if (eventPicUrl) gotoPage(eventPicUrl, ALWAYS_PUSHED)
-  else toPage(STORE_WALLET)
+  else toPage(walletTabOf(useType))
 }

@@ -6,12 +6,12 @@ import { nopayCancel, payorder, refund } from '@/api/store-coupons'
 import { whileShowing } from '@/app/dialogs'
 import { goHome, toPage } from '@/app/navigate'
 import { offerUse } from '@/components/coupons/dialogs'
-import { goToGym, navCoupon, WALLET } from '@/components/coupons/navigation'
+import { goToGym, navCoupon, walletTabOf } from '@/components/coupons/navigation'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { ask, showModal, tell } from '@/platform/dialogs'
-import { isRunning, readAgain } from '@/store/steps'
+import { holdTargets, isRunning } from '@/store/steps'
 import { orderTarget } from './orders'
 
 /** Cancelling, paying and refunding, for the order list and the order detail. */
@@ -50,22 +50,21 @@ export function useOrderActions() {
     },
   })
 
-  const { submit: pay } = useSubmit(
-    async (order: CouponOrder) => {
-      const payment = await unwrap(whileShowing('领取中.....', payorder({ orderId: order.id })))
-      orderToPay = order
-      payRequest.value = payment?.payRequest ?? undefined
-      if (payRequest.value) return
-      void readAgain(orderTarget(order))
-      await tell('未获取到支付信息，请稍后再试')
-    },
-    { onFailed: (order) => readAgain(orderTarget(order)) },
-  )
+  const { submit: pay } = useSubmit(async (order: CouponOrder) => {
+    // No page may cancel the order meanwhile. It is read again afterwards, since a refusal means that it has changed.
+    const release = holdTargets([orderTarget(order)])
+    const payment = await unwrap(
+      whileShowing('领取中.....', payorder({ orderId: order.id })).finally(() => void release()),
+    )
+    orderToPay = order
+    payRequest.value = payment?.payRequest ?? undefined
+    if (!payRequest.value) await tell('未获取到支付信息，请稍后再试')
+  })
 
   async function paid() {
     if (!(await offerUse('支付成功'))) backToCentre()
     else if (orderToPay?.useType === UseType.Gym) await goToGym()
-    else toPage(WALLET)
+    else toPage(walletTabOf(orderToPay?.useType))
   }
 
   return {

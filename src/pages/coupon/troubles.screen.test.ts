@@ -64,7 +64,7 @@ playTroubles({
     finish: pay,
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
-    says: /支付成功|已完成/,
+    says: /支付成功|已完成|我的优惠券/,
     keeps: ['late money'],
     // No payment begins over the page that the shopper has gone on to.
     skips: ['slow answer'],
