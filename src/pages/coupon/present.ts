@@ -9,7 +9,7 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
-import { onLoad, onShareMessage, pageUrl, usePage } from '@/platform/pages'
+import { onLoad, onShareMessage, pageUrl, usePage, type PageUrl } from '@/platform/pages'
 import { readAgain } from '@/store/steps'
 import { getUserInfo } from '@/store/user'
 import { imgUrl } from '@/utils/pictures'
@@ -68,7 +68,11 @@ async function findPresent({ presentDesc, details }: NewPresent) {
  * Packs coupons for friends, and opens the page from which they are shared. `coupon` is the one whose own page offers
  * that; without it, the user has chosen several.
  */
-export function useGiving({ coupon, onGiven }: { coupon?: OfflineCoupon; onGiven?: () => unknown } = {}) {
+export function useGiving({
+  coupon,
+  onGiven,
+  open = toPage,
+}: { coupon?: OfflineCoupon; onGiven?: () => unknown; open?: (url: PageUrl) => unknown } = {}) {
   const { isOnTop } = useNavigation()
   const { busy, unclear, submit } = useStep({
     on: coupon ? givingTarget(coupon) : 'coupon-giving',
@@ -78,9 +82,7 @@ export function useGiving({ coupon, onGiven }: { coupon?: OfflineCoupon; onGiven
     said: '礼券已打包，可在转赠的历史记录中分享',
     done(id) {
       onGiven?.()
-      if (!isOnTop()) return
-      if (id) toPage(PRESENT_DETAIL, { query: { id } })
-      else toPage(PRESENT_HISTORY)
+      if (isOnTop()) open(id ? pageUrl(PRESENT_DETAIL, { id }) : PRESENT_HISTORY)
     },
   })
 
