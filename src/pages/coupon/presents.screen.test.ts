@@ -51,6 +51,8 @@ test('three coupons are given, a guest takes one, and the giver takes the rest b
   ])
 
   const link = (await giver.evaluate(() => navigator.clipboard.readText())).split('#')[1]
+  await giver.goBack()
+  await sees(giver, '(共0张)')
   const taker = await shop.open(link)
   await signInAsSecond(taker)
   await refuseOnce(taker, byMethod('receivepresentcoupon'))

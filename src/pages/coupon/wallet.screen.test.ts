@@ -251,7 +251,10 @@ test("a counter's list shows what is left of a coupon", async () => {
 })
 
 test('a typed number activates once and stays; a scanned foreign link sends nothing', async () => {
-  const page = await shop.open(couponPage('activation'), { signedIn })
+  const page = await shop.open(couponPage('user-list', 'navTabCur=1'), { signedIn })
+  await tap(page, '更多')
+  await tap(page, '激活')
+  await arrives(page, 'coupon-activation')
   await tap(page, '激活')
   await page.getByText('请先输入要激活的券号').waitFor()
   await page.getByPlaceholder('请输入要激活的券码号').fill('880001')
@@ -270,6 +273,8 @@ test('a typed number activates once and stays; a scanned foreign link sends noth
   await scan(new URL(page.url()).origin)
   await confirm(page, '激活成功')
   await arrives(page, 'coupon-activation')
+  await page.goBack()
+  await sees(page, '开业纪念券')
 })
 
 test('a guest who follows an activation link signs in and lands on the tab of the new coupon', async () => {
