@@ -311,7 +311,7 @@ test('a voucher is exchanged once, at the nearest store or a chosen one', async 
   await arrives(page, 'coupon-user-list')
   expect(held(shop.store, '团购 100')).toMatchObject([{ marketStore: '301' }])
   await page.goBack()
-  await top(page).getByRole('button', { name: '去使用' }).waitFor()
+  await sees(page, '去使用')
   expect(await top(page).getByText('确认兑换').count()).toBe(0)
 })
 
