@@ -7,7 +7,7 @@ import { useDelay } from '@/composables/delay'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { whenIdle } from '@/store/steps'
-import { numberOf } from '@/utils/values'
+import { isOn, numberOf } from '@/utils/values'
 import type { Entry } from './entry'
 import type { Game } from './game'
 import { mustReplace, progressOf, stageWinOf, wateringSince, type StageWin } from './results'
@@ -64,6 +64,10 @@ interface Watered {
   isFound?: boolean
 }
 
+/** What is known of a stage that was reached unseen: the server has filed its prizes, if it has any. */
+const stageReached = ({ waterTree }: WateringResult) =>
+  `已升级到${waterTree?.name ?? '新'}阶段，如有奖励，请在“我的奖品”查看`
+
 /** The watering: its timeline, the request in the middle of it, and what it wins. */
 export function useWatering(state: Game, { id }: Entry, { onReplace }: { onReplace: () => void }) {
   const { game, waterInfo, waterTemplate, fullLevel } = state
@@ -95,13 +99,16 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       return result && { result, isFound: true }
     },
     done: (watered) => void show(watered),
-    said: '游戏进度已更新',
+    said: ({ result }) => (isOn(result.upgrade) ? stageReached(result) : '游戏进度已更新'),
   })
   watch(busy, (isBusy) => isBusy || (flags.waits = false))
 
+  const isOut = () => numberOf(game.data?.waterUser?.waterNum ?? 1) <= 0
+
   async function send() {
-    // The beast can be hit again before the first response.
+    // The beast can be hit again before the first response, which may have ended the game or taken the last one.
     await whenIdle(target)
+    if (!unclear.value && (fullLevel.value || isOut())) return
     await submit()
     if (!unclear.value) void game.reload()
   }
@@ -113,10 +120,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     }
     const word = currencyOf(waterTemplate.value)
     if (fullLevel.value) return void showToast('宝箱已经打开啦，您已完成当前游戏！')
-    const { waterUser } = game.data ?? {}
-    if (waterUser && numberOf(waterUser.waterNum) <= 0) {
-      return void showToast(`${word}不足，完成任务可获得更多${word}！`)
-    }
+    if (isOut()) return void showToast(`${word}不足，完成任务可获得更多${word}！`)
     if (!flags.wateroff || busy.value) return
     plussNum.value = 0
     Object.assign(flags, { watercss: true, wateroff: false })
@@ -142,8 +146,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     const win = stageWinOf(result, stageName)
     await (isStageUp ? celebrate() : delay(CELEBRATION))
     if (win) stageWins.value = [...stageWins.value, { ...win, key: ++wins }]
-    // The lost response named the stage's prizes, if it has any. The server has filed them.
-    if (isFound && isStageUp) void showToast(`已升级到${stageName}阶段，如有奖励，请在“我的奖品”查看`)
+    if (isFound && isStageUp) void showToast(stageReached(result))
   }
 
   async function wiggle() {
