@@ -5,7 +5,6 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
-import { dateFormat } from '@/utils/date'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
@@ -25,9 +24,9 @@ const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: 
 
 const CHECKOUT = 'pages/order/order-confirm/index'
 
-const orderOf = (quantity: number) => ({
-  id: '1',
-  createTime: dateFormat(new Date()),
+const orderOf = (id: string, quantity: number, status?: string) => ({
+  id,
+  status,
   listOrderItem: [{ spuId: '5001', quantity }],
 })
 
@@ -165,16 +164,21 @@ test('orders that were not paid are left to the order list', async () => {
 })
 
 test.each([
-  ['lost', { code: 0, data: { records: [orderOf(2)] } }, 'pages/order/order-list/index'],
-  ['of other goods', { code: 0, data: { records: [orderOf(1)] } }, CHECKOUT],
-  ['closed since', { code: 0, data: { records: [{ ...orderOf(2), status: '5' }] } }, CHECKOUT],
-])('a submit without a response looks for its order: %s', async (_case, orders, route) => {
+  ['lost', [orderOf('2', 2)], 'pages/order/order-list/index'],
+  ['of other goods', [orderOf('2', 1)], CHECKOUT],
+  ['closed since', [orderOf('2', 2, '5')], CHECKOUT],
+  ['placed before', [], CHECKOUT],
+])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
   const { order, server, pay, bodies, quantity, priced } = await openCheckout()
   quantity.value = 2
   await priced()
-  server.orders = orders
+  const earlier = [orderOf('1', 2)]
+  server.orders = { code: 0, data: { records: earlier } }
   const place = server.submit
-  server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
+  server.submit = () => {
+    server.orders = { code: 0, data: { records: [...placed, ...earlier] } }
+    return Promise.reject(new TypeError('Failed to fetch'))
+  }
   await order.orderSub()
   expect(topPage.value?.route).toBe(route)
   expect(pay).not.toHaveBeenCalled()

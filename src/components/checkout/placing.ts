@@ -1,4 +1,4 @@
-import { inject, onScopeDispose } from 'vue'
+import { computed, inject, onScopeDispose } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { orderPage } from '@/api/orders'
 import type { PricedLine } from '@/api/records/checkout'
@@ -10,9 +10,9 @@ import type { PayParams } from '@/components/payment/businesses'
 import { returnAfterLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
+import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { forgetStep, noteSent, sentStep, type Target } from '@/store/steps'
-import { isOlder } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
@@ -39,23 +39,29 @@ interface Purchase<Values extends unknown[]> {
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
 }
 
-/** What the orders of a purchase are found by: their ids or, as long as nobody knows those, the goods. */
+/**
+ * What the orders of a purchase are found by: their ids or, as long as nobody knows those, the goods and the orders that
+ * were there before. Times would not do, because the phone's clock may be wrong.
+ */
 interface Note {
   lines: string[]
+  before?: string[]
   orderIds?: Id[]
 }
 
 const namesOf = (lines: Line[]) => lines.map(({ spuId, quantity }) => `${spuId} ${Number(quantity)}`)
 
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
-/** Asks for the orders of a purchase. Those that were closed since are as good as never placed. */
-async function findOrders({ lines, orderIds }: Note, sentAt: number) {
-  const isOurs = ({ id, createTime, listOrderItem }: OrderInfo) =>
-    orderIds?.map(String).includes(String(id)) ??
-    (!isOlder(createTime, sentAt) && namesOf(listOf(listOrderItem)).every((line) => lines.includes(line)))
+const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST)))?.records)
 
-  const found = await unwrap(orderPage(NEWEST))
-  return listOf(found?.records).filter((order) => String(order.status) !== CLOSED && isOurs(order))
+/** Asks for the orders of a purchase. Those that were closed since are as good as never placed. */
+async function findOrders({ lines, before = [], orderIds }: Note) {
+  const isOurs = ({ id, listOrderItem }: OrderInfo) => {
+    if (orderIds) return orderIds.map(String).includes(String(id))
+    const bought = namesOf(listOf(listOrderItem))
+    return !before.includes(String(id)) && bought.length > 0 && bought.every((line) => lines.includes(line))
+  }
+  return (await newestOrders()).filter((order) => String(order.status) !== CLOSED && isOurs(order))
 }
 
 /**
@@ -79,8 +85,8 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     return { orders: { ...response, listOrderInfo: created }, isFound: false }
   }
 
-  async function find(note: Note, sentAt: number, isRefused: boolean) {
-    const found = isRefused ? [] : await findOrders(note, sentAt)
+  async function find(note: Note, _sentAt: number, isRefused: boolean) {
+    const found = isRefused ? [] : await findOrders(note)
     if (!found.length) return void (isOnTop() && onMissing())
     if (!note.orderIds) onPlaced?.(found, found[0].paymentType)
     return { orders: { listOrderInfo: found }, isFound: true }
@@ -97,10 +103,10 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     if (!isClosed()) replaceWith(ORDERS)
   }
 
-  const { submit, ...step } = useStep({
+  const step = useStep({
     on: target,
-    note: (): Note => ({ lines: namesOf(lines()) }),
-    send: place,
+    note: (before: string[], ..._values: Values): Note => ({ lines: namesOf(lines()), before }),
+    send: (_before, ...values) => place(...values),
     find,
     done: leadOn,
     said: PLACED,
@@ -111,5 +117,11 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   // The buyer has been led to his orders or told of them, and may buy the same again.
   onScopeDispose(() => !isUnique && hasOrders() && forgetStep(target))
 
-  return { ...step, place: submit }
+  const { busy, submit } = useSubmit(async (...values: Values) => {
+    const before = step.unclear.value ? [] : (await newestOrders()).map(({ id }) => String(id))
+    // Whoever has turned away meanwhile has not ordered yet.
+    if (isOnTop() && !isClosed()) await step.submit(before, ...values)
+  })
+
+  return { ...step, busy: computed(() => busy.value || step.busy.value), place: submit }
 }

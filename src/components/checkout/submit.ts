@@ -77,12 +77,12 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   )
 
   /** What was submitted last. */
-  let priced: PreOrder
+  let priced: PreOrder | undefined
 
   const { place, unclear, resume, ...placing } = usePlacing({
     target: options.target,
     isUnique: options.isUnique,
-    lines: () => listOf(pricing.preOrder?.shopList).flatMap(({ spuList }) => listOf(spuList)),
+    lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
     post,
     onPlaced(orders, paymentType) {
       options.onPlaced?.()
@@ -92,12 +92,12 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
       }
     },
     onMissing: () => pricing.isPriced && pricing.orderConfirmDo(),
-    pay: (orders) => options.pay(orders, priced),
+    pay: (orders) => options.pay(orders, priced!),
   })
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (unclear.value) await place()
-    else if (!globalData.orderSubLoading && (await prepare(giftPwd))) await place(giftPwd)
+    else if (!globalData.orderSubLoading && (await prepare(giftPwd))) await place(orderOf(giftPwd))
   })
 
   /** Whether the order may be posted now. */
@@ -127,24 +127,27 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     return way === FRIEND ? WECHAT : way
   }
 
-  async function post(giftPwd?: string) {
+  /** The order as it is on screen. */
+  function orderOf(giftPwd?: string) {
     priced = pricing.preOrder!
     const { orderKey, totalPrice } = priced
+    return {
+      ...options.fields(),
+      ...pricing.request,
+      ...options.delivery(),
+      orderKey,
+      orderTotalPrice: totalPrice,
+      paymentPursePrice: walletAmount(pricing.choices.wallet, priced),
+      invoiceRemark: '',
+      giftPwd,
+      paymentType: wayToSend(),
+    }
+  }
+
+  async function post(order?: object) {
     globalData.orderSubLoading = true
     try {
-      return await unwrap(
-        postOrder({
-          ...options.fields(),
-          ...pricing.request,
-          ...options.delivery(),
-          orderKey,
-          orderTotalPrice: totalPrice,
-          paymentPursePrice: walletAmount(pricing.choices.wallet, priced),
-          invoiceRemark: '',
-          giftPwd,
-          paymentType: wayToSend(),
-        }),
-      )
+      return await unwrap(postOrder(order!))
     } finally {
       globalData.orderSubLoading = false
     }
