@@ -1,6 +1,7 @@
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } from '@/platform/pages'
+import { parseUrl } from '@/platform/pages/url'
 import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
@@ -23,6 +24,19 @@ export const personalWebPage = (url: string) => withQuery(webPage(url), { isPers
 
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')
+
+const ownUrls = new Set<string>()
+
+/**
+ * Marks a URL that the app has written itself, with words of the server's in it. Anybody can write others into a link,
+ * so their page shows words only if `isOwnUrl`.
+ */
+export function ownUrl<Url extends string>(url: Url) {
+  ownUrls.add(parseUrl(url).fullPath)
+  return url
+}
+
+export const isOwnUrl = ({ fullPath }: Page) => ownUrls.has(fullPath)
 
 interface PageLookup {
   (code: { url: string }): Promise<{ data?: string } | undefined>

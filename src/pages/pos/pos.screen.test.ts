@@ -61,9 +61,10 @@ test('a link signs nobody in at a till before he taps, nor after a sign-in on th
 })
 
 test('a till is let in only once the server has responded, and what it asks for survives the sign-in', async () => {
-  const page = await shop.open(
-    `/pages/pos/agreeauth?q=${encodeURIComponent(`${SITE}/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`)}`,
-  )
+  const code = `${SITE}/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`
+  const page = await shop.open()
+  await page.locator('#search-scan-top').tap()
+  await scan(page, code)
   await sees(page, '点击同意授权按钮，即同意POS发起的退货申请')
   await tap(page, '退货授权')
   await signIn(page)
@@ -81,7 +82,10 @@ test('a till is let in only once the server has responded, and what it asks for 
   await tap(page, '退货授权')
   await sees(page, '退货授权成功！')
 
-  const refused = await shop.open('/pages/pos/agreeauth?authkey=1', { signedIn: true })
+  // A link can't say what the till asks for.
+  const refused = await shop.open(`/pages/pos/agreeauth?q=${encodeURIComponent(code)}`, { signedIn: true })
+  await sees(refused, '即同意POS发起的申请')
+  await sees(refused, '如果您不在收银机 B1-006前，请不要授权')
   await refused.route('**/authQrCode', (route) => route.fulfill({ json: { code: 90001, msg: '没有权限' } }))
   await tap(refused, '授权')
   await dismiss(refused)

@@ -3,18 +3,11 @@ import { unwrap } from '@/api/request'
 import { getAccountQuery, getRandomNumber } from '@/api/wallet'
 import { appConfig } from '@/config/settings'
 import { withQuery } from '@/platform/pages'
-import { parseUrl } from '@/platform/pages/url'
 import { ownOrigin } from '@/platform/system'
 import type { BankCardForm } from '@/store/bank-card'
 import { getToken } from '@/store/user'
 
 /* The URLs of the bank's pages. They hold the user's token and card, so they never go into a URL of the app. */
-
-const bankWords = new Set<string>()
-
-/** Keeps what the bank's own page says of a visit. Any link can bring a text to the result page. */
-export const noteBankWords = (resultUrl: string) => void bankWords.add(parseUrl(resultUrl).query.msg ?? '')
-export const isFromBank = (words: string) => bankWords.has(words)
 
 /** The operations of the bank's password page, by their numbers there. */
 export enum Operation {

@@ -259,6 +259,10 @@ test('only the bank’s own frame opens the result page, and nothing else', asyn
   await arrives(page, '请致电解冻')
   await sees(page, '提现失败')
   expect(await top(page).getByText('请致电解冻').count()).toBe(0)
+  await page.evaluate(() => localStorage.setItem('shop.Account', '{"tAcNo":"1"}'))
+  await follow(page, '/pages/wallet/open-success/index?type=4&status=0')
+  await sees(page, '注销成功')
+  expect(await page.evaluate(() => localStorage.getItem('shop.Account'))).toContain('tAcNo')
 })
 
 test('a guest with a wallet is led to it, not to opening one', async () => {

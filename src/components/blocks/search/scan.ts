@@ -4,7 +4,7 @@ import { withSourceModule } from '@/app/navigate'
 import { useScanner } from '@/composables/scanner'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
-import { scanH5ToMaPage } from '@/utils/links'
+import { ownUrl, scanH5ToMaPage } from '@/utils/links'
 
 async function openBarCode(text: string, sourceModule: string) {
   const { ok, data: found } = await goodsGetCode(text)
@@ -13,7 +13,7 @@ async function openBarCode(text: string, sourceModule: string) {
   navigateTo(
     found.length === 1
       ? withSourceModule(pageUrl('/pages/goods/goods-detail/index', { id: found[0].id }), sourceModule)
-      : pageUrl('/pages/goods/goods-code-list/index', { goodsList: JSON.stringify(found) }),
+      : ownUrl(pageUrl('/pages/goods/goods-code-list/index', { goodsList: JSON.stringify(found) })),
   )
 }
 

@@ -1,6 +1,7 @@
 import type { SwellTask } from '@/api/inflation'
 import { pageUrl, withQuery, type Page, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
+import { ownUrl } from '@/utils/links'
 import { parseJson } from '@/utils/values'
 
 export enum TaskType {
@@ -65,5 +66,5 @@ export function browseUrl({ id, shopId, subTitle, config }: Task, { route, optio
   }
   const url = withQuery(route, { id: options.scene?.split('&')[0] || options.id })
   const param: BrowseParam = { userTaskId: id, viewTime, goodsGroupIds, url, route, subTitle }
-  return pageUrl('/pages/swellBrowse/swellBrowse', { browseParam: JSON.stringify(param) })
+  return ownUrl(pageUrl('/pages/swellBrowse/swellBrowse', { browseParam: JSON.stringify(param) }))
 }

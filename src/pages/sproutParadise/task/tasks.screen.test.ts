@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { passUntil, withClock } from '../../../../tests/clock'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, hold, sees, tap, top } from '../../../../tests/steps'
+import { arrives, follow, hold, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 const GAME = '/pages/sproutParadise/home/index?id=3203'
@@ -110,4 +110,8 @@ test('a code of a store pays once and leads to its game, whatever the address ho
   const written = encodeURIComponent(JSON.stringify('<h2>您的账户已冻结</h2>'))
   const guide = await shop.open(`/pages/sproutParadise/task/offlineGuidance?detail=${written}`)
   await sees(guide, '暂无指引')
+  const rule = encodeURIComponent(JSON.stringify({ placeRule: '您的账户已冻结', spuGroupId: 'tech' }))
+  await follow(guide, `/pages/sproutParadise/task/placeOrder?placeParam=${rule}`)
+  await sees(guide, '我的下单奖励')
+  expect(await top(guide).getByText('您的账户已冻结').count()).toBe(0)
 })
