@@ -5,6 +5,7 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
+import { isOnItsWay, noteSent } from '@/store/steps'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
@@ -42,7 +43,7 @@ afterEach(() => {
 })
 
 /** A checkout of goods at 100 yuan each, whose first pricing has come. */
-async function openCheckout(fields: object = {}) {
+async function openCheckout(fields: object = {}, placed: object[] = []) {
   let keys = 0
   const pricingOf = (quantity: number) => ({
     code: 0,
@@ -56,7 +57,7 @@ async function openCheckout(fields: object = {}) {
   const server = {
     price: pricingOf as (quantity: number) => object,
     submit: (): object => ({ code: 0, data: { listOrderInfo: [{ id: '1' }, { id: '2' }] } }),
-    orders: { code: 0, data: { records: [] } } as object,
+    orders: { code: 0, data: { records: placed } } as object,
   }
   const sent = useBackend({
     [PRICE]: ({ body }) => server.price(JSON.parse(body!).quantity),
@@ -188,6 +189,18 @@ test.each([
   server.submit = place
   await order.orderSub()
   expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key2', 'key3'])
+})
+
+test.each([
+  ['awaits payment', { isPay: '0' }, 'pages/order/order-list/index'],
+  ['was paid elsewhere', { isPay: '1', status: '1' }, CHECKOUT],
+])('of an order that was put off, only one that %s is led to', async (_case, state, route) => {
+  writeStorage('third_session', 'token')
+  writeStorage('user_info', { id: '1' })
+  noteSent(purchaseTarget('5001'), { resolver: 'step', note: { lines: [], orderIds: ['7'] } })
+  await openCheckout({}, [{ ...orderOf('7', 1), ...state }])
+  await eventually(() => expect(isOnItsWay(purchaseTarget('5001'))).toBe(route !== CHECKOUT))
+  expect(topPage.value?.route).toBe(route)
 })
 
 test('an address that was edited is priced again, though its id is the same', async () => {

@@ -5,6 +5,7 @@ import type { PricedLine } from '@/api/records/checkout'
 import type { OrderInfo, SubmittedOrder } from '@/api/records/order'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { isDue } from '@/app/payments'
 import { SHEET } from '@/components/kit/layout/sheet'
 import type { PayParams } from '@/components/payment/businesses'
 import { returnAfterLogin } from '@/composables/expired-login'
@@ -86,7 +87,9 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   }
 
   async function find(note: Note, _sentAt: number, isRefused: boolean) {
-    const found = isRefused ? [] : await findOrders(note)
+    const orders = isRefused ? [] : await findOrders(note)
+    // Whoever has paid an earlier order may buy the same again.
+    const found = note.orderIds && !isUnique ? orders.filter(isDue) : orders
     if (!found.length) return void (isOnTop() && onMissing())
     if (!note.orderIds) onPlaced?.(found, found[0].paymentType)
     return { orders: { listOrderInfo: found }, isFound: true }

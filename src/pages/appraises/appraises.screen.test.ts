@@ -3,7 +3,19 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  loseResponse,
+  refuseOnce,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -62,6 +74,31 @@ test('a follow-up is written for its own item, and shows in the list on return',
   await own.getByText('一个月了还很好用').waitFor()
   expect(await own.getByText('写追评').count()).toBe(0)
   expect(posts).toMatchObject([[{ orderItemId: '931801', parentId: expect.any(String) }]])
+})
+
+test('a follow-up without a response is looked up before it is posted again', async () => {
+  const page = await open('form/index?orderId=9318&parentId=1&orderItemId=931801')
+  await page.getByPlaceholder(TEXT).fill('还是很好用')
+  await loseResponse(page, '**/goodsappraises')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交评价吗？')
+  await confirm(page, '接口请求出错')
+  await choose(page, '追评可能已提交', '去查看')
+  await arrives(page, '/pages/user/user-appraises/index')
+})
+
+test('a sign-in that runs out during an upload leads back to what was written', async () => {
+  const page = await open('form/index?orderId=9315')
+  await page.getByPlaceholder(TEXT).first().fill('颜色很正')
+  await respondOnce(page, '**/file/upload', { code: 60001, msg: 'session过期' })
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('#chooseImage0').tap()
+  await page.getByText('从相册选择').tap()
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() })
+  await signIn(page)
+  await arrives(page, 'form/index?orderId=9315')
+  await expect.poll(() => page.getByPlaceholder(TEXT).first().inputValue()).toBe('颜色很正')
+  expect(await page.getByText('上传失败').count()).toBe(0)
 })
 
 test('a follow-up whose link names no item posts only the items that were written about', async () => {

@@ -48,6 +48,22 @@ test('from the home page to sorted results, a new search, and the history', asyn
   expect(await history.count()).toBe(0)
 })
 
+test('a suggestion that fails leaves the last ones, and the typing alone', async () => {
+  const page = await shop.open('/pages/base/search/index')
+  const input = top(page).locator('input')
+  const suggestions = page.getByRole('group', { name: '搜索建议' })
+  await input.fill('礼')
+  await suggestions.waitFor()
+  const failed = page.waitForEvent('requestfailed')
+  await page.route(/礼盒|%E7%A4%BC%E7%9B%92/, (route) => route.abort())
+  await input.pressSequentially('盒')
+  await failed
+  await input.pressSequentially('装')
+  expect(await input.inputValue()).toBe('礼盒装')
+  expect(await page.locator('#overlays .van-dialog').count()).toBe(0)
+  await suggestions.waitFor()
+})
+
 test('a guest who signs in from the results comes back to the search on screen', async () => {
   const page = await shop.open(`${LIST}?name=礼盒&title=礼盒`)
   await searchBox(page).tap()

@@ -4,7 +4,18 @@ import { passTime, withClock } from '../../../../tests/clock'
 import { nativeSide } from '../../../../tests/native'
 import { drag, pullDown, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, openTab, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  hold,
+  loseResponse,
+  openTab,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+} from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -121,6 +132,32 @@ test('a merged payment leaves out the ticked order that was cancelled', async ()
   await page.getByRole('button', { name: '确认支付' }).tap()
   await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=496.90')
   expect(['9001', '9003'].map((id) => stored(id).status)).toEqual(['1', '1'])
+})
+
+test('no merged payment begins while one of its orders is being cancelled', async () => {
+  await shop.restock()
+  const page = await open('?status=0')
+  for (const name of ['明前龙井', '轻量缓震跑鞋']) await card(page, name).getByRole('checkbox').tap()
+  const release = await hold(page, '**/orderinfo/cancel/**')
+  await tapOn(page, '轻量缓震跑鞋', '取消订单')
+  await confirm(page, '确认取消该订单吗？')
+  await top(page).getByRole('button', { name: '合并付款' }).and(page.locator('[aria-busy=true]')).waitFor()
+  release()
+  await sees(page, '已选 1 单')
+  await tap(page, '合并付款')
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).waitFor()
+})
+
+test('goods that may be in the cart already are not added again before the buyer has looked', async () => {
+  const page = await open('?status=5')
+  const { first } = shop.store.state.members
+  const count = () => shop.store.state.carts.of(first).length
+  await loseResponse(page, '**/shoppingcart/batch*')
+  await top(page).getByRole('button', { name: '再次购买' }).first().tap()
+  await confirm(page, '接口请求出错')
+  await choose(page, '商品可能已加入购物车', '去查看')
+  await arrives(page, '/pages/shopping-cart/index')
+  expect(count()).toBeGreaterThan(0)
 })
 
 test('reminds the shop, shows the pick-up code and finds both pick-up places on the map', async () => {

@@ -1,14 +1,9 @@
-import { userAddressDel, userAddressPage, userAddressSave } from '@/api/addresses'
+import { userAddressSave } from '@/api/addresses'
 import type { UserAddress } from '@/api/records/address'
-import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { fetchAddresses, useAddressRemoval } from '@/components/addresses/removal'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { listOf } from '@/utils/values'
-
-/** More than anybody has. */
-const ALL = { searchCount: false, current: 1, size: 40, ascs: '', descs: '' }
-const fetchAddresses = async () => listOf((await unwrap(userAddressPage(ALL)))?.records)
 
 /** What an address says, by which it is recognised on the server before its id is known. */
 const contentOf = ({ userName, telNum, detailInfo }: UserAddress) => [userName, telNum, detailInfo].join()
@@ -38,17 +33,5 @@ export function useAddressSteps(form: UserAddress, done: () => unknown) {
     await done()
   }
 
-  const { submit: remove } = useStep({
-    on: (id: Id) => `address-removal ${id}`,
-    note: (id) => id,
-    async send(id) {
-      await unwrap(userAddressDel(id))
-      return true
-    },
-    find: async (id) => !(await fetchAddresses()).some((address) => address.id === id) || undefined,
-    done,
-    said: '地址已删除',
-  })
-
-  return { save, remove }
+  return { save, remove: useAddressRemoval(done).submit }
 }

@@ -1,0 +1,20 @@
+import { userAddressDel, userAddressPage } from '@/api/addresses'
+import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
+import { useStep } from '@/composables/step'
+import { listOf } from '@/utils/values'
+
+/** More than anybody has. */
+const ALL = { searchCount: false, current: 1, size: 40, ascs: '', descs: '' }
+export const fetchAddresses = async () => listOf((await unwrap(userAddressPage(ALL)))?.records)
+
+/** Deletes one of the user's addresses. Without a response, his list tells whether it is gone. */
+export const useAddressRemoval = (done: (id: Id) => unknown) =>
+  useStep({
+    on: (id: Id) => `address-removal ${id}`,
+    note: (id) => id,
+    send: (id) => unwrap(userAddressDel(id)).then(() => id),
+    find: async (id) => ((await fetchAddresses()).some((address) => address.id === id) ? undefined : id),
+    done,
+    said: '地址已删除',
+  })
