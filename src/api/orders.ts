@@ -11,7 +11,7 @@ import type {
   SubmittedOrder,
 } from './records/order'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /*
  * Ordering and paying. The requests and responses of checkout have types of their own beside checkout; here they
@@ -76,7 +76,8 @@ export const orderPage = (
   query: PageQuery & OrderFilters & { status?: string; orderType?: Amount; scene?: string },
 ) => request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query)
 
-export const orderGet = (id: Id) => request<OrderInfo>(`/mallapi/orderinfo/${segment(id)}`, 'get')
+export const orderGet = (id: Id, options?: Pick<RequestOptions, 'quiet'>) =>
+  request<OrderInfo>(`/mallapi/orderinfo/${segment(id)}`, 'get', undefined, options)
 
 /** Five counts: to pay, to ship, to receive, to appraise, and in after-sale. */
 export const orderCountAll = () => request<number[]>('/mallapi/orderinfo/countAll', 'get')

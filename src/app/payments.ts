@@ -91,7 +91,7 @@ async function isEastgateDue(orderNo: Id) {
 
 /** For each kind of order that can be paid: whether the store still waits for the money. */
 const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
-  order: async (id) => isDue(await unwrap(orderGet(id))),
+  order: async (id) => isDue(await unwrap(orderGet(id, { quiet: true }))),
   async purchase(key) {
     const [orderMainId, id] = String(key).split(':')
     const orders = listOf(await unwrap(getByOrderMainIdQuietly(orderMainId, SILENT)))
