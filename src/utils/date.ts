@@ -19,18 +19,24 @@ interface Saying {
   exact?: boolean
 }
 
-/** A moment as people say it: "今天 21:33", "3月5日 21:33", "2025年3月5日". Text that is no date stays. */
+/** A moment, and what stands behind it, such as the end of a time slot. */
+const MOMENT = /^(\d{4}[-/]\d+[-/]\d+(?:[T ]+\d+:[\d:.]+(?:Z|\+[\d:]+)?)?)(.*)$/
+
+/**
+ * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日". Text that begins with no date stays.
+ */
 export function sayTime(
   moment: string | number | null | undefined,
   { now = dayjs(), exact = false }: Saying = {},
 ) {
   const text = String(moment ?? '')
-  if (!/^\d{4}[-/]\d/.test(text)) return text
-  const time = dayjs(text)
+  const [, date, rest] = MOMENT.exec(text) ?? []
+  if (!date) return text
+  const time = dayjs(date)
   if (time.year() !== now.year() && Math.abs(now.diff(time, 'month')) >= NEAR)
     return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
-  return `${day ?? time.format('M月D日')}${text.includes(':') ? time.format(' HH:mm') : ''}`
+  return `${day ?? time.format('M月D日')}${date.includes(':') ? time.format(' HH:mm') : ''}${rest}`
 }
 
 /** "2001-05-09" is 2001年05月09日. */
