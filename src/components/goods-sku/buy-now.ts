@@ -27,8 +27,8 @@ export function useBuyNow() {
 
   return async function buyNow(sku: GoodsSku, isStillWanted: () => boolean) {
     const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
-    const received = couponId && !couponUserId ? await receive(couponId) : undefined
+    const held = couponId && !couponUserId ? await receive(couponId) : couponId
     await promiseTimeout(CHECKOUT_DELAY)
-    if (isStillWanted()) openCheckout(received)
+    if (isStillWanted()) openCheckout(held)
   }
 }

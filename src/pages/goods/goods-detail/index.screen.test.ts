@@ -68,11 +68,17 @@ test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', asyn
   await expect.poll(() => cartLine('510301')?.quantity).toBe(3)
 })
 
-test('buying from the specification row receives the coupon and opens the checkout', async () => {
-  const page = await open('5102')
-  await page.getByText('种分类可选').tap()
-  await page.locator('#toOrderDetail').tap()
-  await expect.poll(() => at(page)).toBe('/pages/order/order-confirm/index?couponId=713')
+test('buying from the specification row opens the checkout with the coupon, which it receives first', async () => {
+  async function buy() {
+    const page = await open('5102')
+    await page.getByText('种分类可选').tap()
+    await page.locator('#toOrderDetail').tap()
+    await expect.poll(() => at(page)).toBe('/pages/order/order-confirm/index?couponId=713')
+    return page
+  }
+  await buy()
+  // Now the buyer holds it.
+  const page = await buy()
   expect(
     await page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown),
   ).toEqual({
