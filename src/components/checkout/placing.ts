@@ -18,6 +18,7 @@ import { listOf } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
 const PLACED = '订单已提交，请到“我的订单”支付'
+const PAID = '订单已支付，无需重复下单'
 const CLOSED = '5'
 
 /** Whatever names the goods, and nothing else. Goods that are bought at once are named by their own id. */
@@ -102,7 +103,8 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
 
     const listOrderInfo = orders.listOrderInfo.map((order) => ({ ...order }))
     if (!isFound && isOnTop() && !isClosed() && (await pay({ ...orders, listOrderInfo }))) return
-    if (isFound || isClosed()) void showToast(PLACED)
+    const isPaid = isFound && !listOrderInfo.some(isDue)
+    if (isFound || isClosed()) void showToast(isPaid ? PAID : PLACED)
     if (!isClosed()) replaceWith(ORDERS)
   }
 
