@@ -36,33 +36,34 @@ interface Host {
 }
 
 /**
- * Takes an order back from ETC, to pay by phone. The fee page opens once the order's record says that it is cancelled,
- * or the stay would be paid twice.
+ * Takes an order back from ETC, and opens the fee page to pay by phone. Without a response the order's record must say
+ * that it is cancelled, or the stay would be paid twice.
  */
 export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   const { replaceWith } = useNavigation()
   const dropped = ref(id && sentStep(parkingTarget({ orderId: id }))?.note === TO_PAY ? id : undefined)
 
+  function openFee(order: ParkingOrder) {
+    dropped.value = undefined
+    replaceWith(
+      pageUrl('/pages/parkinglot/parkingrate/parkingrate', {
+        reOrder: 1,
+        store: store || order.store,
+        carNumber: order.plateNo,
+        parkFeePic,
+      }),
+    )
+  }
   watch(
     () => dropped.value && read(dropped.value),
-    (order) => {
-      if (!order || !isCancelled(order)) return
-      dropped.value = undefined
-      replaceWith(
-        pageUrl('/pages/parkinglot/parkingrate/parkingrate', {
-          reOrder: 1,
-          store: store || order.store,
-          carNumber: order.plateNo,
-          parkFeePic,
-        }),
-      )
-    },
+    (order) => order && isCancelled(order) && openFee(order),
   )
 
   const { submit } = useStep({
     on: parkingTarget,
-    send: (order: ParkingOrder) => whileShowing('加载中', cancelOrder(order)),
+    send: (order: ParkingOrder) => whileShowing('加载中', cancelOrder(order)).then(() => order),
     note: () => TO_PAY,
+    done: openFee,
     said: 'ETC支付已取消，请用其他方式支付停车费',
     isUrgent: true,
   })
