@@ -55,7 +55,8 @@ playTroubles({
     finish: (page) => page.getByRole('button', { name: '确认支付' }).tap(),
     endpoint: 'payLockerOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
-    says: /BOX014号柜门已开，请拿好物品|已取包/,
+    // On a slow line the store has heard of the money before the page opens anew.
+    says: /BOX014号柜门已开，请拿好物品|已取包|该寄存已结束/,
     keeps: ['late money'],
   },
 })
