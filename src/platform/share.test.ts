@@ -4,10 +4,11 @@ import { chatApp } from './chat-app'
 import { CHATS, shareProgramToChat, shareToChat } from './share'
 
 vi.mock('./chat-app', () => ({ chatApp: { share: vi.fn() } }))
+vi.mock('./files', () => ({ fetchAsDataUrl: async (url: string) => `data of ${url}` }))
 
 test('the chat app gets the data of pictures that only the web view can read', async () => {
-  const picture = URL.createObjectURL(new Blob(['A picture'], { type: 'image/png' }))
-  const thumbUrl = `data:image/png;base64,${btoa('A picture')}`
+  const picture = 'blob:drawn'
+  const thumbUrl = `data of ${picture}`
   await shareToChat!({ title: '新年转盘', url: 'https://shop/', picture }, CHATS)
   expect(chatApp!.share).toHaveBeenLastCalledWith(expect.objectContaining({ thumbUrl }))
   await shareProgramToChat!({

@@ -33,7 +33,7 @@ export interface Payout<Paid extends Result> {
  */
 export function usePayout<Play, Paid extends Result>({ game, send, show }: Options<Play, Paid>) {
   const data = shallowRef<Paid>()
-  let played: Play
+  let played: Play | undefined
 
   const fetchPrizes = async () =>
     listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 })))?.records)
@@ -43,6 +43,8 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
     note: (play: Play, known: string[]) => ({ play, known }),
     send: async (play) => (await send(play)) ?? ({} as Paid),
     async find({ play, known }) {
+      // An older game must not take the place of one that has been played since.
+      if (played && JSON.stringify(played) !== JSON.stringify(play)) return undefined
       played = play
       show(play)
       const won = (await fetchPrizes()).filter(({ id }) => !known.includes(String(id)))
@@ -55,7 +57,7 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
   const { submit: reload, busy } = useSubmit(async () => {
     const known = step.unclear.value ? [] : await fetchPrizes()
     await step.submit(
-      played,
+      played!,
       known.map(({ id }) => String(id)),
     )
   })
