@@ -20,8 +20,7 @@ async function enterCode(page: Page) {
 }
 
 /** The bank's page, in the frame of the page on top. */
-const bank = (page: Page) => top(page).frameLocator('iframe')
-const topUp = (page: Page) => bank(page).getByRole('button', { name: '确认充值' })
+const bankPage = (page: Page) => top(page).locator('iframe')
 
 const fill = (page: Page, placeholder: string, text: string) =>
   top(page).getByPlaceholder(placeholder).fill(text)
@@ -44,14 +43,15 @@ playTroubles({
     books,
     async prepare(page) {
       await tap(page, '充值')
-      await sees(page, '发送验证码至')
+      await top(page).getByText('发送验证码至').or(bankPage(page)).first().waitFor()
     },
-    // Once the way is signed, the bank's page is open.
-    send: async (page) => void ((await topUp(page).count()) || (await enterCode(page))),
+    // Once the way is signed, the bank's page opens at once.
+    send: async (page) => void ((await bankPage(page).count()) || (await enterCode(page))),
     async finish(page) {
-      await bank(page).getByLabel('金额（元）').fill('100')
-      await bank(page).getByLabel('钱包密码').fill(PASSWORD)
-      await topUp(page).tap()
+      const bank = bankPage(page).contentFrame()
+      await bank.getByLabel('金额（元）').fill('100')
+      await bank.getByLabel('钱包密码').fill(PASSWORD)
+      await bank.getByRole('button', { name: '确认充值' }).tap()
       await sees(page, '充值成功')
     },
     endpoint: 'purse-bankInnerpathSign',
