@@ -81,9 +81,10 @@ export function usePuzzle(id: string, inviterId: string) {
     async () => {
       if (!getUserInfo()) await knownUser()
       const response = await fetchGame()
-      const data = await unwrap(response)
-      if (!data) void showToast(response.msg || '获取数据失败')
-      return data
+      if (response.data || Number(response.code) !== 0) return unwrap(response)
+      // The game has not begun, which is no failure.
+      void showToast(response.msg || '获取数据失败')
+      return undefined
     },
     { onLoaded: arrived },
   )
