@@ -122,7 +122,11 @@ test('physical cards go where the screen says, at the price of that delivery', a
     takeTime: expect.stringMatching(/^\d{4}-/),
   })
   expect(await user.stored('diyOrderGenerate')).toBeNull()
-  // What was bought is not chosen any more.
+  // What was bought is not chosen any more. The back key first closes the pop-up with the rewards.
+  const rewards = user.top.getByRole('dialog')
+  await rewards.waitFor()
+  await user.page.goBack()
+  await rewards.waitFor({ state: 'hidden' })
   await user.page.goBack()
   await arrives(user.page, 'select-prezzie2')
   await tap(user.page, '下一步')
