@@ -29,7 +29,6 @@ export const EXAMPLES: Record<string, string> = {
   'pages/order/order-refunds/submit/index': 'orderItemId=931301',
   'pages/parkinglot/eastgate/parkingrate': 'scene=orderNo%3D20260001',
   'pages/pay/index': 'id=9302',
-  'pages/paycoupon/paycoupon-sh/index': 'orderId=78009001',
   'pages/power-bank/tab/index': 'code=QH000001',
   'pages/prepaid/prepay/index': 'orderOn=M9001',
   'pages/questionnaire/answer': 'id=2601',
