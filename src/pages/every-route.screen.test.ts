@@ -47,9 +47,15 @@ const GIVEN_COLOURS = /#(eb8c5c|558927|2b81b9|f30d0c|ff0000)/
 /** The title of a bar that is still clear: axe doesn't see the picture under it. */
 const exclude = [".bar[style*=', 0)'] .title"]
 
+/** Runs in the browser. What takes turns would change while it is looked at. */
+function stopTimers() {
+  for (let timer = window.setTimeout(() => {}); timer; timer--) clearTimeout(timer)
+}
+
 /** What is wrong for those who use a screen reader or a keyboard, or see little. */
 async function audit(page: Page) {
   await page.evaluate(AXE)
+  await page.evaluate(stopTimers)
   const { violations } = await page.evaluate(
     ([context, options]) => (window as unknown as { axe: Axe }).axe.run(context, options),
     [{ exclude }, AUDIT] as const,
