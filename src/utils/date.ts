@@ -44,10 +44,3 @@ export const chineseDate = (date: string) => date.replace(/^(\d+)-(\d+)-(\d+).*/
 
 /** The server's "2026-01-31 08:00:00" in the one form that every phone's date parser takes. */
 export const getDateTimeForIOS = (text: string) => text.replaceAll('-', '/')
-
-/** How far the phone's clock may be ahead of the server's. */
-const CLOCK_ERROR = 5 * 60 * 1000
-
-/** Whether a record of the server's is older than a moment by the phone's clock. */
-export const isOlder = (createTime: string | undefined, moment: number) =>
-  dayjs(createTime).valueOf() < moment - CLOCK_ERROR

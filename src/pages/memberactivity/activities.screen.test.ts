@@ -122,8 +122,11 @@ test('one form signs up once: the places and the points go down once, and a clos
   expect(left.activityResidualNum).toBe(0)
 })
 
-test('a sign-up whose response got lost is found again instead of made twice', async () => {
-  const page = await open('detail/index?id=410', 'second')
+test('a sign-up whose response got lost is found again instead of made twice, by a fast clock too', async () => {
+  const page = await shop.open('/pages/memberactivity/detail/index?id=410', {
+    signedIn: 'second',
+    before: (phone) => phone.clock.install({ time: Date.now() + 10 * 60 * 1000 }),
+  })
   await tap(page, '立即报名')
   await top(page).getByText('选择日期：').tap()
   await chooseDay(page, book().at('410').sessions[1].activityDate)
@@ -374,7 +377,15 @@ test('a sign-up or refund without a response is found again after a new sign-in'
     .tap()
   await tap(page, '增加数量')
   await loseResponse(page, '**/signUp')
-  await expire(page, /memberactivityinfo\/401/)
+  // The form asks for earlier sign-ups first.
+  await page.route(
+    /memberactivityinfo\/401/,
+    async (route) => {
+      await route.fallback()
+      await expire(page, /memberactivityinfo\/401/)
+    },
+    { times: 1 },
+  )
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await signInAsSecond(page)

@@ -35,8 +35,6 @@ export interface HandOver {
   vipInvitationCode?: string
   activityCalendar: ActivityDay[]
   registrationPeopleOnec?: Amount | null
-  /** What the member has signed up for before. */
-  earlierOrderId?: Id | null
 }
 
 /** The days of an activity in the order of its slots, each with the id of its first slot. */
@@ -60,6 +58,5 @@ export const handOverOf = (
   points: activity.registrationPoints,
   activityCalendar,
   registrationPeopleOnec: activity.registrationPeopleOnec,
-  earlierOrderId: activity.activityOrderId,
   ...price,
 })

@@ -17,10 +17,11 @@ import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
+import { useSubmit } from '@/composables/submit'
 import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { dayjs, isOlder } from '@/utils/date'
+import { dayjs } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
 import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
@@ -114,9 +115,12 @@ export function useSignUpForm(activity: HandOver) {
   return { form, days, slots, slot, most, choose, chooseDate, entry }
 }
 
+/** The member's sign-up for the activity of one day, if there is one. */
+const ownSignUp = async (activityId: Id) => (await unwrap(memberactivityDetail(activityId)))?.activityOrderId
+
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
 export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSignUpForm>) {
-  const { close, replaceWith } = useNavigation()
+  const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
     forward_source: '活动详情',
@@ -127,21 +131,19 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
 
   const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
 
-  const { busy, unclear, submit } = useStep({
+  const step = useStep({
     on: signUpTarget(activity),
-    note: ({ activityId }: SignUp) => ({ activityId, earlierOrderId: activity.earlierOrderId }),
-    async send(sent) {
+    note: ({ activityId }, earlierOrderId) => ({ activityId, earlierOrderId }),
+    async send(sent: SignUp, _earlierOrderId?: Id | null) {
       const order = await unwrap(signUp(sent))
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ activityId, earlierOrderId }, sentAt) {
-      const id = (await unwrap(memberactivityDetail(activityId)))?.activityOrderId
+    async find({ activityId, earlierOrderId }) {
+      const id = await ownSignUp(activityId)
       if (!id || id === earlierOrderId) return undefined
       const order = await unwrap(memberactivityorder(id))
-      // Each day may be an activity of its own, with an earlier sign-up that the detail page has not told of.
-      if (!order || isOlder(order.createTime, sentAt)) return undefined
-      return isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
+      return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
     },
     isUnfinished: isDue,
     async done(order) {
@@ -150,6 +152,13 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
       openTicket(order.id)
     },
     said: isAsked(activity.amount) ? '报名已提交，请到“我的活动”支付' : '报名成功',
+  })
+  const { unclear } = step
+
+  const { busy, submit } = useSubmit(async (sent: SignUp) => {
+    const earlierOrderId = unclear.value ? undefined : await ownSignUp(sent.activityId)
+    // Whoever has turned away meanwhile has not signed up yet.
+    if (isOnTop()) await step.submit(sent, earlierOrderId)
   })
 
   function memberSub() {
@@ -172,7 +181,7 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
   }
 
   return {
-    busy,
+    busy: computed(() => busy.value || step.busy.value),
     unclear,
     memberSub,
     payment,
