@@ -1,6 +1,10 @@
-import type { ApiResult } from '@/api/records/result'
+import { attempt } from '@/api/errors'
+import { feedetailQuietly } from '@/api/parking'
+import type { ApiResult, Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
 import { sentPayments } from '@/store/steps'
 import type QSpopup from './components/QSpopup.vue'
+import { NO_PLATE } from './plates'
 
 /* The responses to a fee query when there is no fee to show. */
 const UNPAID = 90001
@@ -9,25 +13,38 @@ const NOTHING_DUE = 90002
 const RECORDS = '/pages/parkinglot/fast-fee/fast-fee'
 const HOME = '/pages/parkinglot/parking-home/index'
 
-/** The store may not have heard of a payment yet, and then calls the order unpaid. */
-const isBeingPaid = () => sentPayments().some((target) => target.startsWith('parking-order '))
+const PAYMENT = 'parking-order '
 
-function reasonOf({ code, msg }: ApiResult) {
+/** Whether an order is this car's. One that can't be read may be: nobody is to pay twice. */
+async function isOf(plate: string, orderId: Id) {
+  const order = await attempt(unwrap(feedetailQuietly(orderId, { quiet: true })))
+  return !order || (order.plateNo || NO_PLATE) === (plate || NO_PLATE)
+}
+
+/** The store may not have heard of a payment for the car yet, and then calls its order unpaid. */
+async function isBeingPaid(plate: string) {
+  const paid = sentPayments().filter((target) => target.startsWith(PAYMENT))
+  return (await Promise.all(paid.map((target) => isOf(plate, target.slice(PAYMENT.length))))).includes(true)
+}
+
+async function reasonOf(plate: string, { code, msg }: ApiResult) {
   // A response without a fee is no refusal, and its message says nothing.
   if (Number(code) === 0) return '没有查询到停车费'
-  return Number(code) === UNPAID && isBeingPaid() ? '支付结果确认中，请稍候' : msg
+  return Number(code) === UNPAID && (await isBeingPaid(plate)) ? '支付结果确认中，请稍候' : msg
 }
 
 type Popup = InstanceType<typeof QSpopup> | null
 
 /** To a page that asks for the first time: the user can go on where he is. */
-export function explainRefusal(popup: Popup, plate: string, response: ApiResult) {
+export async function explainRefusal(popup: Popup, plate: string, response: ApiResult) {
   const code = Number(response.code)
   if (code === NOTHING_DUE) popup?.shows(plate, '不需要缴费')
-  else if (code === UNPAID) popup?.shows(plate, reasonOf(response), RECORDS, 'to')
-  else popup?.shows(plate, reasonOf(response))
+  else if (code === UNPAID) popup?.shows(plate, await reasonOf(plate, response), RECORDS, 'to')
+  else popup?.shows(plate, await reasonOf(plate, response))
 }
 
 /** To a page that has nothing else to show: it gives way to the page that can help. */
-export const leadAway = (popup: Popup, plate: string, response: ApiResult) =>
-  popup?.shows(plate, reasonOf(response), Number(response.code) === UNPAID ? RECORDS : HOME, 'reTo')
+export async function leadAway(popup: Popup, plate: string, response: ApiResult) {
+  const url = Number(response.code) === UNPAID ? RECORDS : HOME
+  popup?.shows(plate, await reasonOf(plate, response), url, 'reTo')
+}

@@ -76,7 +76,7 @@ playTroubles({
     effects: chargesOf('浙A6M208', 'Y'),
     says: '离场倒计时',
     skips: ['late money'],
-    keeps: ['lost request'],
+    keeps: ['lost request', 'dead line'],
   },
   用ETC付停车费: {
     at: feeOf(PLATE),

@@ -64,8 +64,8 @@ export function useParkingFee(popup: Popup) {
 
     const order = succeeded(response) && response.data
     if (!order) {
-      if (mayStay) explainRefusal(popup.value, plate, response)
-      else leadAway(popup.value, plate, response)
+      if (mayStay) await explainRefusal(popup.value, plate, response)
+      else await leadAway(popup.value, plate, response)
       return undefined
     }
     if (isAtGate) Object.assign(terms, { isETC: order.enableEtc, parkFeePic: order.parkFeePic })
