@@ -10,6 +10,7 @@ import { cardFace } from './card-face'
 import { designedPages } from './designed'
 import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
+import { links } from './links'
 import { phone, signIn } from './phone'
 import { purchase } from './purchase'
 import { rain } from './rain'
@@ -30,7 +31,17 @@ export interface Figure {
 
 type Shop = Awaited<ReturnType<typeof serveShop>>
 
-const GROUPS = ['face', 'opening', 'designed', 'purchase', 'waterfall', 'wheel', 'game', 'rain'] as const
+const GROUPS = [
+  'face',
+  'opening',
+  'links',
+  'designed',
+  'purchase',
+  'waterfall',
+  'wheel',
+  'game',
+  'rain',
+] as const
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
@@ -54,9 +65,12 @@ export async function measure(named: string[]) {
         ...(wants('opening')
           ? [
               ...(await loaded(browser, address)),
-              ...(await openings(browser, await serveShop(FOLDER, env, DISTANCE))),
+              ...(await openings(browser, await serveShop(FOLDER, env, { distance: DISTANCE }))),
               ...(await taps(browser, address)),
             ]
+          : []),
+        ...(wants('links')
+          ? await links(browser, await serveShop(FOLDER, env, { isWeb: true }), SLOWED, RUNS)
           : []),
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
         ...(wants('face') ? await cardFace(browser, shop, SLOWED) : []),

@@ -2,6 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
+import { gzipSync } from 'node:zlib'
 import { decode } from '../src/platform/pages/url'
 import type { StoreEnv } from './routes'
 import { createDemoStore } from './store'
@@ -16,11 +17,17 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 }
 
-/**
- * Serves a built app with a demo store of its own behind it, for tests and measurements. The store is `distance` ms
- * away; the app's own files are on the phone.
- */
-export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
+interface Line {
+  /** The store is so many ms away; the app's own files are on the phone. */
+  distance?: number
+  /** The app's files come from a web server, which compresses them. */
+  isWeb?: boolean
+}
+
+const isText = (file: string) => !/\.(jpg|png|wasm)$/.test(file)
+
+/** Serves a built app with a demo store of its own behind it, for tests and measurements. */
+export async function serveShop(folder: string, env: StoreEnv, { distance = 0, isWeb = false }: Line = {}) {
   const store = createDemoStore({ env })
 
   const fileOf = (url = '') => {
@@ -34,9 +41,14 @@ export async function serveShop(folder: string, env: StoreEnv, distance = 0) {
       store.handle(request, response, () => {
         const file = fileOf(request.url)
         if (!file) return response.writeHead(404).end()
-        response.writeHead(200, { 'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream' })
+        const isCompressed = isWeb && isText(file)
+        response.writeHead(200, {
+          'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
+          ...(isCompressed && { 'Content-Encoding': 'gzip' }),
+        })
         // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
-        response.end(readFileSync(file))
+        const content = readFileSync(file)
+        response.end(isCompressed ? gzipSync(content) : content)
       })
     if (distance && !fileOf(request.url)) setTimeout(() => void respond(), distance)
     else void respond()

@@ -1,0 +1,59 @@
+import type { Browser } from 'playwright-core'
+import type { serveShop } from '../demo/serve'
+import { ms } from './drawn'
+import type { Figure } from './measure'
+import { phone } from './phone'
+
+/** A slow 4G line. */
+const LINE = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+}
+
+const LINKS = [
+  {
+    name: 'A shared goods page in a new browser, until its picture stands',
+    url: '#/pages/goods/goods-detail/index?id=5001',
+    within: '.gallery',
+    aim: '< 2200 ms',
+  },
+  { name: 'The same for the home page', url: '', within: '.hot', aim: '< 1900 ms' },
+]
+
+/** What people get who open a link and don't have the app yet. */
+export async function links(
+  browser: Browser,
+  shop: Awaited<ReturnType<typeof serveShop>>,
+  slowed: number,
+  runs: number,
+): Promise<Figure[]> {
+  const figures: Figure[] = []
+  for (const { name, url, within, aim } of LINKS) {
+    const times: number[] = []
+    for (let run = 0; run < runs; run++) {
+      const { page, session } = await phone(browser, slowed)
+      await session.send('Network.enable')
+      await session.send('Network.emulateNetworkConditions', LINE)
+      await page.goto(`${shop.address}/${url}`)
+      times.push(
+        await page.evaluate(
+          (selector) =>
+            new Promise<number>((stands) => {
+              new PerformanceObserver((list) => {
+                const paints = list.getEntries() as (PerformanceEntry & { element?: Element })[]
+                const found = paints.find(({ element }) => element?.closest(selector))
+                if (found) stands(found.startTime)
+              }).observe({ type: 'largest-contentful-paint', buffered: true })
+            }),
+          within,
+        ),
+      )
+      await page.context().close()
+    }
+    figures.push({ name, value: ms(times), aim })
+  }
+  shop.close()
+  return figures
+}
