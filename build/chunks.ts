@@ -16,8 +16,8 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
     // Not the entries themselves: the workshop has one of its own, and a chunk runs whole.
     { name: START, tags: ['$initial'], test: /(?<!\/main\.ts|\.html)$/, priority: 9 },
     { name: 'icons', test: /lucide/, minShareCount: 4, priority: 6 },
-    { name: 'common', minShareCount: 40, priority: 5 },
-    { name: 'often', minShareCount: 15, priority: 4 },
+    { name: 'common', minShareCount: 50, priority: 5 },
+    { name: 'often', minShareCount: 20, priority: 4 },
     { name: (id) => areaOf(id) && `area-${areaOf(id)}`, minShareCount: 2, priority: 2 },
   ],
 }

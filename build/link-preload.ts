@@ -54,8 +54,8 @@ export const linkPreload: Plugin = {
   name: 'link-preload',
   transformIndexHtml: {
     order: 'post',
-    handler(_html, { bundle }) {
-      if (!bundle) return
+    handler(html, { bundle }) {
+      if (!bundle) return html
       const files: string[] = []
       const pages = Object.fromEntries(
         SHARED.map((route) => [
@@ -67,7 +67,8 @@ export const linkPreload: Plugin = {
         ]),
       )
       const table = chunkOf(bundle, 'page-files.ts').fileName
-      return [{ tag: 'script', children: script(table, pages, files), injectTo: 'head' }]
+      // Before the styles, which a script behind them would have to wait for.
+      return html.replace('<link rel="stylesheet"', `<script>${script(table, pages, files)}</script>\n    $&`)
     },
   },
 }
