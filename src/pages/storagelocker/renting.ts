@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { getLockerorder as rentBox, newestRentals, type LockerRental } from '@/api/lockers'
+import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
@@ -27,10 +28,13 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     on: groupTarget(equipmentNo),
     async send(rental: LockerRental, _newest: unknown) {
       const response = await rentBox(rental)
+      // Words in a response that succeeded say that no box is free.
+      if (succeeded(response) && response.msg) {
+        onFull(response.msg)
+        throw new ReportedError(response.msg, { code: 0 })
+      }
       await unwrap(response)
-      if (!response.msg) return true
-      onFull(response.msg)
-      throw new ReportedError(response.msg, { code: Number(response.code) })
+      return true
     },
     note: (_rental, newest) => newest,
     /** A rental that was not there before is the one. */
