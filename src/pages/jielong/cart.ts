@@ -85,6 +85,8 @@ export function useRelayCart(hallId: () => Id | undefined) {
       if (!(await hasCounted(unwrap(adding), item, earlier))) return
       void showToast('已加入购物车')
       await refresh()
+      // The panel may have been opened meanwhile, and its load brings the line.
+      await list.idle()
       const line = lineOf(item)
       if (line) selection.tick(line.id)
     },

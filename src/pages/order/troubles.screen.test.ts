@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { confirm, tap, top } from '../../../tests/steps'
+import { arrives, confirm, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const order = ({ state: { orders, members } }: DemoStore, id: string) => orders.get(members.first, id)
@@ -20,6 +20,42 @@ playTroubles({
     effects: orders,
     says: /待付款|支付成功|待发货/,
     keeps: ['reload'],
+  },
+  购物车下单: {
+    at: '/pages/shopping-cart/index',
+    async prepare(page) {
+      const line = top(page).getByRole('checkbox', { name: /滑板/ })
+      if (!(await line.isChecked())) await line.tap()
+      await tap(page, /^(领券)?结算$/)
+      await arrives(page, '/pages/order/order-confirm/index')
+    },
+    send: (page) => tap(page, '提交订单'),
+    finish: pay,
+    endpoint: 'orderSubGeneral',
+    effects: orders,
+    says: /待付款|支付成功|待发货|购物车/,
+  },
+  接龙下单: {
+    at: '/pages/jielong/index',
+    async prepare(page) {
+      const goods = top(page).locator('.commodity', { hasText: '脐橙' }).first()
+      await goods.getByRole('button', { name: /^加入购物车|^增加数量/ }).tap()
+      await top(page)
+        .locator('.bottom-bar')
+        .getByRole('button', { name: /购物车$/ })
+        .tap()
+      await top(page)
+        .getByRole('button', { name: /^去支付/ })
+        .tap()
+      await arrives(page, '/pages/order/order-confirm/index')
+    },
+    send: (page) => tap(page, '提交订单'),
+    finish: pay,
+    endpoint: 'orderSubGeneral',
+    effects: orders,
+    says: /待付款|支付成功|待发货|购物车/,
+    // Whoever has paid may buy the same again.
+    skips: ['late money'],
   },
   立即购买: {
     at: '/pages/goods/goods-detail/index?id=5016',
