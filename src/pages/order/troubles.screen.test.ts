@@ -53,9 +53,9 @@ playTroubles({
     finish: pay,
     endpoint: 'orderSubGeneral',
     effects: orders,
-    says: /待付款|支付成功|待发货|购物车/,
-    // Whoever has paid may buy the same again.
-    skips: ['late money'],
+    says: /待付款|支付成功|待发货/,
+    // Whoever comes back fills the cart anew, for another order.
+    skips: ['slow answer', 'late money'],
   },
   立即购买: {
     at: '/pages/goods/goods-detail/index?id=5016',
