@@ -67,16 +67,11 @@ const FIRST_REQUESTS: Record<
   string,
   (query: Query, options?: RequestOptions) => Promise<unknown> | undefined
 > = {
-  [manifest.entryPage](_query, options) {
-    // The theme names the tab's design. That seldom changes, so it is the last run's, at the first start the one that
-    // was current when the app was built.
-    const id = storedTabItem(0)?.pagePathId ?? appConfig.homePageId
-    return id ? fetchDesignAhead(id, options) : undefined
-  },
-  'pages/micro-page/index'(query, options) {
-    const id = namedIn(query, query.id)
-    return id ? fetchDesignAhead(id, options) : undefined
-  },
+  // The theme names the tab's design. That seldom changes, so it is the last run's, at the first start the one that was
+  // current when the app was built.
+  [manifest.entryPage]: (_query, options) =>
+    fetchDesignAhead(storedTabItem(0)?.pagePathId ?? appConfig.homePageId, options),
+  'pages/micro-page/index': (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
   'pages/goods/goods-detail/index': fetchGoodsAhead,
 }
 

@@ -2,6 +2,7 @@ import { analyticsInit } from '@/analytics/start'
 import { senLogin } from '@/analytics/track'
 import { appConfig } from '@/config/settings'
 import { httpRequest } from '@/platform/http'
+import { isNative } from '@/platform/native'
 import { getCurrentPages, reLaunch, showTabBar, type Query } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@/platform/system'
@@ -16,7 +17,6 @@ import { setGlobalSize } from './metrics'
 import { resumePayments } from './open-payments'
 import { startPush } from './push'
 import { setGlobalStyle } from './theme'
-import { promptUpdate } from './update'
 
 export interface LaunchOptions {
   /** The page that the app was opened on, without a leading slash. */
@@ -74,7 +74,8 @@ export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions
   void setGlobalStyle()
   if (!getUserInfo()) saveGuest()
   onThemeRequested?.()
-  void promptUpdate()
+  // Only an installed app has a version to compare.
+  if (isNative) void import('./update').then(({ promptUpdate }) => promptUpdate())
   globalData.tenantId = appConfig.tenantId
   if (getToken()) {
     void shoppingCartCount()

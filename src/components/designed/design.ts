@@ -31,7 +31,8 @@ export interface LoadHooks {
 const designRequest = withHeadStart(([id]: [Id], options?: RequestOptions) => pagedevisePage(id, options))
 
 /** Prefetches a designed page and its first pictures before its component mounts, once however often it is called. */
-export async function fetchDesignAhead(id: Id, options?: RequestOptions) {
+export async function fetchDesignAhead(id?: Id, options?: RequestOptions) {
+  if (!id) return
   const data = (await designRequest.sendAhead([id], options))?.data
   if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
 }

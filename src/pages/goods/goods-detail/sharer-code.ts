@@ -1,0 +1,21 @@
+import { nextTick } from 'vue'
+import { getCurrentPages, onUnload, usePage } from '@/platform/pages'
+import { LOGIN_PAGE } from '@/utils/login'
+import { removeSharerUserCode, saveSharerUserCode } from '@/utils/sharer'
+
+/** Keeps the sharer's code while the page that brought it is open, and through a sign-in that starts there. */
+export function useSharerCode() {
+  const { options, route } = usePage()
+  saveSharerUserCode(options)
+
+  onUnload(async () => {
+    // The page that takes this one's place is on the stack only after this hook.
+    await nextTick()
+    const pages = getCurrentPages()
+    if (pages.at(-1)?.route === LOGIN_PAGE) return
+    removeSharerUserCode()
+    for (const page of pages) {
+      if (page.route === route || page.options.sharer_user_code) saveSharerUserCode(page.options)
+    }
+  })
+}
