@@ -22,7 +22,10 @@ const LINKS = [
   { name: 'The same for the home page', url: '', within: '.hot', aim: '< 1900 ms' },
 ]
 
-/** What people get who open a link and don't have the app yet. */
+/**
+ * What people get who open a link and don't have the app yet. It is a little faster in earnest: web servers speak
+ * HTTP/2, which needs no connection for each file.
+ */
 export async function links(
   browser: Browser,
   shop: Awaited<ReturnType<typeof serveShop>>,
