@@ -9,6 +9,7 @@ export function withHeadStart<Values extends unknown[], Response>(
   send: (values: Values, options?: RequestOptions) => Promise<Response | undefined>,
 ) {
   let ahead: { key: string; response: Promise<Response | undefined> } | undefined
+  let isTaken = false
   const keyOf = (values: Values) => JSON.stringify([getToken(), ...values])
 
   function request(values: Values, options?: RequestOptions) {
@@ -17,14 +18,16 @@ export function withHeadStart<Values extends unknown[], Response>(
   }
 
   return {
-    /** Sends it once, however often it is called. */
-    sendAhead(values: Values, options?: RequestOptions) {
+    /** Sends it once, however often it is called, and not when the page has asked already. */
+    async sendAhead(values: Values, options?: RequestOptions) {
+      if (isTaken) return undefined
       ahead = { key: keyOf(values), response: request(values, options) }
       return ahead.response
     },
     /** For the page. Its later requests are new ones. */
     send(values: Values) {
       const response = request(values)
+      isTaken = true
       ahead = undefined
       return response
     },
