@@ -60,7 +60,10 @@ test('a response without its records leaves the game as it was, and the guide ma
     waterUser: null,
     waterInfo: { id: BEAST, methodUrl: '' },
   })
+  // Until the game is read again, it has its guide.
+  const isRead = page.waitForResponse('**/water/waterTree**')
   await page.goBack()
+  await isRead
   await tap(page, '查看攻略')
   await page.getByText('暂无攻略').waitFor()
   expect(await control(page).getAttribute('aria-label')).toBe(held)
