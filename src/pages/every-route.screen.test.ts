@@ -85,7 +85,9 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
       timeout: 30_000,
       interval: 200,
     })
-    if (backend === 'the demo store') expect(await audit(page)).toEqual([])
+    // Where goods take turns, they may do so in the middle of an audit.
+    if (backend === 'the demo store')
+      await vi.waitFor(async () => expect(await audit(page)).toEqual([]), { timeout: 10_000, interval: 500 })
     expect(errors, backend).toEqual([])
   } finally {
     await page.context().close()
