@@ -1,31 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime, passUntil, withClock } from '../../../../tests/clock'
+import { passTime, passUntil } from '../../../../tests/clock'
+import { BEAST, control, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { loseResponse, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
-const SNOWMAN = '3202'
-const BEAST = '3203'
-
-const control = (page: Page, amount?: number) =>
-  top(page).getByRole('button', { name: amount === undefined ? /剩余/ : `剩余${amount}` })
-
-async function openGame(id: string) {
-  const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
-    signedIn: true,
-    before: withClock,
-  })
-  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
-  return page
-}
-
-async function water(page: Page) {
-  await control(page).tap()
-  await passTime(page, 2000)
-  await passTime(page, 2100)
-}
 
 /** Breaks the next load of the game. The returned function waits until it has failed. */
 async function loseTree(page: Page) {
@@ -35,7 +16,7 @@ async function loseTree(page: Page) {
 }
 
 test('a sign-in, another prize and a new stage show although their responses were lost', async () => {
-  const page = await openGame(BEAST)
+  const page = await openGame(shop, BEAST)
   const signIns = watchQueries(page, '/watertaskuser/done')
   await loseResponse(page, '**/watertaskuser/done**')
   await tap(page, '任务列表')
@@ -67,7 +48,7 @@ test('a sign-in, another prize and a new stage show although their responses wer
 })
 
 test('a catch is booked once, and a blind box opened once, while nobody knows what came of it', async () => {
-  const page = await openGame(SNOWMAN)
+  const page = await openGame(shop, SNOWMAN)
   const catches = watchBodies(page, '/redPackage')
   await tap(page, '任务列表')
   await tap(page, '去参加')
@@ -117,7 +98,7 @@ test("a friend's help counts once, and he reads that it does", async () => {
   await dismiss(friend)
   await tap(friend, '重新加载')
   await sees(friend, '已完成助力')
-  const inviter = await openGame(BEAST)
+  const inviter = await openGame(shop, BEAST)
   await tap(inviter, '任务列表')
   await tap(inviter, '去邀请')
   await sees(inviter, '阿澄')

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime, withClock } from '../../../../tests/clock'
+import { passTime } from '../../../../tests/clock'
+import { BEAST, control, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { hold, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
-const SNOWMAN = '3202'
-const BEAST = '3203'
 
 /** Lets the store respond, and changes what it says. */
 const change = (page: Page, url: string, changes: object) =>
@@ -21,28 +20,12 @@ const change = (page: Page, url: string, changes: object) =>
     { times: 1 },
   )
 
-const control = (page: Page) => top(page).getByRole('button', { name: /剩余/ })
 const WATERING = '**/water/water?**'
 const gift = (name: string) => ({
   isGive: '1',
   givePrize: [{ name, prizeType: 3, prizeStartTime: '2026-12-01' }],
   finishNum: 20,
 })
-
-async function openGame(id: string) {
-  const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
-    signedIn: true,
-    before: withClock,
-  })
-  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
-  return page
-}
-
-async function water(page: Page) {
-  await control(page).tap()
-  await passTime(page, 2000)
-  await passTime(page, 2100)
-}
 
 /** The stage's picture and its short rain come before its prize. */
 async function awaitStagePrize(page: Page) {
@@ -52,7 +35,7 @@ async function awaitStagePrize(page: Page) {
 }
 
 test('a response without its records leaves the game as it was, and the guide may be missing', async () => {
-  const page = await openGame(BEAST)
+  const page = await openGame(shop, BEAST)
   const held = await control(page).getAttribute('aria-label')
   await tap(page, '我的奖品')
   await change(page, '**/water/waterTree**', {
@@ -71,7 +54,7 @@ test('a response without its records leaves the game as it was, and the guide ma
 })
 
 test('each stage prize shows, and a chance stays while its lottery is closed', async () => {
-  const page = await openGame(BEAST)
+  const page = await openGame(shop, BEAST)
   // The second watering follows before the first prize shows. The last route comes first.
   await change(page, WATERING, gift('黄油曲奇小铁盒'))
   await change(page, WATERING, gift('手提花灯一盏'))
@@ -98,7 +81,7 @@ test('each stage prize shows, and a chance stays while its lottery is closed', a
 test('a late response shows that it is awaited, and a final prize that comes later is still a blind box', async () => {
   const { growthPlays, members } = shop.store.state
   growthPlays.of(members.first, SNOWMAN).spent = 140
-  const page = await openGame(SNOWMAN)
+  const page = await openGame(shop, SNOWMAN)
   await change(page, WATERING, { ...gift('手提花灯一盏'), fullLevelPrize: null })
   await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
   const respond = await hold(page, WATERING)

@@ -1,0 +1,29 @@
+import type { Page } from 'playwright-core'
+import { passTime, withClock } from './clock'
+import type { useShop } from './shop'
+import { top } from './steps'
+
+/** Two of the demo store's growth games. */
+export const SNOWMAN = '3202'
+export const BEAST = '3203'
+
+/** The button that waters, with what is left to water with. */
+export const control = (page: Page, amount?: number) =>
+  top(page).getByRole('button', { name: amount === undefined ? /剩余/ : `剩余${amount}` })
+
+/** Opens a game and closes the red-envelope rain that greets the player. */
+export async function openGame(shop: ReturnType<typeof useShop>, id: string) {
+  const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
+    signedIn: true,
+    before: withClock,
+  })
+  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  return page
+}
+
+/** Waters, and lets the scene play. */
+export async function water(page: Page) {
+  await control(page).tap()
+  await passTime(page, 2000)
+  await passTime(page, 2100)
+}
