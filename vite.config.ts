@@ -1,7 +1,7 @@
 import vue from '@vitejs/plugin-vue'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
-import { codeSplitting, START } from './build/chunks.ts'
+import { codeSplitting, favouredPages, START } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { linkPreload } from './build/link-preload.ts'
@@ -9,7 +9,14 @@ import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
 
 export default defineConfig({
-  plugins: [vue({ features: { optionsAPI: false } }), demoStore(), compileHint, linkPreload, settings],
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    demoStore(),
+    compileHint,
+    favouredPages,
+    linkPreload,
+    settings,
+  ],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('src', import.meta.url)),

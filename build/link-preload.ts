@@ -1,10 +1,10 @@
 import type { Plugin, Rolldown } from 'vite'
 import { START } from './chunks.ts'
 
-/** The pages that shared links open most. */
-const SHARED = ['pages/goods/goods-detail/index', 'pages/micro-page/index', 'pages/shop/shop-detail/index']
-
 type Bundle = Rolldown.OutputBundle
+
+/** The sources of the pages that shared links open most. */
+let shared: readonly string[] = []
 
 /** What a chunk needs, as far as the start has not loaded it already. */
 function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<string>()) {
@@ -21,7 +21,7 @@ function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<st
 function chunkOf(bundle: Bundle, source: string) {
   const chunk = Object.values(bundle).find(
     (file): file is Rolldown.OutputChunk =>
-      file.type === 'chunk' && Boolean(file.facadeModuleId?.endsWith(`/src/${source}`)),
+      file.type === 'chunk' && Boolean(file.facadeModuleId?.endsWith(source)),
   )
   if (!chunk) throw new Error(`${source} has no chunk of its own`)
   return chunk
@@ -32,7 +32,7 @@ const script = (table: string, pages: Record<string, number[]>, files: string[])
   const route = location.hash.slice(2).split('?')[0]
   const files = ${JSON.stringify(files)}
   const needed = (${JSON.stringify(pages)}[route] || []).map((index) => files[index])
-  if (/^pages/.test(route) && route !== 'pages/home/index') needed.unshift(${JSON.stringify(table)})
+  if (/^pages/.test(route) && route !== 'pages/home/index' && !needed.length) needed.push(${JSON.stringify(table)})
   for (const file of needed) {
     const isStyle = /css$/.test(file)
     document.head.append(
@@ -52,21 +52,25 @@ const script = (table: string, pages: Record<string, number[]>, files: string[])
  */
 export const linkPreload: Plugin = {
   name: 'link-preload',
+  buildEnd() {
+    const table = [...this.getModuleIds()].find((id) => id.endsWith('/src/shared-pages.ts'))
+    shared = table ? this.getModuleInfo(table)!.dynamicallyImportedIds : []
+  },
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
       if (!bundle) return html
       const files: string[] = []
       const pages = Object.fromEntries(
-        SHARED.map((route) => [
-          route,
-          [...filesOf(bundle, chunkOf(bundle, `${route}.vue`))].map((file) => {
+        shared.map((page) => [
+          /\/src\/(.+)\.vue$/.exec(page)![1],
+          [...filesOf(bundle, chunkOf(bundle, page))].map((file) => {
             if (!files.includes(file)) files.push(file)
             return files.indexOf(file)
           }),
         ]),
       )
-      const table = chunkOf(bundle, 'page-files.ts').fileName
+      const table = chunkOf(bundle, '/src/page-files.ts').fileName
       // Before the styles, which a script behind them would have to wait for.
       return html.replace('<link rel="stylesheet"', `<script>${script(table, pages, files)}</script>\n    $&`)
     },

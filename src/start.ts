@@ -36,11 +36,13 @@ import { install } from './install'
 import { fetchGoodsAhead } from './pages/goods/goods-detail/ahead'
 import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
+import { sharedPages } from './shared-pages'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
 async function loadPageFile(route: string): Promise<{ default: Component }> {
   // Nearly everybody starts on the home tab, so it comes with the app itself.
   if (route === manifest.entryPage) return home
+  if (route in sharedPages) return sharedPages[route]()
   const { pageFiles } = await import('./page-files')
   return pageFiles[`./${route}.vue`]()
 }

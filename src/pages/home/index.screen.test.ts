@@ -158,8 +158,11 @@ test("a member's cart is counted on the tab bar; after the sign-in has run out n
   await expect.poll(() => badge.allInnerTexts()).toEqual(['7'])
   await apiIdle(page)
 
-  await page.evaluate(() => localStorage.setItem('shop.third_session', '"unknown"'))
-  await page.getByRole('button', { name: '青禾好物' }).tap()
+  // At once, or a late block's request would open the login page over the bar.
+  await page.getByRole('button', { name: '青禾好物' }).evaluate((tab: HTMLElement) => {
+    localStorage.setItem('shop.third_session', '"unknown"')
+    tab.click()
+  })
   await expect.poll(() => badge.allInnerTexts()).toEqual([])
 })
 
