@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { codeSplitting, favouredPages, START } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
+import { eagerImport } from './build/eager-import.ts'
 import { linkPreload } from './build/link-preload.ts'
 import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
@@ -13,6 +14,7 @@ export default defineConfig({
     vue({ features: { optionsAPI: false } }),
     demoStore(),
     compileHint,
+    eagerImport,
     favouredPages,
     linkPreload,
     settings,

@@ -12,6 +12,7 @@ import { pageLoaded } from '@/app/page-defaults'
 import { watchLogin } from '@/app/session'
 import { storedTabItem } from '@/app/theme'
 import { fetchDesignAhead } from '@/components/designed/design'
+import { fetchBlocks } from '@/components/designed/list/files'
 import { manifest } from '@/config/manifest'
 import { routes, type RouteSettings } from '@/config/routes'
 import { appConfig } from '@/config/settings'
@@ -54,12 +55,18 @@ const PREFETCHED = [
   'pages/order/order-confirm/index',
 ]
 
+/** What designed pages show that the home tab does not, most of them in their first lines. */
+const BLOCKS = ['notice', 'titleText', 'image', 'coupon', 'shop'].map((name) => ({
+  componentName: `${name}Component`,
+}))
+
 async function prefetchPages() {
   for (const route of PREFETCHED) {
     // A chunk's styles restyle the page that is on screen.
     await new Promise<void>((still) => whenStill(still, 400))
     await fetchPageFile(route).catch(() => {}) // The page reports the failure when it is opened.
   }
+  whenStill(() => void fetchBlocks(BLOCKS, 'micro'), 400)
 }
 
 const QUICK = 250

@@ -13,7 +13,10 @@ export const FIRST_SCREEN = 5
 export const FIRST_FRAME = 3
 
 /** The block that renders an entry in this edition, if any does. */
-export function blockOf({ componentName }: PageBlock, edition: Edition): Block | undefined {
+export function blockOf(
+  { componentName }: Pick<PageBlock, 'componentName'>,
+  edition: Edition,
+): Block | undefined {
   const table: Record<string, Block> = typeof edition === 'string' ? blocks : edition
   const block = Object.hasOwn(table, componentName) ? table[componentName] : undefined
   return edition !== 'tab' || block?.onTabs ? block : undefined
@@ -26,7 +29,7 @@ const fetched = shallowReactive(new Map<Block, Component>())
 export const componentOf = (block: Block) => ('component' in block ? block.component : fetched.get(block))
 
 /** Fetches the files that entries need. A block whose file does not come renders nothing. */
-export async function fetchBlocks(entries: PageBlock[], edition: Edition) {
+export async function fetchBlocks(entries: Pick<PageBlock, 'componentName'>[], edition: Edition) {
   const needed = new Set(entries.map((entry) => blockOf(entry, edition)))
   await Promise.all(
     [...needed].map(async (block) => {
