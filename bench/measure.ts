@@ -203,7 +203,7 @@ async function taps(browser: Browser, address: string): Promise<Figure[]> {
     await page.context().close()
   }
   return [
-    { name: 'From a tap to the next page, first time', value: ms(first) },
+    { name: 'From a tap to the next page, first time', value: ms(first), aim: '< 150 ms' },
     { name: 'From a tap to the next page, once loaded', value: ms(again), aim: '< 100 ms' },
   ]
 }
