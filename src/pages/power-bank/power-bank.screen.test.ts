@@ -76,6 +76,8 @@ test('without a pay score a deposit is paid, once', async () => {
   await score.getByRole('button', { name: '暂不授权' }).tap()
 
   const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').waitFor()
+  expect(await page.getByText('支付结果确认中').count()).toBe(0)
   const agree = async () => {
     await dialog.getByRole('checkbox').tap()
     await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()

@@ -96,10 +96,10 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     authorisation = beginPayment([rentalTarget(orderNo)])
     // The system may end the app while the chat app is in front.
     authorisation?.note('unknown')
-    await openPayScore(packageX)
-    const check = promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
-    const isAllowed = Boolean(await whileShowing('加载中...', check))
-    if (isAllowed) authorisation?.note('settled')
+    const mayBeAllowed = await openPayScore(packageX)
+    const check = () => promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
+    const isAllowed = mayBeAllowed && Boolean(await whileShowing('加载中...', check()))
+    if (isAllowed || !mayBeAllowed) authorisation?.note('settled')
     authorisation?.close()
     return isAllowed
   }

@@ -13,17 +13,19 @@ const plugin = () =>
 
 export const hasPayScore = () => (isNative ? plugin() !== undefined : appConfig.cashierUrl !== '')
 
+const isCancelled = (reason: unknown) => /cancel/i.test((reason as Error | undefined)?.message ?? '')
+
 /**
- * Opens the chat app's view in which the user allows a rental on his pay score. Resolves when he is back, whatever he
- * answered there: only the server knows that.
+ * Opens the chat app's view in which the user allows a rental on his pay score. Resolves when he is back, with whether he
+ * may have allowed it: only the server knows that he has.
  */
-export async function openPayScore(packageX: string): Promise<void> {
-  if (!isNative) {
-    const { pay } = await import('./stand-in')
-    return pay({ provider: 'score', orderInfo: { package: packageX } }).catch(() => {})
-  }
-  const view = plugin()!
-    .wxOpenBusiness({ package: packageX })
-    .catch(() => {})
-  await Promise.race([view, resultTimeout(view)])
+export async function openPayScore(packageX: string): Promise<boolean> {
+  const view = isNative
+    ? plugin()!.wxOpenBusiness({ package: packageX })
+    : import('./stand-in').then(({ pay }) => pay({ provider: 'score', orderInfo: { package: packageX } }))
+  const answer = view.then(
+    () => true,
+    (reason: unknown) => !isCancelled(reason),
+  )
+  return isNative ? Promise.race([answer, resultTimeout(view).then(() => true)]) : answer
 }
