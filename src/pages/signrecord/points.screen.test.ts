@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { timeText } from '@demo/state/basics'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -29,6 +30,22 @@ test('the member signs in once a day, also after a refusal, and finds the points
 
   const records = await shop.open('/pages/signrecord/signrecord-list/index', { signedIn: true })
   expect(await records.locator('.points-row').first().innerText()).toContain('+10')
+})
+
+test("the server's calendar decides whether a sign-in is due, and the phone's does not", async () => {
+  const page = await shop.open(SIGN_IN, {
+    signedIn: 'second',
+    // Abroad, the phone still has the day of the last sign-in.
+    before: (visit) =>
+      visit.route('**/signrecord/user', (route) =>
+        route.request().method() === 'GET'
+          ? route.fulfill({ json: { code: 0, data: { continuDays: 1, updateTime: timeText() } } })
+          : route.continue(),
+      ),
+  })
+  await sees(page, '已签到')
+  await tap(page, '立即签到')
+  await sees(page, '获得5积分')
 })
 
 test('the exchange area opens once on the tab of the theme, and filters goods and coupons', async () => {

@@ -10,20 +10,21 @@ import { listOf } from '@/utils/values'
 
 const SIGN_IN = 'daily-sign-in'
 
+/** By the phone's calendar. The server's day may have begun earlier or later, so this never decides what is sent. */
 const isToday = (record?: SignRecord | null) =>
   record?.updateTime?.slice(0, 10) === dayjs().format('YYYY-MM-DD')
-const sayDone = () => showToast('今天签到已完成,请明天再来')
 
-/** The record tells whether the member has signed in today, but not for how many points. */
-const findSignIn = async () => (isToday(await unwrap(getSignRecord())) ? { reward: undefined } : undefined)
+/** Without a reward it was found out afterwards, or made earlier today. */
+interface SignIn {
+  reward?: SignReward
+}
 
-async function sign(): Promise<{ reward?: SignReward }> {
+async function sign(): Promise<SignIn> {
   const reward = await unwrap(userSign())
   if (reward) return { reward }
-  const earlier = await findSignIn()
-  if (earlier) return earlier
-  void showToast('签到失败，请稍后再试')
-  throw new ReportedError('签到失败')
+  if (isToday(await unwrap(getSignRecord()))) return {}
+  void showToast('没有获得签到积分，今天可能已经签到')
+  throw new ReportedError('没有获得签到积分')
 }
 
 /** The member's run of daily sign-ins, the rewards by day, and today's sign-in. */
@@ -42,13 +43,23 @@ export function useSignIn() {
   const signConfig = ref<SignReward>()
   const showModal = ref(false)
 
-  const { busy, unclear, submit } = useStep({
+  const {
+    busy,
+    unclear,
+    submit: getUserSign,
+  } = useStep({
     on: SIGN_IN,
     send: sign,
-    find: findSignIn,
+    note: () => signRecord.data?.updateTime,
+    /** The record tells whether the member has signed in since, but not for how many points. */
+    async find(before): Promise<SignIn | undefined> {
+      const record = await unwrap(getSignRecord())
+      const isNew = before ? record?.updateTime !== before : isToday(record)
+      return isNew ? {} : undefined
+    },
     said: '签到成功',
     done({ reward }) {
-      if (!reward) return void sayDone()
+      if (!reward) return void showToast('今天签到已完成,请明天再来')
       signConfig.value = reward
       showModal.value = true
       void rewards.reload()
@@ -63,6 +74,6 @@ export function useSignIn() {
     showModal,
     busy,
     unclear,
-    getUserSign: () => (isToday(signRecord.data) ? sayDone() : submit()),
+    getUserSign,
   }
 }
