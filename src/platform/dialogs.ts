@@ -2,7 +2,7 @@ import { createApp, h, ref, watch } from 'vue'
 import success from '@/assets/icons/check.svg'
 import error from '@/assets/icons/cross.svg'
 import { takeBackKey } from './pages/overlays'
-import { topPage } from './pages/stack'
+import { reloadApp, topPage } from './pages/stack'
 
 /** The element for everything that belongs to no page, inside the app's column. */
 const teleport = '#overlays'
@@ -144,6 +144,11 @@ export const ask = (content: string) => showModal({ title: '提示', content })
 /** Asks before a step that the user may regret. */
 export const confirmStep = (content: string) =>
   showModal({ content, cancelText: '我再想想', confirmColor: 'var(--red)' })
+
+/** Says that a part of the app did not come, after a tap that needed it. */
+export async function reportMissingFile() {
+  if (await showModal({ content: '打开失败，请检查网络', confirmText: '重新加载' })) reloadApp()
+}
 
 async function openModal(
   { title, content, showCancel = true, confirmText, cancelText, confirmColor, cancelColor }: Modal,

@@ -28,6 +28,7 @@ export {
   redirectTo,
   refreshShown,
   reLaunch,
+  reloadApp,
   reloadPage,
   replacePage,
   setQuery,

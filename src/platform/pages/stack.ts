@@ -143,12 +143,12 @@ async function loadPage(page: Page) {
   }
 }
 
-/**
- * Retries a failed page. Browsers cache a failed import for the life of the document, so that case reloads the app.
- */
+/** Brings a file that did not come: some browsers cache a failed import for the life of the document. */
+export const reloadApp = () => location.reload()
+
 export function retryPage(page: Page) {
   if (page.component) page.state = 'standing'
-  else location.reload()
+  else reloadApp()
 }
 
 /** The page could not be rendered; it offers another try. */

@@ -70,9 +70,6 @@ function keepChoice(view: GoodsView, before: GoodsView) {
   return !chosen || !sku || (sku.id === chosen.id && isAvailable(sku))
 }
 
-/** The file of the lower cards. They are below the first screen, so the price and the pictures don't wait for it. */
-export const fetchSections = () => import('./components/GoodsSections.vue')
-
 interface Loaded {
   /** The same goods was loaded again, and what the buyer had chosen still stands. */
   isChoiceKept: boolean
@@ -120,11 +117,9 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
       isSettled: false,
     })
 
-    const parts = kept
-      ? [loadTree, loadShop]
-      : [loadTree, loadShop, loadAppraisals, loadEnsures, fetchSections]
+    const parts = kept ? [loadTree, loadShop] : [loadTree, loadShop, loadAppraisals, loadEnsures]
     const settled = Promise.race([
-      Promise.all(parts.map((load) => attempt<unknown>(load(view)))),
+      Promise.all(parts.map((load) => attempt(load(view)))),
       new Promise((resolve) => setTimeout(resolve, TIMEOUT)),
     ]).then(() => (view.isSettled = true))
     // The first goods is shown at once. A later one replaces the page in one step.

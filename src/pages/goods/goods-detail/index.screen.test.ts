@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../../tests/clock'
+import { apiIdle, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { signIn, top, watchBodies } from '../../../../tests/steps'
+import { choose, hold, signIn, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -257,6 +257,49 @@ test('failures leave a way on: the goods, its tree, a sibling', async () => {
   await page.getByText('服务器维护中').waitFor()
   expect(asked).toMatchObject([{ id: '5103' }])
   await page.locator('h2', { hasText: 'T恤' }).waitFor()
+})
+
+/** Fails the first request for a part of the app that has a file of its own. */
+const loseFile = (page: Page, name: string) =>
+  page.route(new RegExp(`/${name}-[^/]+\\.js`), (route) => route.abort(), { times: 1 })
+
+test('what the line has lost of the page itself comes with the next tap', async () => {
+  const page = await open('5102', {
+    before: async (page) => {
+      for (const name of ['GoodsSections', 'GoodsSku', 'ShareComponent']) await loseFile(page, name)
+    },
+  })
+  await button(page, '重新加载').tap()
+  await page.getByText('种分类可选').waitFor()
+
+  await button(page, '分享').tap()
+  await choose(page, '打开失败，请检查网络', '取消')
+  await button(page, '分享').tap()
+  await page.getByAltText('分享海报').waitFor()
+  await button(page, '取消').tap()
+
+  await button(page, '立即购买').tap()
+  await selector(page).getByText('实付').waitFor()
+})
+
+test('a late file holds back what would stand in its place, and a tap that needs it shows that it is coming', async () => {
+  let release!: () => void
+  const page = await open('5102', {
+    before: async (page) => {
+      await withClock(page)
+      release = await hold(page, /\/(GoodsSections|GoodsSku)-[^/]+\.js/)
+    },
+  })
+  const isComing = page.locator('#overlays').getByText('加载中')
+  await button(page, '立即购买').tap()
+  await isComing.waitFor()
+  await page.clock.runFor(3000)
+  // The cards would push the feed away.
+  expect(await page.locator('.recommendations').count()).toBe(0)
+  release()
+  await selector(page).getByText('实付').waitFor()
+  await isComing.waitFor({ state: 'hidden' })
+  await page.locator('.recommendations').waitFor({ state: 'attached' })
 })
 
 test('a link to a deleted goods leads home', async () => {
