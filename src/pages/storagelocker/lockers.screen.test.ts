@@ -258,6 +258,32 @@ test('the rentals tell what came of a bag that was taken back on a dead line', a
   await bag('BOX002').getByRole('button', { name: '取包' }).waitFor()
 })
 
+test('a bag that points did not take back on a dead line can be paid for', async () => {
+  const { lockers, members } = shop.store.state
+  const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[4])
+  const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
+  const sheet = top(page).getByRole('dialog')
+  const spend = async (points: string) => {
+    await tap(page, /^积分抵扣/)
+    await sheet.getByRole('textbox').fill(points)
+    await sheet.getByRole('button', { name: '确定' }).tap()
+  }
+  await spend(String(100 * lockers.feeOf(lockers.rentals.at(-1)!)))
+  await sees(page, '合计 ¥0.00')
+  await page.route(/payLockerOrder-zt|lockerorder\/page/, (route) => route.abort())
+  await tap(page, '确认取包')
+  await confirm(page, '接口请求出错')
+  await page.unroute(/payLockerOrder-zt|lockerorder\/page/)
+
+  await spend('0')
+  await top(page).getByText('合计 ¥0.00').waitFor({ state: 'detached' })
+  await tap(page, '查询结果')
+  await page.getByText('刚才的操作没有成功').waitFor()
+  await tap(page, '确认取包')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await sees(page, 'BOX005号柜门已开，请拿好物品')
+})
+
 test('staff open one door after the other without waiting', async () => {
   const page = await shop.open(at('administrator'), { signedIn })
   const doors = watchBodies(page, '/openLocker')
