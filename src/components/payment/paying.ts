@@ -192,9 +192,10 @@ export function usePaying(host: Host) {
       else if (host.isCallBack() || !leadTo(paidPage(priced, business, way))) announceSuccess()
     }
 
+    const sheetOrder = sheetOrderOf(way, payData)
     // The system may end the app while the payment app is in front.
     payment.note('unknown')
-    const failure = await requestPayment(sheetOrderOf(way, payData), {
+    const failure = await requestPayment(sheetOrder, {
       onLateSuccess() {
         payment.note('paid')
         succeed()

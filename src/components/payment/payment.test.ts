@@ -5,6 +5,7 @@ import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { PaymentFailure, requestPayment } from '@/platform/payment'
+import { forgetStep, isConfirming } from '@/store/steps'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
@@ -262,6 +263,7 @@ test('payment data that comes while another page is open starts no payment', asy
 })
 
 test('what the server refuses, or sends unreadably, leaves the page as it is', async () => {
+  forgetStep('order 7')
   const { methods } = show()
   const responses = [
     { code: 90001, msg: '暂时不能支付' },
@@ -273,6 +275,7 @@ test('what the server refuses, or sends unreadably, leaves the page as it is', a
     useBackend({ '/mallapi/orderinfo/payOrder-zt': response })
     await methods.payOrder(order)
     expect(here()).toBe(HOST)
+    expect(isConfirming('order 7')).toBe(false)
   }
   expect(requestPayment).not.toHaveBeenCalled()
   const told = vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
