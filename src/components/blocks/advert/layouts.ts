@@ -1,4 +1,4 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import { defineAsyncComponent, h, type AsyncComponentLoader, type Component } from 'vue'
 import DivHotHorizontalZone from './DivHotHorizontalZone.vue'
 import DivHotSwiper from './DivHotSwiper.vue'
 import OneLineOne from './OneLineOne.vue'
@@ -12,11 +12,16 @@ interface Layout {
 
 const WHITE = 'var(--card)'
 export const BANNER: Layout = { component: DivHotSwiper, plain: WHITE }
+
+/** While a layout's file is loading it counts as a picture without a size, so that what is below waits for it. */
+const onDemand = (loader: AsyncComponentLoader) =>
+  defineAsyncComponent({ loader, loadingComponent: () => h('i', { class: 'natural' }), delay: 0 })
+
 /** The tabbed layouts are never on the first screen of the home tab, so they load on demand. */
 export const LAYOUTS = new Map<string | undefined, Layout>([
   ['horizontalLine', { component: DivHotHorizontalZone }],
   ['oneLineOne', { component: OneLineOne }],
-  ['tabSwiper', { component: defineAsyncComponent(() => import('./DivTabSwiper.vue')), plain: WHITE }],
-  ['tabAnchor', { component: defineAsyncComponent(() => import('./DivTabAnchor.vue')), plain: WHITE }],
+  ['tabSwiper', { component: onDemand(() => import('./DivTabSwiper.vue')), plain: WHITE }],
+  ['tabAnchor', { component: onDemand(() => import('./DivTabAnchor.vue')), plain: WHITE }],
   ['seckillHotZone', { component: SeckillHot }],
 ])
