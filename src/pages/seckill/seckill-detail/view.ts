@@ -26,6 +26,7 @@ export interface SaleView {
   ensures: GoodsEnsure[]
   appraisals?: Records<GoodsAppraisal>
   coupons: CouponInfo[]
+  areCouponsKnown: boolean
   /** The parts have arrived, or have had their time. What is below the price appears together, so that nothing jumps. */
   isWhole: boolean
 }
@@ -49,6 +50,7 @@ async function loadParts(view: SaleView) {
   await view.detailing
   const coupons = await attempt(unwrap(couponInfoPage({ ...newest, size: 50 })))
   if (coupons) view.coupons = listOf(coupons.records)
+  view.areCouponsKnown = true
   await Promise.all(others)
 }
 
@@ -72,6 +74,7 @@ export function useSaleView(id: Id | undefined) {
         tree: [],
         ensures: [],
         coupons: [],
+        areCouponsKnown: false,
         isWhole: false,
         ...loader.data,
         item,
