@@ -56,6 +56,21 @@ test('cards stand whatever their goods lack', () => {
   }
 })
 
+test('a screen reader reads the name of a card before its price', () => {
+  const estimatedPriceVo = {
+    estimatedPrice: '79.00',
+    originalPrice: '99.00',
+    price: '99.00',
+    coupon: '20.00',
+  }
+  for (const component of [GoodsCard, GoodsRow, GoodsWaterfall]) {
+    const { root } = mount(component, { goodsList: [goods(1, { estimatedPriceVo })] })
+    expect(root.querySelector('.picture .tag')).not.toBeNull()
+    expect(root.querySelector('[role=link]')!.textContent.trim()).toMatch(/^商品1/)
+    unmountLast()
+  }
+})
+
 test('a row opens its goods with the first variant, a ranked one by the id of its goods', () => {
   const skus = [{ id: 77 }]
   const { root } = mount(GoodsRow, { goodsList: [goods(5, { skus })] })
