@@ -1,4 +1,5 @@
 import { defineAsyncComponent, h, type AsyncComponentLoader, type Component } from 'vue'
+import Skeleton from '@/components/kit/states/Skeleton.vue'
 import DivHotHorizontalZone from './DivHotHorizontalZone.vue'
 import DivHotSwiper from './DivHotSwiper.vue'
 import OneLineOne from './OneLineOne.vue'
@@ -13,9 +14,11 @@ interface Layout {
 const WHITE = 'var(--card)'
 export const BANNER: Layout = { component: DivHotSwiper, plain: WHITE }
 
-/** While a layout's file is loading it counts as a picture without a size, so that what is below waits for it. */
+/** As tall as a screen. It counts as a picture without a size, so that what is below waits for the layout. */
+const placeholder = () => h(Skeleton, { class: 'natural', shape: 'picture', count: 4 })
+
 const onDemand = (loader: AsyncComponentLoader) =>
-  defineAsyncComponent({ loader, loadingComponent: () => h('i', { class: 'natural' }), delay: 0 })
+  defineAsyncComponent({ loader, loadingComponent: placeholder, delay: 0 })
 
 /** The tabbed layouts are never on the first screen of the home tab, so they load on demand. */
 export const LAYOUTS = new Map<string | undefined, Layout>([
