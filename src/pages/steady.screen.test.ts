@@ -17,6 +17,8 @@ test.each([
   ['/pages/base/search/index', '全网热榜'],
   ['/pages/article/article-list/index', '热门'],
   ['/pages/invoice/invoiceCenter/index', '线上订单'],
+  ['/pages/gift/give/index', '自定义祝福语'],
+  ['/pages/micro-page/index?id=2008', '品牌专柜'],
   ['/pages/tab-personal/index', '我的订单'],
   ['/pages/user/user-info/index', '退出登录'],
   ['/pages/signrecord/signrecord-info/index', '积分兑礼'],
