@@ -168,7 +168,9 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
 
   async function takeAgain(prepare?: CostlyStep['prepare']) {
     await renderIdle(page)
-    await impatiently(clearTheWay, prepare, step.send, step.finish)
+    await impatiently(clearTheWay, prepare, step.send)
+    // What was found meanwhile may already be waiting for it, over the page.
+    await impatiently(step.finish)
   }
 
   await TROUBLES[trouble]({
