@@ -36,7 +36,11 @@ export default defineConfig({
     // Tests and measurements build the workshop's page as well.
     rolldownOptions: {
       input: process.env.SHOP_PAGES?.split(',') ?? 'index.html',
-      output: { codeSplitting },
+      // The start's own file tells where some sixty style sheets are, so their names are short.
+      output: {
+        codeSplitting,
+        assetFileNames: 'assets/[hash:6][extname]',
+      },
       // Drops the plug-ins that Capacitor registers for browsers and the app never calls.
       treeshake: { manualPureFunctions: ['registerPlugin'] },
     },

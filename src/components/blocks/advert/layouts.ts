@@ -1,5 +1,4 @@
 import { defineAsyncComponent, h, type AsyncComponentLoader, type Component } from 'vue'
-import Skeleton from '@/components/kit/states/Skeleton.vue'
 import DivHotHorizontalZone from './DivHotHorizontalZone.vue'
 import DivHotSwiper from './DivHotSwiper.vue'
 import OneLineOne from './OneLineOne.vue'
@@ -15,7 +14,7 @@ const WHITE = 'var(--card)'
 export const BANNER: Layout = { component: DivHotSwiper, plain: WHITE }
 
 /** As tall as a screen. It counts as a picture without a size, so that what is below waits for the layout. */
-const placeholder = () => h(Skeleton, { class: 'natural', shape: 'picture', count: 4 })
+const placeholder = () => h('i', { class: 'bone natural', style: { height: '100vh' } })
 
 const onDemand = (loader: AsyncComponentLoader) =>
   defineAsyncComponent({ loader, loadingComponent: placeholder, delay: 0 })
