@@ -74,8 +74,8 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
 test('however many pages are open, the rules of gift cards leave the purchase as it is', async () => {
   const { page } = await open(buyNow('520101'))
   for (let n = 2; n < 8; n++) {
-    await follow(page, `/pages/article/article-info/index?id=${n}`)
-    await arrives(page, `id=${n}`)
+    await follow(page, `/pages/article/article-info/index?id=701&n=${n}`)
+    await arrives(page, `n=${n}`)
   }
   await follow(page, CHECKOUT)
   await arrives(page, CHECKOUT)
