@@ -339,7 +339,8 @@ test('the address counts as it is after a visit to the list, edited or deleted t
   await edit()
   await tap(page, '删除')
   await confirm(page, '确认将这个地址删除吗')
-  await arrives(page, 'user-address/list')
+  // The list has read the rest, so the refusal meets the checkout.
+  await expect.poll(() => top(page).getByRole('button', { name: '编辑' }).count()).toBe(1)
   await refuseOnce(page, '**/useraddress/page*')
   await tap(page, '返回')
   await confirm(page, '暂时不能办理')
