@@ -1,5 +1,5 @@
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, inject } from 'vitest'
 import { serveShop } from '@demo/serve'
 import { trackRequests } from './clock'
 import { playPhone, USER_AGENTS, type Phone } from './native'
@@ -52,6 +52,14 @@ export function useShop({ concurrent = false } = {}) {
     ])
   })
 
+  async function restock() {
+    shop.close()
+    shop = await serveShop(inject('app'), import.meta.env)
+  }
+
+  // What a failed try has left in the books may fail the next ones too.
+  beforeEach(({ task }) => (task.result?.retryCount === 2 ? restock() : undefined))
+
   afterEach(async () => {
     // Tests that run side by side close their own pages.
     if (concurrent) return
@@ -70,10 +78,7 @@ export function useShop({ concurrent = false } = {}) {
     },
 
     /** Opens another store in place of this one, with the books that every store begins with. */
-    async restock() {
-      shop.close()
-      shop = await serveShop(inject('app'), import.meta.env)
-    },
+    restock,
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
     async open(address = '', { width = 390, signedIn, advert, phone, before }: Visit = {}): Promise<Page> {

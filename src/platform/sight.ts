@@ -15,9 +15,19 @@ export function beforeNextFrame(task: () => void) {
   due.add(task)
 }
 
+let isTurnTaken = false
+
+/** Whether the asking task may do a costly step in this frame: only the first one may. */
+export function takeTurn() {
+  const isFree = !isTurnTaken
+  isTurnTaken = true
+  return isFree
+}
+
 function runDue() {
   const tasks = [...due]
   due.clear()
+  isTurnTaken = false
   for (const task of tasks) task()
 }
 
