@@ -12,7 +12,7 @@ import { useLatest } from '@/composables/latest'
 import { usePage, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { isOff, listOf } from '@/utils/values'
-import { fetchBlocks, fetchFirstPictures, FIRST_FRAME, FIRST_SCREEN, type Edition } from './list/files'
+import { fetchFirstBlocks, fetchFirstPictures, FIRST_FRAME, type Edition } from './list/files'
 
 /** A category tab's choice, with its block's entry and index, since ids repeat after a swap. */
 export interface PageChoice extends TabChoice {
@@ -34,7 +34,7 @@ const designRequest = withHeadStart(([id]: [Id], options?: RequestOptions) => pa
 export async function fetchDesignAhead(id?: Id, options?: RequestOptions) {
   if (!id) return
   const data = (await designRequest.sendAhead([id], options))?.data
-  if (data) void fetchFirstPictures(entriesOf(data).slice(0, FIRST_FRAME))
+  if (data) void fetchFirstPictures(entriesOf(data), FIRST_FRAME)
 }
 
 /** Resolves with `undefined` when the request fails. */
@@ -61,9 +61,8 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
 
   /** Loads the chunks of the first blocks. When they replace rendered blocks, it waits for their pictures too. */
   function prepare(entries: PageBlock[]) {
-    const first = entries.slice(0, FIRST_SCREEN)
-    const pictures = fetchFirstPictures(first)
-    return Promise.all([fetchBlocks(first, edition), state.value === 'ready' && pictures])
+    const pictures = fetchFirstPictures(entries)
+    return Promise.all([fetchFirstBlocks(entries, edition), state.value === 'ready' && pictures])
   }
 
   async function loadData(choice?: PageChoice) {

@@ -35,11 +35,24 @@ test('poor records, unknown types and lost pictures leave the page standing', as
   expect(errors).toEqual([])
 })
 
-test('a block whose file does not come is passed over', async () => {
-  const page = await shop.open(MICRO(2001), {
-    before: (phone) => phone.route('**/divNotice-*.js', (route) => route.abort()),
+test('a block whose file is late holds up only what is below it, and one whose file is lost is passed over', async () => {
+  let release!: () => void
+  const late = new Promise<void>((resolve) => (release = resolve))
+  const below = ['noticeComponent', 'titleTextComponent'].map((componentName) => ({
+    componentName,
+    data: {},
+  }))
+  const page = await shop.open(MICRO(1), {
+    async before(phone) {
+      await designPage(phone, 1, [band('第一块'), ...below, band('第四块')])
+      await phone.route('**/DivTitleText-*.js', (route) => late.then(() => route.continue()))
+      await phone.route('**/DivNotice-*.js', (route) => route.abort())
+    },
   })
-  await page.getByText('青禾美妆馆').waitFor()
+  await page.getByText('第一块').waitFor()
+  expect(await page.getByText('第四块').count()).toBe(0)
+  release()
+  await page.getByText('第四块').waitFor()
 })
 
 test('a micro-page that never arrived comes with a pull, and one that stands is not fetched again', async () => {

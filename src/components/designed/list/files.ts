@@ -8,7 +8,7 @@ import { formatImg750 } from '@/utils/filters'
 export type Edition = 'tab' | 'micro' | Record<string, Block>
 
 /** No page shows more blocks than this before it is scrolled, as a rule. */
-export const FIRST_SCREEN = 5
+const FIRST_SCREEN = 5
 /** So many of them come with the page's first frame. */
 export const FIRST_FRAME = 3
 
@@ -40,6 +40,16 @@ export async function fetchBlocks(entries: Pick<PageBlock, 'componentName'>[], e
   )
 }
 
+/** The longest that the first blocks wait for the file of one below them. */
+const PATIENCE = 1500
+
+/** Fetches the files of the first screen's blocks, so that they come together. */
+export async function fetchFirstBlocks(entries: PageBlock[], edition: Edition) {
+  const files = fetchBlocks(entries.slice(0, FIRST_SCREEN), edition)
+  await fetchBlocks(entries.slice(0, 1), edition)
+  await Promise.race([files, new Promise((late) => setTimeout(late, PATIENCE))])
+}
+
 interface Pictured {
   imageUrls?: unknown
   swiperList?: { imageUrl?: string }[]
@@ -48,9 +58,9 @@ interface Pictured {
 /** The longest wait for pictures once the page's record has arrived. */
 const TIMEOUT = 300
 
-/** Preloads the first picture of each block, so that a swap shows no empty boxes. */
-export function fetchFirstPictures(entries: PageBlock[]) {
-  const pictures = entries.flatMap(({ data }) => {
+/** Preloads the first picture of so many blocks, so that a swap shows no empty boxes. */
+export function fetchFirstPictures(entries: PageBlock[], blocks = FIRST_SCREEN) {
+  const pictures = entries.slice(0, blocks).flatMap(({ data }) => {
     const { imageUrls, swiperList } = (data ?? {}) as Pictured
     const url: unknown = Array.isArray(imageUrls) ? imageUrls[0] : swiperList?.[0]?.imageUrl
     return typeof url === 'string' ? preloadPicture(formatImg750(url)) : []

@@ -10,7 +10,7 @@ import {
   type ShopInfo,
 } from '@/api/shops'
 import { shopBlocks } from '@/components/blocks/shop-blocks'
-import { fetchBlocks, FIRST_SCREEN } from '@/components/designed/list/files'
+import { fetchFirstBlocks } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
 import { useLoader } from '@/composables/loader'
 import { useSettled } from '@/composables/settled'
@@ -22,7 +22,7 @@ import { isOff, listOf, numberOf } from '@/utils/values'
 /** The shop's designed page, once the files of its first blocks are at hand. */
 async function fetchDesign(shopId: string) {
   const design = await unwrap(pagedeviseShop(shopId))
-  await fetchBlocks(listOf(design?.pageComponent?.componentsList).slice(0, FIRST_SCREEN), shopBlocks)
+  await fetchFirstBlocks(listOf(design?.pageComponent?.componentsList), shopBlocks)
   // Blocks write changes back into their entries.
   return design ? reactive(design) : undefined
 }
