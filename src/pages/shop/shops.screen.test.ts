@@ -401,6 +401,8 @@ test('a browse task counts down, is reported, and its dialog leads back', async 
   await sees(page, '兰山居商品扫码的专属页面')
   await follow(page, `${HOME}?id=311&swellTaskId=7&swellViewTime=119`)
   await sees(page, /浏览剩\s*1分\d+秒/)
+  // Neither the report nor the dialog may need a file that can still get lost.
+  await page.route('**/assets/**', (route) => route.abort())
   await passTime(page, 120_000, 'runFor')
   await sees(page, '浏览完成，获得膨胀机会')
   await tap(page, '关闭')

@@ -1,5 +1,7 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import type { Component } from 'vue'
 import type { Tracking } from '@/analytics/v-track'
+import SwellBrandAssistance from '@/components/blocks/swell/SwellBrandAssistance.vue'
+import BrandAssistance from '@/components/paradise/BrandAssistance.vue'
 import type { Query } from '@/platform/pages'
 
 interface Game {
@@ -16,13 +18,13 @@ const GAMES: Game[] = [
   {
     idKey: 'taskId',
     secondsKey: 'browseTime',
-    dialog: defineAsyncComponent(() => import('@/components/paradise/BrandAssistance.vue')),
+    dialog: BrandAssistance,
     track: { id: 'closeAssistanceDia', name: '关闭品牌助力弹框', content: '点击关闭品牌助力任务完成弹框' },
   },
   {
     idKey: 'swellTaskId',
     secondsKey: 'swellViewTime',
-    dialog: defineAsyncComponent(() => import('@/components/blocks/swell/SwellBrandAssistance.vue')),
+    dialog: SwellBrandAssistance,
     track: {
       id: 'closeSwellDia',
       name: '关闭券膨胀活动弹框',
