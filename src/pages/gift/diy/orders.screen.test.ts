@@ -106,8 +106,11 @@ test('physical cards go where the screen says, at the price of that delivery', a
   await user.top.getByRole('tab', { name: '到店自提' }).tap()
   await dismiss(user.page)
   await user.sees(/青禾百货总店/)
+  // The freight belongs to the old total, and goes with it.
+  await user.sees('运费金额')
   await tap(user.page, /同意并支付/)
   await user.isTold('订单金额已更新，请确认后再提交')
+  await user.top.getByText('运费金额').waitFor({ state: 'hidden' })
   await tap(user.page, '同意并支付¥610.00')
   await user.pays()
   await confirm(user.page, '支付成功')

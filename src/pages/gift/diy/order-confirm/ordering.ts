@@ -29,6 +29,8 @@ export function useCardOrder(
   const { orders, imageUrl, diyAllPrice } = stored
 
   const preOrder = shallowRef<CardPreOrder>(stored.orderGenerateData)
+  /** The delivery that `preOrder` has priced. Physical cards come here priced for an express. */
+  const pricedMode = ref(isPhysical ? Mode.Express : undefined)
   const lines = computed(() => listOf(preOrder.value.availableSpuVos))
   const total = computed(() => lines.value.reduce((sum, { quantity }) => sum + numberOf(quantity), 0))
 
@@ -53,11 +55,12 @@ export function useCardOrder(
   async function price() {
     const isLatest = begin()
     const asked = wanted.value
+    const mode = delivery.value?.distributionMode
     isPricing.value = true
     const priced = await attempt(
       unwrap(
         priceOrder<CardPreOrder | null>({
-          distributionMode: isPhysical ? delivery.value?.distributionMode : -1,
+          distributionMode: isPhysical ? mode : -1,
           orderType: ORDER_TYPE,
           singleSpuList: orders,
           diyCardPrice: diyAllPrice,
@@ -69,6 +72,7 @@ export function useCardOrder(
     isPricing.value = false
     if (!priced) return false
     preOrder.value = priced
+    pricedMode.value = mode
     pricedFor.value = asked
     return asked === wanted.value
   }
@@ -131,6 +135,7 @@ export function useCardOrder(
   return reactive({
     ...{ goods, imageUrl, isPhysical, lines, total, preOrder, isPricing, delivery, wish, form },
     allPrice: computed(() => preOrder.value.totalPrice),
+    hasFreight: computed(() => pricedMode.value === Mode.Express),
     busy: computed(() => isPreparing.value || busy.value),
     unclear,
     memberSub,
