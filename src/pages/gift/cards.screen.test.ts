@@ -94,6 +94,9 @@ test('one card pays twice at the till, and the bills show it', async () => {
   await user.tap('刷新二维码')
   await dismiss(user.page)
   expect(await user.top.getByAltText(/二维码|条形码/).count()).toBe(0)
+  // The till had read the code before.
+  await charge(user, 7.5)
+  await user.sees('7.50')
 
   const queries = watchQueries(user.page, '/giftCard/bill')
   await user.follows(`${GIFT}bill-list/index`)

@@ -9,7 +9,7 @@ import { navigateTo } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { STORED_NOTICE } from '../pay-notices'
 
-/** The pay code of one card or of all. While there is a code, a payment with it opens the result page. */
+/** The pay code of one card or of all. A payment with it opens the result page. */
 export function usePayCode(cardNo?: string) {
   /** The last response. Its balance stays while the next code loads. */
   const info = shallowRef<PayCodeInfo>()
@@ -31,8 +31,8 @@ export function usePayCode(cardNo?: string) {
     isLoading.value = false
     if (response !== undefined) info.value = response ?? {}
     code.value = response?.orcode
+    // When no new code comes, the till may still have read the last one: what listens for its payment goes on.
     if (code.value) notices.start()
-    else notices.stop()
   }
 
   return { info, code, isLoading, refresh }
