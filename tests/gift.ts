@@ -11,7 +11,9 @@ export function giftUser(page: Page) {
   return {
     page,
     top,
-    tap: (text: string) => top.getByText(text, { exact: true }).first().tap(),
+    /** As the `tap` of `steps.ts`, on whatever has this text. */
+    tap: (text: string) =>
+      top.getByText(text, { exact: true }).first().and(page.locator(':not([aria-busy=true])')).tap(),
     sees: (text: string | RegExp) => sees(page, text),
     /** A toast or a dialog of the app. */
     isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),

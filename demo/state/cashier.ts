@@ -29,7 +29,10 @@ export class Cashier {
   /** All that was paid, also what the store has not heard of yet. */
   readonly taken: Bill[] = []
 
-  /** Milliseconds until the store hears that a bill was paid. On a real line it takes some seconds. */
+  /**
+   * Milliseconds until the store hears that a bill was paid. On a real line it takes some seconds. With `Infinity` it
+   * hears when a test calls the bill's own `paid`.
+   */
   hearsAfter = 0
 
   /** An area that sells something other than goods makes its own bills, by the `businessType` of the payment. */
@@ -100,8 +103,8 @@ export class Cashier {
     if (method === 'POST') {
       this.open.delete(token)
       this.taken.push(bill)
-      if (this.hearsAfter) setTimeout(bill.paid, this.hearsAfter)
-      else bill.paid()
+      if (!this.hearsAfter) bill.paid()
+      else if (this.hearsAfter < Infinity) setTimeout(bill.paid, this.hearsAfter)
     }
     return { subject: bill.subject, amount: bill.amount }
   }

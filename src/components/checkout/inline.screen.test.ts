@@ -9,6 +9,8 @@ const shop = useShop()
 const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 const openGoods = (id: string) => shop.open(`/pages/goods/goods-detail/index?id=${id}`, { signedIn: true })
 const payButton = (page: Page) => top(page).locator('[data-name=立即支付]')
+/** As `tap`: the button rests until the delivery times are known. */
+const pay = (page: Page) => payButton(page).and(page.locator(':not([aria-busy=true])')).tap()
 
 test('the pop-up orders the SKU, quantity, address and time that it shows', async () => {
   const page = await openGoods('5001')
@@ -47,7 +49,7 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
   await sees(page, '共2件宝贝')
   await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
   await top(page).getByLabel('备注').fill('请放前台')
-  await payButton(page).tap()
+  await pay(page)
   await page.getByRole('button', { name: '确认支付' }).tap()
   await arrives(page, 'order-pay-result')
 
@@ -76,7 +78,7 @@ test('the pay button waits for the addresses, and asks for one only if there is 
   expect(await payButton(page).isDisabled()).toBe(true)
   release()
   await sees(page, '实付')
-  await payButton(page).tap()
+  await pay(page)
   await page.getByText('请填写收货地址').waitFor()
 })
 
@@ -100,7 +102,7 @@ test('an electronic card is bought without any delivery', async () => {
   const submits = watchBodies(page, 'orderSubGeneral')
   await tap(page, '立即购买')
   await sees(page, '实付')
-  await payButton(page).tap()
+  await pay(page)
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
 })
@@ -113,7 +115,7 @@ test('nothing of an order can be changed while it is being placed, and closing t
   const release = await hold(page, '**/orderSubGeneral')
   await tap(page, '立即购买')
   await sees(page, '实付')
-  await payButton(page).tap()
+  await pay(page)
   await page.locator('.choice[inert]').waitFor()
   expect(await page.locator('.delivery-way[inert]').count()).toBe(1)
   await nativeSide(page).pressBack()

@@ -34,7 +34,7 @@ test('a purchase inside the selector is paid in the payment app', async () => {
   await tap(page, '立即购买')
   await sees(page, '实付')
   await page.getByRole('radio', { name: '支付宝支付' }).tap()
-  await page.locator('.selector #wxTemplate').tap()
+  await tap(page, '立即支付')
   await calls(page, 'Alipay', 'pay').toHaveLength(1)
   await arrives(page, '/pages/order/order-pay-result/index')
 })

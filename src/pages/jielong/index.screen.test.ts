@@ -199,11 +199,12 @@ test('a hall that begins late is asked for at growing intervals', async () => {
 test('an announced hall opens by itself, and an ended one is left for the home tab', async () => {
   const { relays } = shop.store.state
   const text = (seconds: number) => dayjs().add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
-  // The seconds run from the page's first question, however slowly it opens.
-  let hours: { beginTime: string; endTime: string } | undefined
-  relays.hall('7301').hours = () => (hours ??= { beginTime: text(6), endTime: text(3600) })
+  // It begins some seconds after each question, until the page has been seen to wait for it.
+  let seconds = 6
+  relays.hall('7301').hours = () => ({ beginTime: text(seconds), endTime: text(3600) })
   const page = await shop.open(`${HALL}?scene=id%3D7301`)
   await sees(page, '距离活动开始还有')
+  seconds = -1
   await top(page).getByRole('dialog').waitFor({ state: 'detached' })
   await sees(page, '文三路邻里接龙')
 

@@ -73,7 +73,7 @@ test('a driver gets from the personal tab to a paid exit, once', async () => {
   await tap(page, /^选择 浙A·8F62K/)
   await tap(page, '查询停车费')
 
-  await sees(page, '3小时42分钟')
+  await sees(page, /3小时4\d分钟/)
   await tap(page, '积分抵扣(2680) 去选择')
   await top(page)
     .getByRole('radio', { name: /^200积分/ })

@@ -105,13 +105,15 @@ test('without a pay score a deposit is paid, once', async () => {
   await score.getByRole('button', { name: '暂不授权' }).tap()
   await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
   await dialog.getByRole('button', { name: /租借$/ }).tap()
-  shop.store.state.cashier.hearsAfter = 3000
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
   await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
   await sees(page, '押金已支付，正在开始租借')
+  cashier.taken.at(-1)!.paid()
   await sees(page, /^￥0$/)
   expect(running('second')).toHaveLength(1)
-  shop.store.state.cashier.hearsAfter = 0
+  cashier.hearsAfter = 0
 })
 
 test('a rental that began unseen is shown, not begun again', async () => {
@@ -132,12 +134,14 @@ test('a rental that began unseen is shown, not begun again', async () => {
 
   // It is granted while the deposit is already asked for.
   await follow(page, tab('code=QH000003'))
-  shop.store.state.cashier.hearsAfter = 3000
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
   await agree()
   await sees(page, '请先支付押金再租充电宝')
+  cashier.taken.at(-1)!.paid()
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 2)
-  shop.store.state.cashier.hearsAfter = 0
+  cashier.hearsAfter = 0
 })
 
 test('while a pay score is still asked for, no other page rents', async () => {

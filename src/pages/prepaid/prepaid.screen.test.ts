@@ -56,13 +56,15 @@ test('of a purchase from two shops, a friend pays what he was asked for, and lat
   await sees(friend, '帮付订单信息')
   expect(await total(friend)).toContain(asked.paymentPrice.toFixed(2))
   // The phone knows first that the money has moved.
-  shop.store.state.cashier.hearsAfter = 2000
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
   await tap(friend, '好友帮付')
   await friend.getByRole('button', { name: '确认支付' }).tap()
   await sees(friend, '支付结果确认中')
   expect(await top(friend).getByRole('button', { name: '好友帮付' }).count()).toBe(0)
+  cashier.taken.at(-1)!.paid()
   await sees(friend, '订单已支付')
-  shop.store.state.cashier.hearsAfter = 0
+  cashier.hearsAfter = 0
   expect([asked.isPay, other.isPay]).toEqual(['1', '0'])
 
   await follow(friend, purchase)

@@ -16,10 +16,15 @@ const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { 
 const handOver = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown)
 
-/** Sets when the hall begins that the store's clock would otherwise open. */
+/**
+ * Sets when the hall begins that the store's clock would otherwise open: so many seconds after each question, however
+ * slow the test is.
+ */
 function beginIn(seconds: number) {
-  const begins = dayjs().add(seconds, 'second')
-  shop.store.state.flashSales.hall('802').hours = () => ({ begins, ends: begins.add(1, 'hour') })
+  shop.store.state.flashSales.hall('802').hours = () => {
+    const begins = dayjs().add(seconds, 'second')
+    return { begins, ends: begins.add(1, 'hour') }
+  }
 }
 
 test('a hall begins on screen, and what is bought at its price counts as sold', async () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { inDays } from '@demo/state/basics'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
@@ -56,9 +57,14 @@ test('a gift for a group is prepared, sent by its link, and taken line by line',
   await giver.top.getByPlaceholder('点此处输入').fill('大家辛苦了')
   await tap(giver.page, '同意并支付¥195.90')
   await giver.pays()
+  await giver.isTold('支付成功')
+  // The gift is ready a few seconds after its payment, however slow the phone is.
+  const [order] = ordersOf()
+  order.paymentTime = inDays(1)
   await confirm(giver.page, '支付成功')
   await arrives(giver.page, `${DIY}gift/index`)
   await giver.sees('礼物准备中，请稍等~')
+  order.paymentTime = inDays(-0.1)
   expect(submits.map(({ body }) => body)).toEqual([
     expect.objectContaining({
       ...{ orderType: 7, distributionMode: -1, diyCardUrl: FACE, diyCardPrice: '195.90' },

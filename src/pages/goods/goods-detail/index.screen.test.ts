@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { apiIdle, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { choose, hold, signIn, top, watchBodies } from '../../../../tests/steps'
+import { choose, hold, signIn, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -92,7 +92,7 @@ test('"立即购买" prices and submits the order inside the selector', async ()
   await button(page, '立即购买').tap()
   await selector(page).getByText('实付').waitFor()
   const submitted = page.waitForRequest('**/orderSubGeneral')
-  await button(page, /^立即支付/).tap()
+  await tap(page, /^立即支付/)
   expect((await submitted).postDataJSON()).toMatchObject({
     orderType: 2,
     singleSpu: { skuId: '501601', quantity: 1 },
