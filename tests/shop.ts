@@ -19,10 +19,22 @@ export interface Visit {
   before?: (page: Page) => unknown
 }
 
-/** Runs in the browser. A sheet can seem to stand still as its slide begins, and a tap on it would then miss. */
-function stopSlides() {
+/**
+ * Runs in the browser. A sheet can seem to stand still as its slide begins, and a tap on it would then miss. A toast goes
+ * after two seconds, in which a busy machine may not have looked: its text stays readable for longer, out of sight.
+ */
+function steadyPopUps() {
   const sheet = new CSSStyleSheet()
-  sheet.replaceSync(':root { --van-duration-base: 0s !important }')
+  sheet.replaceSync(`
+    :root { --van-duration-base: 0s !important }
+    .van-toast:not(.van-toast--loading)[style*='display: none'] {
+      display: flex !important;
+      opacity: 0;
+      pointer-events: none;
+      animation: 10s step-end forwards end-toast !important;
+    }
+    @keyframes end-toast { to { visibility: hidden } }
+  `)
   document.adoptedStyleSheets.push(sheet)
 }
 
@@ -102,7 +114,7 @@ export function useShop({ concurrent = false } = {}) {
           localStorage.setItem('shop.user_info', JSON.stringify(record))
         }, user)
       }
-      await page.addInitScript(stopSlides)
+      await page.addInitScript(steadyPopUps)
       await page.addInitScript(keepCopies)
       if (!advert) await page.addInitScript(sawAdvert)
       if (native) await playPhone(page, native)

@@ -115,9 +115,12 @@ test('nothing of an order can be changed while it is being placed, and closing t
   const release = await hold(page, '**/orderSubGeneral')
   await tap(page, '立即购买')
   await sees(page, '实付')
+  const sending = page.waitForRequest('**/orderSubGeneral')
   await pay(page)
   await page.locator('.choice[inert]').waitFor()
   expect(await page.locator('.delivery-way[inert]').count()).toBe(1)
+  // Whoever closes the pop-up before has ordered nothing.
+  await sending
   await nativeSide(page).pressBack()
   await payButton(page).waitFor({ state: 'hidden' })
   release()
