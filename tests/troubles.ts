@@ -45,8 +45,8 @@ interface Play {
   breakCall: (trouble: Trouble) => () => Promise<unknown>
   /** Closes what is in the way, and takes the step again where it is still offered. */
   tryAgain: () => Promise<void>
-  /** The same after leaving the page and opening it anew. */
-  openAgain: () => Promise<void>
+  /** The same after leaving the page and opening it anew. `onceOpen` comes before the next try. */
+  openAgain: (onceOpen?: () => Promise<unknown>) => Promise<void>
 }
 
 const isOf = ({ endpoint }: CostlyStep, call: Parameters<Line>[0]) => endpointOf(call).endsWith(endpoint)
@@ -117,10 +117,14 @@ const TROUBLES = {
   },
 
   /** The phone reports a payment that the store hears of later. */
-  async 'late money'({ store, take, openAgain }: Play) {
-    store.state.cashier.hearsAfter = 5000
+  async 'late money'({ store, take, page, openAgain }: Play) {
+    const { cashier } = store.state
+    cashier.hearsAfter = Infinity
     await take()
-    await openAgain()
+    await openAgain(async () => {
+      await apiIdle(page)
+      setTimeout(() => cashier.taken.forEach(({ paid }) => paid()), 3000)
+    })
   },
 } satisfies Record<string, (play: Play) => Promise<unknown>>
 
@@ -197,9 +201,10 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
       await apiIdle(page)
       if (step.effects(store) === before) await takeAgain(step.prepare)
     },
-    async openAgain() {
+    async openAgain(onceOpen) {
       await follow(page, '/pages/article/article-info/index?id=701')
       await follow(page, step.at)
+      await onceOpen?.()
       await takeAgain(step.prepare)
     },
   })
