@@ -141,10 +141,12 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     }
   }
 
-  function retry() {
+  async function retry() {
     // A preselected coupon may be the reason for a refusal, and before the first pricing it can't be unticked.
     if (wasRefused && !coupons.value.length) choices.couponIds = []
-    return orderConfirmDo()
+    await orderConfirmDo()
+    // The gift cards may have paid elsewhere meanwhile. Without an amount, the server says what is left of them.
+    if (wasRefused && state.value === 'failed') choices.giftPrice = null
   }
 
   watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
