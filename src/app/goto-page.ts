@@ -1,7 +1,7 @@
 import { erpOpenIdBind } from '@/api/account'
 import { appConfig } from '@/config/settings'
 import { chatApp } from '@/platform/chat-app'
-import { showToast } from '@/platform/dialogs'
+import { loadForTap, showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
 import {
   getCurrentPages,
@@ -91,7 +91,8 @@ async function claim(link: string, action: 'receiveCoupon' | 'receiveStoreCoupon
   if (!link.includes('?') || !link.includes('&')) return
   const id = link.split('&')[1].split('=')[1]
   if (!(Number(id) > 0)) return showToast('请先配置优惠券链接')
-  await (await import('./coupon-links'))[action](id)
+  const links = await loadForTap(import('./coupon-links'))
+  await links?.[action](id)
 }
 
 /* Programs of the chat platform */

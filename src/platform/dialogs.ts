@@ -150,6 +150,9 @@ export async function reportMissingFile() {
   if (await showModal({ content: '打开失败，请检查网络', confirmText: '重新加载' })) reloadApp()
 }
 
+/** Loads a part of the app that a tap needs. Resolves with undefined if it does not come, and the user knows. */
+export const loadForTap = <Part>(file: Promise<Part>) => file.catch(() => void reportMissingFile())
+
 async function openModal(
   { title, content, showCancel = true, confirmText, cancelText, confirmColor, cancelColor }: Modal,
   isStale: () => boolean,
@@ -191,7 +194,7 @@ async function openModal(
  */
 export async function showActionSheet(choices: string[]): Promise<number | undefined> {
   const vant = await takeBackKey(controls(), () => {})
-  if (!vant) return undefined
+  if (!vant) return void reportMissingFile()
   const show = ref(true)
   const close = () => (show.value = false)
   const stopWatching = watch(topPage, close)

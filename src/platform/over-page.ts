@@ -1,5 +1,5 @@
 import { effectScope, ref, watch, type Component } from 'vue'
-import { showToast } from './dialogs'
+import { loadForTap } from './dialogs'
 import { showOverApp } from './over-app'
 import { closesByBack, topPage } from './pages'
 
@@ -17,7 +17,7 @@ export async function showOverPage(
   latest.value = false
   const show = (latest = ref(true))
 
-  const view = await load().catch(() => void showToast('网络连接错误'))
+  const view = await loadForTap(load())
   if (!view || !show.value || !page || page !== topPage.value) return false
 
   const remove = showOverApp(view.default, { ...props, onClose: () => (show.value = false) })

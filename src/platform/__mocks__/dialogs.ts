@@ -12,3 +12,5 @@ export const showToast = vi.fn<typeof dialogs.showToast>()
 export const showLoading = vi.fn<typeof dialogs.showLoading>()
 export const whileAwaited: typeof dialogs.whileAwaited = (task) => task()
 export const hideLoading = vi.fn<typeof dialogs.hideLoading>()
+export const reportMissingFile = vi.fn<typeof dialogs.reportMissingFile>()
+export const loadForTap: typeof dialogs.loadForTap = (file) => file

@@ -1,4 +1,4 @@
-import { showToast } from '../dialogs'
+import { loadForTap } from '../dialogs'
 import { nativePlugin } from '../native'
 
 interface ScanPlugin {
@@ -14,7 +14,7 @@ const READ = 1000
 export async function scanCode(): Promise<string | undefined> {
   const plugin = nativePlugin<ScanPlugin>('Mpaas-Scan-Module')
   if (!plugin) {
-    const standIn = await import('./stand-in').catch(() => void showToast('扫码打开失败，请检查网络'))
+    const standIn = await loadForTap(import('./stand-in'))
     return standIn?.scan()
   }
   const answer = await plugin

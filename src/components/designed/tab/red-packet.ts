@@ -1,6 +1,7 @@
 import { senTrack } from '@/analytics/track'
 import { attempt } from '@/api/errors'
 import { getHomePop, type RainPop } from '@/api/pop-ups'
+import { loadForTap } from '@/platform/dialogs'
 import { noMultipleClicks } from '@/utils/timing'
 import type { PopupQueue } from './popup-queue'
 
@@ -44,7 +45,11 @@ export function useRedPacket({ addPopup }: PopupQueue) {
     if (rain) offer(rain, { askedFor })
   }
 
-  const handleShowRedpackage = () => getRedPacketDialog(true)
+  /** The user waits for it, so he must learn if its file does not come. One that pops up by itself only stays away. */
+  async function handleShowRedpackage() {
+    const file = await loadForTap(import('@/components/games/rain/DivRedPacketDialog.vue'))
+    if (file) await getRedPacketDialog(true)
+  }
   const lookAgain = () => getRedPacketDialog(false)
 
   return {
