@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { lazyDialog, lazyOffer } from '@/components/kit/layout/lazy-sheet'
 import { whenIdle } from '@/platform/sight'
 
 export type DialogName =
@@ -18,16 +19,19 @@ const afterFirstScreen = () => new Promise<void>((resolve) => setTimeout(() => w
 
 /** The dialogs over designed pages. */
 export const dialogs: Record<DialogName, Component> = {
-  divAdvertDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
-  divBirthdayDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivBirthdayDialog.vue')),
-  divCouponnumDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivCouponnumDialog.vue')),
-  divDistributionDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivDistributionDialog.vue')),
-  divNewCostomerDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivNewCostomerDialog.vue')),
+  divAdvertDialog: lazyOffer(() => import('@/components/pop-ups/DivAdvertDialog.vue')),
+  divBirthdayDialog: lazyOffer(() => import('@/components/pop-ups/DivBirthdayDialog.vue')),
+  divCouponnumDialog: lazyOffer(() => import('@/components/pop-ups/DivCouponnumDialog.vue')),
+  divDistributionDialog: lazyOffer(() => import('@/components/pop-ups/DivDistributionDialog.vue')),
+  divNewCostomerDialog: lazyOffer(() => import('@/components/pop-ups/DivNewCostomerDialog.vue')),
   divPop: defineAsyncComponent(() =>
     afterFirstScreen().then(() => import('@/components/pop-ups/DivPop.vue')),
   ),
-  divRedPacketDialog: defineAsyncComponent(() => import('@/components/games/rain/DivRedPacketDialog.vue')),
-  divRuleDialog: defineAsyncComponent(() => import('@/components/blocks/new-person/DivRuleDialog.vue')),
-  divSeckillDialog: defineAsyncComponent(() => import('@/components/pop-ups/DivSeckillDialog.vue')),
-  PopLottery: defineAsyncComponent(() => import('@/components/games/lottery/PopLottery.vue')),
+  divRedPacketDialog: lazyOffer(() => import('@/components/games/rain/DivRedPacketDialog.vue')),
+  divRuleDialog: lazyDialog(
+    'closeRulePopup',
+    () => import('@/components/blocks/new-person/DivRuleDialog.vue'),
+  ),
+  divSeckillDialog: lazyOffer(() => import('@/components/pop-ups/DivSeckillDialog.vue')),
+  PopLottery: lazyOffer(() => import('@/components/games/lottery/PopLottery.vue')),
 }
