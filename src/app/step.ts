@@ -12,6 +12,7 @@ import {
   whenIdle,
   type Target,
 } from '@/store/steps'
+import { getUserInfo, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { offerToCheck } from './unconfirmed'
 
@@ -63,6 +64,12 @@ interface Place {
   isGone: () => boolean
 }
 
+/** By the time of a late response somebody else may have signed in, and it is none of his business. */
+function isAnother(user: UserInfo['id']) {
+  const current = getUserInfo()?.id
+  return Boolean(user && current) && String(user) !== String(current)
+}
+
 const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false }
 
 /** What `useStep` does, for a step that belongs to no page, such as a designer's link. */
@@ -95,9 +102,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
   /** What has become of a step that was sent earlier, maybe by a page that is gone. */
   async function findOut(
     target: Target,
-    sent = sentStep(target)!,
+    sent = sentStep(target),
     isRefused = false,
   ): Promise<Outcome<Result>> {
+    // Its user has signed out meanwhile.
+    if (!sent) return
     if (sent.resolver === 'payment') return void showToast('支付结果确认中')
     if (look) {
       doubtful.add(target)
@@ -115,8 +124,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
     }
   }
 
-  const follow = (outcome: Outcome<Result>) => {
-    if (!outcome) return
+  const follow = (outcome: Outcome<Result>, user: UserInfo['id']) => {
+    if (!outcome || isAnother(user)) return
     if (isGone() || !isOnTop()) {
       const words = typeof said === 'string' ? said : said(outcome.result)
       void (isUrgent ? tell(words) : showToast(words, { icon: 'success' }))
@@ -128,7 +137,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
   const own = ref(0)
   const run = async (target: Target, request: () => Promise<Outcome<Result>>) => {
     own.value++
-    await runStep(target, () => whileAwaited(request), follow).finally(() => own.value--)
+    const user = getUserInfo()?.id
+    await runStep(
+      target,
+      () => whileAwaited(request),
+      (outcome) => follow(outcome, user),
+    ).finally(() => own.value--)
   }
 
   async function submit(...values: Values) {

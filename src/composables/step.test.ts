@@ -5,6 +5,8 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
 import { isOnItsWay, sentStep } from '@/store/steps'
+import { saveUser } from '@/store/user'
+import { forgetUserRecords } from '@/store/user-records'
 import { mount, settled, unmountLast } from '../../tests/mount'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { useLoader, type Loader } from './loader'
@@ -192,6 +194,36 @@ test('a step that ends after its page was left says so, and another page that of
   await settled()
   expect([signUps, done]).toEqual([1, [1]])
   expect(showToast).toHaveBeenCalledWith('报名成功', { icon: 'success' })
+})
+
+test.each([
+  ['a success', arrive],
+  ['a lost response', lose],
+])('%s that comes when somebody else is signed in is none of his business', async (_what, response) => {
+  saveUser({ id: 1 })
+  let respond!: () => void
+  const late = new Promise<void>((resolve) => (respond = resolve))
+  question = vi.fn(() => 1)
+  let step!: ReturnType<typeof useStep<[], number>>
+  mount({
+    setup() {
+      step = useStep({
+        on: 'sign-up 7',
+        send: () => late.then(response),
+        find: async () => question(),
+        said: '报名成功',
+      })
+      return () => null
+    },
+  })
+  const sent = step.submit()
+  unmountLast()
+  forgetUserRecords()
+  saveUser({ id: 2 })
+  respond()
+  await sent
+  expect(question).not.toHaveBeenCalled()
+  expect(showToast).not.toHaveBeenCalled()
 })
 
 test('a success that the user has to act on is said in a dialog', async () => {
