@@ -62,7 +62,7 @@ export const getActShare = (actId: Id) => request<string>('/mallmarket/actmarket
 
 /** How many draws the user has left. */
 export const getActivityUser = (data: { actId: Id }) =>
-  request<{ num: number }>('/mallmarket/actuser', 'post', data, {
+  request<{ num?: Amount } | null>('/mallmarket/actuser', 'post', data, {
     contentType: 'application/x-www-form-urlencoded; charset=UTF-8',
   })
 

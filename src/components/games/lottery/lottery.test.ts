@@ -125,6 +125,13 @@ describe('a draw of the nine-grid', () => {
     expect(showToast).toHaveBeenLastCalledWith('抽奖次数已用完')
   })
 
+  test.each([{}, { data: null }, { data: {} }])('a count without a number (%j) is no 0', async (response) => {
+    const grid = await openGrid({ [COUNT]: { code: 0, ok: true, ...response } })
+    await grid.tap('#nineGridDrawBtn')
+    expect(vi.mocked(showToast).mock.calls.flat()).toEqual(Array(2).fill('获取剩余抽奖次数失败'))
+    expect(grid.draws()).toBe(0)
+  })
+
   test.each([
     ['{"sale":20}', 1],
     ['{"sale":0}', 0],

@@ -22,6 +22,7 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showLoading, showModal, showToast } from '@/platform/dialogs'
 import { isUserLogin } from '@/utils/login'
+import { hasAmount } from '@/utils/money'
 import { isOn, listOf, numberOf, parseJson } from '@/utils/values'
 import { drawnBy } from '../drawn'
 import { lotteryProperties, LOTTERIES, type LotteryKind } from './kinds'
@@ -115,15 +116,20 @@ export function useLottery({ kind, props, close, play }: Options) {
     if (isLatest()) winners.value = winnerLines(listOf(users))
   }
 
+  async function fetchDrawsLeft() {
+    const user = await accepted(getDrawsLeft({ actId: lotteryId! }), COUNT_FAILED)
+    if (hasAmount(user?.num)) return Number(user!.num)
+    void showToast(COUNT_FAILED)
+    throw new ReportedError(COUNT_FAILED)
+  }
+
   const beginCount = useLatest()
 
   /** A failed call leaves the count unknown, and the next tap asks again. */
   async function countDraws() {
     const isLatest = beginCount()
     if (!isUserLogin()) return (freeNum.value = GUEST)
-    const user = await attempt(accepted(getDrawsLeft({ actId: lotteryId! }), COUNT_FAILED))
-    if (user === null) void showToast(COUNT_FAILED)
-    const left = user ? numberOf(user.num) : undefined
+    const left = await attempt(fetchDrawsLeft())
     if (isLatest()) freeNum.value = left
     return left
   }
