@@ -30,9 +30,11 @@ function watchOrders() {
   return () => orders.of(members.first).filter((order) => !earlier.has(order))
 }
 
+/** As `tap`, but twice at once. */
 async function doubleTap(button: Locator) {
-  await button.tap({ trial: true })
-  await button.evaluate((element: HTMLElement) => [element.click(), element.click()])
+  const idle = button.and(button.page().locator(':not([aria-busy=true])'))
+  await idle.tap({ trial: true })
+  await idle.evaluate((element: HTMLElement) => [element.click(), element.click()])
 }
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })

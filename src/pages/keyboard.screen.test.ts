@@ -8,7 +8,7 @@ const shop = useShop()
 /** Goes from control to control until the wanted one has the focus, and presses it. */
 async function press(page: Page, name: string, by = 'Tab') {
   const wanted = page.getByRole('button', { name }).first()
-  await wanted.waitFor()
+  await wanted.and(page.locator(':not([aria-busy=true])')).waitFor()
   const hasFocus = () => wanted.evaluate((control) => control === document.activeElement)
   for (let steps = 0; steps < 80 && !(await hasFocus()); steps++) await page.keyboard.press(by)
   expect(await hasFocus(), name).toBe(true)

@@ -324,6 +324,8 @@ test('a title that is gone leaves the list, whether or not the deletion had a re
   await page.getByText('删除成功！').waitFor()
   await dismiss(page)
   await top(page).getByText('甲', { exact: true }).waitFor({ state: 'detached' })
+  // The next one goes only once the list has been read again.
+  await apiIdle(page)
   titles.pop()
   await top(page).getByRole('button', { name: '乙' }).tap()
   await page.getByText('该抬头已不存在').waitFor()
