@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { at } from './phone'
-import { follow, sees, top as topOf } from './steps'
+import { follow, press, sees, top as topOf } from './steps'
 
 export const GIFT = '/pages/gift/'
 
@@ -11,9 +11,7 @@ export function giftUser(page: Page) {
   return {
     page,
     top,
-    /** As the `tap` of `steps.ts`, on whatever has this text. */
-    tap: (text: string) =>
-      top.getByText(text, { exact: true }).first().and(page.locator(':not([aria-busy=true])')).tap(),
+    tap: (text: string) => press(top.getByText(text, { exact: true }).first()),
     sees: (text: string | RegExp) => sees(page, text),
     /** A toast or a dialog of the app. */
     isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { at } from './phone'
 
@@ -6,12 +6,12 @@ import { at } from './phone'
 export const top = (page: Page) => page.locator('.page-view.on-top')
 
 /** Waits for the button's own task to end, as a shopper does: until then a tap on it does nothing. */
+export const press = (button: Locator) =>
+  button.and(button.page().locator(':not([aria-busy=true], [aria-busy=true] *)')).tap()
+
+/** Presses a button of the page on top. */
 export const tap = (page: Page, name: string | RegExp) =>
-  top(page)
-    .getByRole('button', { name, exact: true })
-    .first()
-    .and(page.locator(':not([aria-busy=true])'))
-    .tap()
+  press(top(page).getByRole('button', { name, exact: true }).first())
 
 export const sees = (page: Page, text: string | RegExp) =>
   top(page).getByText(text).filter({ visible: true }).first().waitFor()

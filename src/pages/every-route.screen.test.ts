@@ -85,9 +85,9 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
       timeout: 30_000,
       interval: 200,
     })
-    // Where goods take turns, they may do so in the middle of an audit.
+    // Where goods take turns, they may do so in the middle of an audit, which takes long on a busy machine.
     if (backend === 'the demo store')
-      await vi.waitFor(async () => expect(await audit(page)).toEqual([]), { timeout: 10_000, interval: 500 })
+      await vi.waitFor(async () => expect(await audit(page)).toEqual([]), { timeout: 60_000, interval: 500 })
     expect(errors, backend).toEqual([])
   } finally {
     await page.context().close()

@@ -2,15 +2,13 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import { arrives, confirm, hold, press, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
 const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 const openGoods = (id: string) => shop.open(`/pages/goods/goods-detail/index?id=${id}`, { signedIn: true })
 const payButton = (page: Page) => top(page).locator('[data-name=立即支付]')
-/** As `tap`: the button rests until the delivery times are known. */
-const pay = (page: Page) => payButton(page).and(page.locator(':not([aria-busy=true])')).tap()
 
 test('the pop-up orders the SKU, quantity, address and time that it shows', async () => {
   const page = await openGoods('5001')
@@ -49,7 +47,7 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
   await sees(page, '共2件宝贝')
   await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
   await top(page).getByLabel('备注').fill('请放前台')
-  await pay(page)
+  await press(payButton(page))
   await page.getByRole('button', { name: '确认支付' }).tap()
   await arrives(page, 'order-pay-result')
 
@@ -78,7 +76,7 @@ test('the pay button waits for the addresses, and asks for one only if there is 
   expect(await payButton(page).isDisabled()).toBe(true)
   release()
   await sees(page, '实付')
-  await pay(page)
+  await press(payButton(page))
   await page.getByText('请填写收货地址').waitFor()
 })
 
@@ -102,7 +100,7 @@ test('an electronic card is bought without any delivery', async () => {
   const submits = watchBodies(page, 'orderSubGeneral')
   await tap(page, '立即购买')
   await sees(page, '实付')
-  await pay(page)
+  await press(payButton(page))
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
 })
@@ -116,7 +114,7 @@ test('nothing of an order can be changed while it is being placed, and closing t
   await tap(page, '立即购买')
   await sees(page, '实付')
   const sending = page.waitForRequest('**/orderSubGeneral')
-  await pay(page)
+  await press(payButton(page))
   await page.locator('.choice[inert]').waitFor()
   expect(await page.locator('.delivery-way[inert]').count()).toBe(1)
   // Whoever closes the pop-up before has ordered nothing.

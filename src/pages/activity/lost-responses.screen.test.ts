@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
 import { playQuiz } from '../../../tests/quiz'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseResponse, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, loseResponse, press, sees, signIn, tap, top } from '../../../tests/steps'
 
 /* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
 
@@ -92,7 +92,7 @@ test('a prize whose claim or order was lost is claimed once', async () => {
   await confirm(page, NO_RESPONSE)
   await row('50元礼品卡').getByRole('button', { name: '去查看' }).waitFor()
 
-  await row('哑光口红').getByRole('button', { name: '去领取' }).tap()
+  await press(row('哑光口红').getByRole('button', { name: '去领取' }))
   await loseResponse(page, '**/orderSubGeneral*')
   await tap(page, '提交订单')
   await confirm(page, NO_RESPONSE)

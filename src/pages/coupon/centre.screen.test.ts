@@ -9,6 +9,7 @@ import {
   choose,
   confirm,
   openTab,
+  press,
   REFUSED,
   refuseOnce,
   respondOnce,
@@ -38,9 +39,9 @@ test('a free coupon is taken in the centre and found by "去使用"; tabs load o
   await openTab(page, '全部')
   const free = card(page, '全馆通用 满减券')
   await refuseOnce(page, byMethod('exec.submit'))
-  await free.getByText('立即领取').tap()
+  await press(free.getByText('立即领取'))
   await confirm(page, REFUSED.msg)
-  await free.getByText('立即领取').tap()
+  await press(free.getByText('立即领取'))
   await free.getByText('去使用').waitFor()
   expect(sent).toHaveLength(2)
 
@@ -125,10 +126,10 @@ test('an order is cancelled, and a completed one refunded', async () => {
   const page = await shop.open(couponPage('nopay-list'), { signedIn })
   const order = top(page).locator('.kit-card', { hasText: '百货 100 元' })
   await refuseOnce(page, byMethod('exec.cancel'))
-  await order.getByText('取消').tap()
+  await press(order.getByText('取消'))
   await confirm(page, '确定取消该订单?')
   await confirm(page, REFUSED.msg)
-  await order.getByText('取消').tap()
+  await press(order.getByText('取消'))
   await confirm(page, '确定取消该订单?')
   await choose(page, '取消成功', '继续领券')
   await arrives(page, couponPage('centre'))

@@ -33,7 +33,12 @@ async function enterPassword(page: Page, password: string) {
   await tap(page, '确认')
 }
 
-/** The bank decides at once. */
+/** The bank has the card, and decides only when `endReview` says so, however slow the phone is. */
+async function seesReview(page: Page, who: 'first' | 'third') {
+  await expect.poll(() => bookOf(who).account?.reviewedAt).toBeGreaterThan(0)
+  bookOf(who).account!.reviewedAt = Infinity
+  await sees(page, '银行审核中')
+}
 const endReview = (who: 'first' | 'third') => void (bookOf(who).account!.reviewedAt = 0)
 
 test('a new affiliate binds a card, sets a password and stands before the form', async () => {
@@ -48,7 +53,7 @@ test('a new affiliate binds a card, sets a password and stands before the form',
   await page.getByText('验证码错误').waitFor()
   await dismiss(page)
   await submitCode(members().lastCode)
-  await sees(page, '银行审核中')
+  await seesReview(page, 'third')
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/62170000|19960812/)
 
   endReview('third')
@@ -59,7 +64,7 @@ test('a new affiliate binds a card, sets a password and stands before the form',
   expect(await top(page).getByPlaceholder('请输入验证码').inputValue()).toBe('')
   await fill(page, '请输入银行卡号', '6217000010011234')
   await typeSmsCode(page, submitCode)
-  await sees(page, '银行审核中')
+  await seesReview(page, 'third')
   endReview('third')
 
   // The page asks the bank again when it comes back, and once more when the password is set.
@@ -197,7 +202,7 @@ test('a card or a password whose response was lost counts, and so does an unbind
   await fill(page, '请输入手机号', first.phone)
   await typeSmsCode(page, (code) => fill(page, '请输入验证码', code))
   await losing(page, /^POST .*BankAccount$/, () => tap(page, '下一步'))
-  await sees(page, '银行审核中')
+  await seesReview(page, 'first')
   expect(bookOf('first').account).toMatchObject({ bankCardNo: '6217000010015678' })
 
   await follow(page, `${AREA}my-bank-card/index`)

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, loseResponse, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, loseResponse, press, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -105,14 +105,14 @@ test('an add whose response got lost is found, and a refused one claims nothing'
   const page = await shop.open(HALL, { signedIn: 'second' })
   const add = row(page, '蜂蜜').getByRole('button', { name: /^加入购物车/ })
   await refuseOnce(page, '**/mallapi/shoppingcart')
-  await add.tap()
+  await press(add)
   await confirm(page, '暂时不能办理')
   // A second tap counts once the cart has been read.
   await apiIdle(page)
   expect(await page.getByText('已加入购物车').count()).toBe(0)
 
   await loseResponse(page, '**/mallapi/shoppingcart')
-  await add.tap()
+  await press(add)
   await page.getByText('已加入购物车').waitFor()
   await confirm(page, '网络连接失败')
   expect(carts.list(members.second, KIND).find(({ skuId }) => skuId === '503101')?.quantity).toBe(1)

@@ -7,6 +7,7 @@ import {
   confirm,
   hold,
   loseResponse,
+  press,
   refuseOnce,
   sees,
   signIn,
@@ -236,9 +237,9 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   const unpaid = enter()
   const page = await open('my-application-list/index')
   const card = () => top(page).locator('.kit-card', { hasText: '新年红灯笼工坊' }).first()
-  await card().getByText('立即支付').tap()
+  await press(card().getByText('立即支付'))
   await pay(page, '取消支付')
-  await card().getByText('立即支付').tap()
+  await press(card().getByText('立即支付'))
   await pay(page, '确认支付')
   await card().getByText('已报名').waitFor()
   await page.getByRole('button', { name: '再想想' }).tap()
@@ -249,7 +250,7 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   await page.getByRole('tab', { name: '全部' }).tap()
   await refuseOnce(page, '**/cancel/*')
   const cancel = async () => {
-    await card().getByText('取消报名').tap()
+    await press(card().getByText('取消报名'))
     await page.getByRole('button', { name: '是', exact: true }).tap()
   }
   await cancel()
@@ -262,7 +263,7 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   const late = enter()
   await page.getByRole('tab', { name: '已报名' }).tap()
   await page.getByRole('tab', { name: '全部' }).tap()
-  await card().getByText('立即支付').tap()
+  await press(card().getByText('立即支付'))
   late.payUntil = '2026-01-01 00:00:00'
   const panel = top(page).getByRole('dialog', { name: '确认支付' })
   await panel.getByRole('button', { name: '确定' }).tap()

@@ -11,6 +11,7 @@ import {
   follow,
   hold,
   loseResponse,
+  press,
   refuseOnce,
   respondOnce,
   sees,
@@ -103,9 +104,9 @@ test('a cancelled payment waits in the records, to be paid or cancelled there', 
   await pay(page, '取消支付')
   await arrives(page, RECORDS)
 
-  await record(page, '浙A·1C777').getByRole('button', { name: '立即支付' }).tap()
+  await press(record(page, '浙A·1C777').getByRole('button', { name: '立即支付' }))
   const sheet = top(page).getByRole('dialog')
-  await sheet.getByRole('button', { name: '立即支付' }).tap()
+  await press(sheet.getByRole('button', { name: '立即支付' }))
   await page.getByRole('button', { name: '确认支付' }).tap()
   await sees(page, '离场倒计时')
 
@@ -113,10 +114,10 @@ test('a cancelled payment waits in the records, to be paid or cancelled there', 
   await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
   const order = record(page, '浙A·5Q180')
   await refuseOnce(page, byMethod('charge.cancel'))
-  await order.getByRole('button', { name: '取消订单' }).tap()
+  await press(order.getByRole('button', { name: '取消订单' }))
   await confirm(page, REFUSED.msg)
   await order.getByText('新订单').waitFor()
-  await order.getByRole('button', { name: '取消订单' }).tap()
+  await press(order.getByRole('button', { name: '取消订单' }))
   await order.getByText('已取消').waitFor()
 })
 
@@ -149,7 +150,7 @@ test('ETC takes the fee until the server has given it back', async () => {
   await tap(page, 'ETC ETC支付')
   await sees(page, '将于出库时通过ETC扣除')
   await page.goto(`${page.url().split('#')[0]}#${RECORDS}`)
-  await record(page, '浙A·D06218').getByRole('button', { name: '继续支付' }).tap()
+  await press(record(page, '浙A·D06218').getByRole('button', { name: '继续支付' }))
   await confirm(page, '是否不使用ETC，直接支付剩余金额？')
   await tap(page, '去支付')
   await pay(page, '确认支付')

@@ -8,6 +8,7 @@ import {
   follow,
   hold,
   loseResponse,
+  press,
   refuseOnce,
   sees,
   signInAsSecond,
@@ -33,14 +34,11 @@ const box = (page: Page, name: string) => top(page).getByRole('button', { name, 
 test('a box opens by its size, but not when the store refuses', async () => {
   const page = await shop.open(CHOICE, { signedIn })
   const rentals = watchBodies(page, '/mallapi/lockerorder')
-  const medium = top(page)
-    .locator('.size', { hasText: '中柜' })
-    .getByRole('button')
-    .and(page.locator(':not([aria-busy=true])'))
+  const medium = top(page).locator('.size', { hasText: '中柜' }).getByRole('button')
   await refuseOnce(page, '**/mallapi/lockerorder')
-  await medium.tap()
+  await press(medium)
   await confirm(page, '暂时不能办理')
-  await medium.tap()
+  await press(medium)
   await arrives(page, at('success', 'code=XL-A02'))
   await sees(page, 'XL-A02号柜门已开，请寄存')
   expect(rentals[1]).toEqual({
@@ -107,7 +105,7 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   const payments = watchBodies(page, '/payLockerOrder-zt')
   const order = (text: string) => top(page).locator('.order', { hasText: text })
 
-  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  await press(order('BOX014').getByRole('button', { name: /^支付/ }))
   const points = top(page).getByRole('button', { name: /^积分抵扣/ })
   const sheet = top(page).getByRole('dialog')
   await points.tap()
@@ -121,12 +119,12 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   await arrives(page, at('order'))
   expect(payments[0]).toMatchObject({ lockerOrderPayBO: { usedPoints: 0 } })
 
-  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  await press(order('BOX014').getByRole('button', { name: /^支付/ }))
   await tap(page, '确认取包')
   await page.getByRole('button', { name: '支付失败' }).tap()
   await confirm(page, '支付未成功')
 
-  await order('BOX014').getByRole('button', { name: /^支付/ }).tap()
+  await press(order('BOX014').getByRole('button', { name: /^支付/ }))
   await points.tap()
   await sheet.getByRole('textbox').fill('200')
   await sheet.getByRole('button', { name: '确定' }).tap()

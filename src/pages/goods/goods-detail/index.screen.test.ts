@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { apiIdle, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { choose, hold, signIn, tap, top, watchBodies } from '../../../../tests/steps'
+import { choose, hold, press, signIn, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -102,7 +102,7 @@ test('"立即购买" prices and submits the order inside the selector', async ()
 test('each coupon received lowers the estimate, and a refusal changes nothing', async () => {
   const page = await open('5104')
   const price = () => page.locator('.price-block .main-price').innerText()
-  const claim = (name: string) => page.locator('.ticket', { hasText: name }).getByText('立即领取').tap()
+  const claim = (name: string) => press(page.locator('.ticket', { hasText: name }).getByText('立即领取'))
   const before = parseFloat((await price()).slice(1))
   await button(page, '领券').tap()
 

@@ -11,6 +11,7 @@ import {
   hold,
   loseResponse,
   openTab,
+  press,
   refuseOnce,
   sees,
   tap,
@@ -22,9 +23,8 @@ const shop = useShop()
 const open = (query = '', before?: (page: Page) => unknown) =>
   shop.open(`/pages/order/order-list/index${query}`, { signedIn: true, before })
 const card = (page: Page, text: string) => top(page).locator('.frame', { hasText: text }).first()
-/** As `tap`, on one order: its buttons rest while a step on it runs. */
 const tapOn = (page: Page, text: string, name: string) =>
-  card(page, text).getByRole('button', { name }).and(page.locator(':not([aria-busy=true])')).tap()
+  press(card(page, text).getByRole('button', { name }))
 const stored = (id: string) => shop.store.state.orders.get(shop.store.state.members.first, id)
 
 test('pages to its end, and queries by tab, submitted search and filters', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import { arrives, confirm, press, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -78,9 +78,9 @@ test('全选 takes the items without a case; their refunds can be withdrawn and 
 
   const list = await open('order-refunds/index')
   const card = list.locator('.frame', { hasText: '龟背竹' })
-  await card.getByText('撤销申请').tap()
+  await press(card.getByText('撤销申请'))
   await confirm(list, '确认撤销该订单吗？')
-  await card.getByText('删除订单').tap()
+  await press(card.getByText('删除订单'))
   await confirm(list, '确认删除该订单吗？')
   await card.waitFor({ state: 'detached' })
   await list.getByText('手工编织收纳篮').tap()
