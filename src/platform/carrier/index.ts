@@ -44,11 +44,13 @@ const absent: Carrier = {
   closeAuthView: async () => {},
 }
 
-/** In a browser: a view of our own with a made-up number. */
+const loadView = () => import('./stand-in').catch(() => undefined)
+
+/** In a browser: a view of our own with a made-up number. If its file does not come, numbers are typed. */
 const standIn: Carrier = {
   preLogin: async () => {},
-  login: async (view) => (await import('./stand-in')).login(view),
-  closeAuthView: async () => (await import('./stand-in')).close(),
+  login: async (view) => ((await loadView()) ?? absent).login(view),
+  closeAuthView: async () => (await loadView())?.close(),
 }
 
 export const carrier = nativePlugin<Carrier>('Univerify') ?? (isNative ? absent : standIn)

@@ -52,7 +52,9 @@ export async function requestPayment(
 
 async function payInBrowser(order: PaymentSheetOrder) {
   if (!appConfig.cashierUrl) throw new PaymentFailure('请在手机 App 中支付')
-  await (await import('./stand-in')).pay(order)
+  const sheet = await import('./stand-in').catch(() => undefined)
+  if (!sheet) throw new PaymentFailure('支付打开失败，请检查网络')
+  await sheet.pay(order)
 }
 
 async function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
