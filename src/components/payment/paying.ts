@@ -73,6 +73,8 @@ export function usePaying(host: Host) {
 
   let isGone = false
   const isLeft = () => isGone || page.state === 'leaving'
+  /** The user is on another page, where no payment may surprise him. */
+  const hasGoneOn = () => page !== topPage.value
 
   let allowTaps = () => {}
   /** Calls the payment off while its data is still awaited. After that, only the provider knows how it ends. */
@@ -156,8 +158,7 @@ export function usePaying(host: Host) {
       }
       const details = await unwrap(response)
       if (isFree) return takeFree(order, business)
-      // The user has gone on to another page, where no payment may surprise him.
-      if (page !== topPage.value) return
+      if (hasGoneOn()) return
 
       const { payData, paymentPrice: price } = details
       if (way === TRANSFER) {
@@ -218,6 +219,7 @@ export function usePaying(host: Host) {
 
   /** A payment whose data the host has asked for. */
   async function payWith(way: number, payData: string, order: PayParams, business: BusinessType) {
+    if (hasGoneOn()) return
     const payment = beginPayment(targetsOf(order, business))
     if (!payment) return void showToast('订单正在处理中，请稍后查看')
     try {

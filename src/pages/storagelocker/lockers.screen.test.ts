@@ -135,6 +135,24 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   expect(payments[2]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
 })
 
+test('whoever has gone on to another page is not asked for the fee there', async () => {
+  const { lockers, members } = shop.store.state
+  const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[6])
+  const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
+  const release = await hold(page, '**/payLockerOrder-zt')
+  await Promise.all([page.waitForRequest('**/payLockerOrder-zt'), tap(page, '确认取包')])
+  const points = top(page).getByRole('button', { name: /^积分抵扣/ })
+  await expect.poll(() => points.isDisabled()).toBe(true)
+  await follow(page, at('index'))
+  await sees(page, '附近柜组')
+  release()
+  await apiIdle(page)
+  expect(await page.getByRole('dialog', { name: '微信支付' }).count()).toBe(0)
+  await page.goBack()
+  await tap(page, '确认取包')
+  await page.getByRole('dialog', { name: '微信支付' }).waitFor()
+})
+
 test('a bag that points pay for in full needs no payment sheet', async () => {
   const page = await shop.open(at('order'), { signedIn })
   await top(page).locator('.order', { hasText: 'BOX002' }).getByRole('button', { name: '取包' }).tap()
