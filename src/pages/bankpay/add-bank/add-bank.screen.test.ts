@@ -22,9 +22,17 @@ test('a debit card is bound with a code, a credit card is not', async () => {
 
   await fill('请输入本人银行卡号', '6226 2200 1234 5678')
   expect(await top(page).getByPlaceholder('请输入卡号获取卡类型').inputValue()).toBe('')
+  // A phone that is corrected while the code goes to another one needs a code of its own.
+  const send = await hold(page, '**/bindBankCard')
+  await fill('银行卡预留手机号', '13900139000')
+  await Promise.all([page.waitForRequest('**/bindBankCard'), tap(page, '下一步')])
+  await fill('银行卡预留手机号', '13800138000')
+  send()
+  await page.getByText('信息已修改，请重新提交').waitFor()
   await tap(page, '下一步')
   await sees(page, '发送验证码至')
   expect(bodies).toMatchObject([
+    { mobileNo: '13900139000' },
     { accountNo: '6226220012345678', payBankId: '8802', cardType: '1', phoneverCode: '' },
   ])
   const { members, wallet } = shop.store.state
