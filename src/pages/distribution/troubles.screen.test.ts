@@ -89,7 +89,8 @@ playTroubles({
     send: (page) => tap(page, '下一步'),
     endpoint: 'saveOrUpdateWithdrawBankAccount',
     effects: (store) => Number(bookOf(store).account?.bankCardNo === NEW_CARD),
-    says: /银行审核中|审核成功/,
+    // After the bank's review the button of the same name leads on to the withdrawal.
+    says: /银行审核中|审核成功|提现管理/,
     skips: ['late money'],
   },
   解绑银行卡: {
