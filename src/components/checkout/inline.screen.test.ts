@@ -2,7 +2,19 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, press, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  press,
+  refuseOnce,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -63,6 +75,28 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
     },
   ])
   expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
+})
+
+test('whoever must sign in to pay finds the SKU, quantity and address that he had chosen', async () => {
+  const page = await openGoods('5001')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tap(page, '立即购买')
+  await top(page).locator('#skuClick', { hasText: '豆沙' }).tap()
+  await top(page).getByLabel('增加数量').tap()
+  await top(page).locator('#handleShowModal').getByText('柳浪小区').tap()
+  await tapText(page, '梧桐里')
+  await tap(page, '确定')
+  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await payButton(page).tap()
+  await signIn(page)
+  await tap(page, '立即购买')
+  await payButton(page).tap()
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  const chosen = {
+    singleSpu: { skuId: '500102', quantity: 2 },
+    userAddressId: '1701000000000000002',
+  }
+  expect(submits).toMatchObject([chosen, chosen])
 })
 
 test('the pay button waits for the addresses, and asks for one only if there is none', async () => {

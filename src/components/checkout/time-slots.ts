@@ -27,3 +27,11 @@ export function deliveryDays(slots: { toDay: DeliverySlot[]; nextDay: DeliverySl
   })
   return days[0].times.length ? days : days.slice(1)
 }
+
+/** The indexes of the day and the time with this text, or of the first ones. */
+export function findTime(days: Day[], text: string): number[] {
+  const places = days.flatMap((day, index) =>
+    day.times.flatMap((time, turn) => (`${day.value} ${time}` === text ? [[index, turn]] : [])),
+  )
+  return places[0] ?? [0, 0]
+}

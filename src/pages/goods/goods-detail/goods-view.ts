@@ -81,6 +81,8 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
   const begin = useLatest()
   let wantedId: Id = link.id
   let shown: GoodsView | undefined
+  /** In which the buyer chose before he had to sign in. */
+  let earlier: GoodsView | undefined
 
   /** Nothing when the server says that there is no such goods. */
   async function fetchGoods(id: Id) {
@@ -129,7 +131,8 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
 
   const loader = useLoader(fetchView, {
     onLoaded(view) {
-      const isChoiceKept = shown?.goods.id === view.goods.id && keepChoice(view, shown)
+      const before = shown ?? earlier
+      const isChoiceKept = before?.goods.id === view.goods.id && keepChoice(view, before)
       shown = view
       onLoaded({ isChoiceKept })
     },
@@ -141,5 +144,5 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     return loader.reload()
   }
 
-  return { loader, load }
+  return { loader, load, keepChoiceOf: (view: GoodsView) => void (earlier = view) }
 }

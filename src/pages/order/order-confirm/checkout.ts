@@ -17,6 +17,7 @@ import { Source } from '@/components/checkout/hand-over'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
+import { keepOverLogin } from '@/composables/expired-login'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
@@ -54,6 +55,16 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   /** The buyer has chosen an address himself. */
   let isChosen = false
+  keepOverLogin(
+    'delivery',
+    () => address.value && { mode: mode.value, address: address.value, isChosen, pointIds: { ...pointIds } },
+    (draft) => {
+      mode.value = draft.mode
+      address.value = draft.address
+      isChosen = draft.isChosen
+      Object.assign(pointIds, draft.pointIds)
+    },
+  )
   /** In the list, the chosen address can be edited or deleted without being chosen anew. */
   let mayHaveChanged = false
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async () => {

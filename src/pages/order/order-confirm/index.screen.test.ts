@@ -7,7 +7,9 @@ import {
   follow,
   hold,
   refuseOnce,
+  respondOnce,
   sees,
+  signIn,
   tap,
   top,
   watchBodies,
@@ -295,6 +297,33 @@ test("a guide's order goes to the address that the buyer has chosen", async () =
   await tap(page, '提交订单')
   await cashier(page)
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
+})
+
+test('whoever must sign in to submit comes back to the delivery that he had chosen', async () => {
+  const { page, submits } = await open(buyNow('520501'))
+  await tapText(page, '同城配送')
+  await top(page).locator('button.address').tap()
+  await tapText(page, '梧桐里')
+  await arrives(page, CHECKOUT)
+  await sees(page, /\d+:00~/)
+  await tapText(page, '同城配送：')
+  await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
+  await tap(page, '确认')
+  await top(page).getByLabel('备注').fill('三年二班')
+  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await tap(page, '提交订单')
+  await signIn(page)
+  await sees(page, /明天.+:00~/)
+  await tap(page, '提交订单')
+  await cashier(page)
+  const delivery = {
+    distributionMode: '2',
+    userAddressId: '1701000000000000002',
+    deliveryTime: expect.stringContaining('10:00~12:00'),
+  }
+  expect(submits).toMatchObject([delivery, delivery])
+  const [refused, placed] = submits as { deliveryTime: string }[]
+  expect(placed.deliveryTime).toBe(refused.deliveryTime)
 })
 
 test('a reload after the submit leads to the orders, not to the same purchase', async () => {
