@@ -4,6 +4,7 @@ import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useLatest } from '@/composables/latest'
 import { showLoading, showToast } from '@/platform/dialogs'
 import { listOf, numberOf } from '@/utils/values'
@@ -19,6 +20,8 @@ export interface Choices {
   /** Null until the buyer has chosen. */
   giftPrice: Amount | null
 }
+
+const UNTOUCHED: Choices = { couponIds: [], usesPoints: true, wallet: { use: 'most' }, giftPrice: null }
 
 const RECEIVER_FIELDS = [
   'provinceName',
@@ -53,12 +56,7 @@ const FREIGHT_POINTS = { on: 1, off: 2 }
  * sent whenever it changes, so `isPriced` is false from the moment of a change until that request has succeeded.
  */
 export function usePricing({ purchase, receiver, couponIds, extras, obstacle, onPriced }: PricingOptions) {
-  const choices = reactive<Choices>({
-    couponIds: [],
-    usesPoints: true,
-    wallet: { use: 'most' },
-    giftPrice: null,
-  })
+  const choices = reactive({ ...UNTOUCHED })
   const preOrder = shallowRef<PreOrder>()
   const coupons = shallowRef<OrderCoupon[]>([])
   /** The choices behind `preOrder`, which lags behind `choices` while a pricing runs and after one has failed. */
@@ -150,6 +148,17 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   }
 
   watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
+  keepOverLogin(
+    'choices',
+    () =>
+      JSON.stringify(choices) === JSON.stringify({ ...UNTOUCHED, couponIds: couponIds.value })
+        ? undefined
+        : { choices: { ...choices }, giftChosenFor },
+    (draft) => {
+      Object.assign(choices, draft.choices)
+      giftChosenFor = draft.giftChosenFor
+    },
+  )
   watch(signature, () => signature.value !== askedFor.value && orderConfirmDo(), { immediate: true })
 
   return reactive({

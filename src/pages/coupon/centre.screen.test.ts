@@ -14,6 +14,7 @@ import {
   refuseOnce,
   respondOnce,
   sees,
+  signIn,
   tap,
   top,
   watchMethod,
@@ -62,11 +63,16 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   await page.getByRole('radio', { name: '自定义使用' }).tap()
   await page.getByRole('dialog').getByRole('textbox').fill('20')
   await tap(page, '确定')
+  // Whoever must sign in first finds what he had chosen.
+  await respondOnce(page, byMethod('exec.submit'), { code: 60001, msg: 'session过期' })
+  await tap(page, '立即购买')
+  await signIn(page)
   await tap(page, '立即购买')
   await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('确定').tap()
   await page.getByRole('button', { name: '取消支付' }).tap()
   await arrives(page, 'nopay-list')
-  expect(submits).toMatchObject([{ num: 3, amount: '39.70', giftCardAmount: 20, points: 0, inviter: '' }])
+  const purchase = { num: 3, amount: '39.70', giftCardAmount: 20, points: 0, inviter: '' }
+  expect(submits).toMatchObject([purchase, purchase])
 
   await page.goBack()
   await sees(page, '当前活动您有1个订单未支付')

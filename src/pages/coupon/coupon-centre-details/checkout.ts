@@ -10,6 +10,7 @@ import { offerUse } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
 import { COUPON_ORDERS, goToUse } from '@/components/coupons/navigation'
 import { submitEvent } from '@/components/coupons/take'
+import { keepOverLogin } from '@/composables/expired-login'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
@@ -35,6 +36,17 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
 
   const quantity = ref(1)
   const giftPrice = ref<Money>()
+  keepOverLogin(
+    'purchase',
+    () =>
+      quantity.value > 1 || giftPrice.value
+        ? { quantity: quantity.value, giftPrice: giftPrice.value }
+        : undefined,
+    (draft) => {
+      quantity.value = draft.quantity
+      giftPrice.value = draft.giftPrice
+    },
+  )
   /** The pay panel is open while this is set. */
   const payRequest = shallowRef<PayRequest>()
 

@@ -299,7 +299,7 @@ test("a guide's order goes to the address that the buyer has chosen", async () =
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })
 
-test('whoever must sign in to submit comes back to the delivery that he had chosen', async () => {
+test('whoever must sign in to submit comes back to the purchase as he had chosen it', async () => {
   const { page, submits } = await open(buyNow('520501'))
   await tapText(page, '同城配送')
   await top(page).locator('button.address').tap()
@@ -309,6 +309,7 @@ test('whoever must sign in to submit comes back to the delivery that he had chos
   await tapText(page, '同城配送：')
   await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
   await tap(page, '确认')
+  await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
   await top(page).getByLabel('备注').fill('三年二班')
   await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
   await tap(page, '提交订单')
@@ -316,14 +317,13 @@ test('whoever must sign in to submit comes back to the delivery that he had chos
   await sees(page, /明天.+:00~/)
   await tap(page, '提交订单')
   await cashier(page)
-  const delivery = {
+  const [refused, placed] = submits as { orderKey: string }[]
+  expect({ ...placed, orderKey: refused.orderKey }).toEqual(refused)
+  expect(placed).toMatchObject({
     distributionMode: '2',
     userAddressId: '1701000000000000002',
-    deliveryTime: expect.stringContaining('10:00~12:00'),
-  }
-  expect(submits).toMatchObject([delivery, delivery])
-  const [refused, placed] = submits as { deliveryTime: string }[]
-  expect(placed.deliveryTime).toBe(refused.deliveryTime)
+    giftPrice: '50',
+  })
 })
 
 test('a reload after the submit leads to the orders, not to the same purchase', async () => {
