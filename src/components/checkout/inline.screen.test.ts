@@ -87,10 +87,10 @@ test('whoever must sign in to pay finds the SKU, quantity and address that he ha
   await tapText(page, '梧桐里')
   await tap(page, '确定')
   await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
-  await payButton(page).tap()
+  await press(payButton(page))
   await signIn(page)
   await tap(page, '立即购买')
-  await payButton(page).tap()
+  await press(payButton(page))
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   const chosen = {
     singleSpu: { skuId: '500102', quantity: 2 },
