@@ -30,9 +30,9 @@ const stored = (id: string) => shop.store.state.orders.get(shop.store.state.memb
 test('pages to its end, and queries by tab, submitted search and filters', async () => {
   const page = await open()
   await sees(page, '待付款')
-  const findsLast = () => scrollTo(page, 1e6).then(() => card(page, '运动手表').count())
-  await expect.poll(findsLast).toBe(1)
-  await sees(page, '没有更多了')
+  // Cards that are still being measured move both out of reach again.
+  for (const last of [page.getByText('没有更多了'), card(page, '运动手表')])
+    await expect.poll(() => scrollTo(page, 1e6).then(() => last.count())).toBe(1)
 
   const queries = watchQueries(page, '/orderinfo/page')
   const lastQuery = () => expect.poll(() => queries.at(-1))
