@@ -59,9 +59,9 @@ test('coming back to the cart keeps the place among its recommendations, and wha
   await apiIdle(page)
   expect([await place(), asked]).toEqual([before, []])
   const ticked = row(page, '').getByRole('checkbox', { checked: true })
-  expect(await ticked.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel))).toEqual([
-    expect.stringContaining('晚樱'),
-  ])
+  await expect
+    .poll(() => ticked.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel)))
+    .toEqual([expect.stringContaining('晚樱')])
 })
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
