@@ -8,6 +8,7 @@ import { unwrap } from '@/api/request'
 import { useCartList } from '@/components/cart/list'
 import { useSelection } from '@/components/cart/selection'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useLatest } from '@/composables/latest'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
@@ -36,6 +37,14 @@ export function useRelayCart(hallId: () => Id | undefined) {
 
   /** The first lines that arrive are all ticked. */
   let isFirst = true
+  keepOverLogin(
+    'ticked lines',
+    () => (list.lines.length && !selection.isAll ? selection.lines.map(({ id }) => id) : undefined),
+    (ids) => {
+      isFirst = false
+      ids.forEach(selection.tick)
+    },
+  )
 
   async function load() {
     await list.load()

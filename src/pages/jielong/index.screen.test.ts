@@ -4,7 +4,19 @@ import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, loseResponse, press, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  loseResponse,
+  press,
+  refuseOnce,
+  respondOnce,
+  sees,
+  signInAsSecond,
+  tap,
+  top,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -98,6 +110,21 @@ test('the total belongs to the ticked lines, and none shows without a response',
   await row(page, '曲奇')
     .getByRole('button', { name: /^加入购物车/, includeHidden: true })
     .waitFor()
+})
+
+test('a line that was left out of the purchase stays so after a new sign-in', async () => {
+  await shop.restock()
+  const { carts, members } = shop.store.state
+  carts.add(members.second, '503401', 1, KIND)
+  carts.add(members.second, '502401', 1, KIND)
+  const page = await shop.open(HALL, { signedIn: 'second' })
+  await entry(page, '购物车').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥108.00')
+  await respondOnce(page, '**/cartEstimatePrice*', { code: 60001, msg: 'session过期' })
+  await line(page, '曲奇').getByRole('checkbox').tap()
+  await signInAsSecond(page)
+  await entry(page, '购物车').tap()
+  await expect.poll(() => total(page)).toBe('合计:¥59.00')
 })
 
 test('an add whose response got lost is found, and a refused one claims nothing', async () => {

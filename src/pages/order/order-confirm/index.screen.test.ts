@@ -310,6 +310,7 @@ test('whoever must sign in to submit comes back to the purchase as he had chosen
   await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
   await tap(page, '确认')
   await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
+  await tapText(page, '支付宝支付')
   await top(page).getByLabel('备注').fill('三年二班')
   await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
   await tap(page, '提交订单')

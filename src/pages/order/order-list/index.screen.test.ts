@@ -13,7 +13,9 @@ import {
   openTab,
   press,
   refuseOnce,
+  respondOnce,
   sees,
+  signIn,
   tap,
   top,
 } from '../../../../tests/steps'
@@ -132,6 +134,18 @@ test('a merged payment leaves out the ticked order that was cancelled', async ()
   await page.getByRole('button', { name: '确认支付' }).tap()
   await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=496.90')
   expect(['9001', '9003'].map((id) => stored(id).status)).toEqual(['1', '1'])
+})
+
+test('the orders of a merged payment are still ticked after a new sign-in', async () => {
+  await shop.restock()
+  const page = await open()
+  await openTab(page, '待付款')
+  for (const name of ['明前龙井', '轻量缓震跑鞋']) await card(page, name).getByRole('checkbox').tap()
+  await tap(page, '合并付款')
+  await respondOnce(page, '**/mallapi/orderinfo/payOrder-zt', { code: 60001, msg: 'session过期' })
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
+  await signIn(page)
+  await sees(page, '已选 2 单')
 })
 
 test('no merged payment begins while one of its orders is being cancelled', async () => {

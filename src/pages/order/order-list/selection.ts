@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import type { OrderInfo } from '@/api/records/order'
+import { keepOverLogin } from '@/composables/expired-login'
 import type { PagedList } from '@/composables/paged-list'
 import { awaitsPayment } from '../orders'
 
@@ -27,5 +28,10 @@ export function useSelection<Order extends OrderInfo>(list: PagedList<Order>, is
   })
 
   const orders = computed(() => (isUnpaidList() ? ticked.value : []))
+  keepOverLogin(
+    'ticked orders',
+    () => (orders.value.length ? orders.value : undefined),
+    (kept) => (ticked.value = kept),
+  )
   return reactive({ orders, canTick, isTicked, toggle })
 }
