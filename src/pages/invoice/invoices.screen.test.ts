@@ -286,6 +286,11 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await tap(page, '添加发票抬头')
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
+  // Whoever must sign in first finds the name, and that it is a person's.
+  await respondOnce(page, '**/mallapi/userinvoice/', { code: 60001 })
+  await tap(page, '提交')
+  await signIn(page)
+  await tap(page, '添加发票抬头')
   await tap(page, '提交')
   await page.getByText('添加成功！').waitFor()
 
