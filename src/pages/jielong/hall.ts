@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   groupPurchaseHallList,
@@ -11,6 +11,7 @@ import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { goHome } from '@/app/navigate'
+import { askWhileLate } from '@/composables/ask-while-late'
 import { useLatest } from '@/composables/latest'
 import { useLoader, type Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
@@ -28,14 +29,13 @@ export const statusOf = ({ status }: GroupPurchaseHall) => STATUSES[String(statu
 const SECOND = 1000
 /** An ended hall is left for the home tab after this. */
 const FAREWELL = 5 * SECOND
-/** Pauses between the questions whether a hall has begun or ended that should have; the last one repeats. */
-const PAUSES = [3, 6, 12, 30, 60].map((seconds) => seconds * SECOND)
 
 /** By the phone's clock. A hall without the moment never gets there. */
 export const timeLeft = (moment?: string) => (moment ? dayjs(moment).diff(dayjs()) || 0 : 0)
 
 /** The server has not begun or ended the hall at the time that it names. */
-function isLate(hall: GroupPurchaseHall) {
+function isLate(hall: GroupPurchaseHall | undefined) {
+  if (!hall) return false
   const moments = { announced: hall.beginTime, running: hall.endTime, ended: undefined }
   return timeLeft(moments[statusOf(hall)]) < 0
 }
@@ -88,16 +88,11 @@ export function useHall(onVisit: () => unknown) {
     sayFarewell()
   }
 
-  let questions = 0
-  watch(
+  askWhileLate(
     () => loader.data,
-    (hall, _before, onCleanup) => {
-      if (!hall || !isLate(hall)) return void (questions = 0)
-      const askAgain = async () => {
-        if (isOnTop() && !(await loader.reload()) && loader.data) loader.data = { ...loader.data }
-      }
-      const timer = setTimeout(askAgain, PAUSES[Math.min(questions++, PAUSES.length - 1)])
-      onCleanup(() => clearTimeout(timer))
+    isLate,
+    async () => {
+      if (isOnTop() && !(await loader.reload()) && loader.data) loader.data = { ...loader.data }
     },
   )
 

@@ -476,6 +476,23 @@ test('a sign-up that needs a new sign-in goes on as it was filled in', async () 
   expect(await page.getByPlaceholder('备注').inputValue()).toBe('带一位朋友')
 })
 
+test('an activity that the server begins late opens by itself', async () => {
+  let isLate = true
+  const page = await shop.open('/pages/memberactivity/detail/index?id=403', {
+    signedIn: true,
+    before: (phone) =>
+      phone.route('**/memberactivityinfo/403*', async (route) => {
+        const json = (await (await route.fetch()).json()) as { data: object }
+        await route.fulfill({
+          json: isLate ? { ...json, data: { ...json.data, apiStatus: 1, beginSecond: 0 } } : json,
+        })
+      }),
+  })
+  await sees(page, '未开始')
+  isLate = false
+  await top(page).getByText('未开始').waitFor({ state: 'hidden' })
+})
+
 test('nothing can be tapped before the activity is there', async () => {
   const page = await shop.open('/pages/memberactivity/list/index', { signedIn: true })
   const release = await hold(page, /memberactivityinfo\/401/)

@@ -1,0 +1,22 @@
+import { watch } from 'vue'
+
+/** Seconds between the questions; the last pause repeats. */
+const PAUSES = [3, 6, 12, 30, 60]
+
+/** Asks the server again for as long as a record says that something due has not happened yet, such as a sale's start. */
+export function askWhileLate<Data>(
+  read: () => Data,
+  isLate: (data: Data) => boolean,
+  askAgain: () => unknown,
+) {
+  let questions = 0
+  watch(
+    read,
+    (data, _before, onCleanup) => {
+      if (!isLate(data)) return void (questions = 0)
+      const timer = setTimeout(askAgain, PAUSES[Math.min(questions++, PAUSES.length - 1)] * 1000)
+      onCleanup(() => clearTimeout(timer))
+    },
+    { immediate: true },
+  )
+}

@@ -1,0 +1,16 @@
+import { computed } from 'vue'
+import type { MemberActivityInfo } from '@/api/member-activities'
+import { askWhileLate } from '@/composables/ask-while-late'
+import { ActivityStatus, isCode } from './labels'
+
+const isUpcoming = ({ apiStatus }: MemberActivityInfo) => isCode(apiStatus, ActivityStatus.Upcoming)
+
+/** When an upcoming activity begins. Should the server call it upcoming even then, `begun` is called again. */
+export function useBeginning(read: () => MemberActivityInfo, begun: () => void) {
+  askWhileLate(read, (activity) => isUpcoming(activity) && isCode(activity.beginSecond, 0), begun)
+  // It is new with each response, even if the seconds are the same.
+  return computed(() => {
+    const seconds = isUpcoming(read()) ? Number(read().beginSecond) : 0
+    return seconds > 0 ? Date.now() + seconds * 1000 : undefined
+  })
+}
