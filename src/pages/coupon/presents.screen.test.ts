@@ -8,7 +8,9 @@ import {
   confirm,
   REFUSED,
   refuseOnce,
+  respondOnce,
   sees,
+  signIn,
   signInAsSecond,
   tap,
   top,
@@ -105,6 +107,28 @@ test('a coupon is given from its own page, once for two taps, and taken back the
   await tap(page, '取消转赠')
   await confirm(page, '取消成功')
   await sees(page, '刷新核销码')
+})
+
+test('whoever must sign in to give coupons still has them and his words, and nobody else has', async () => {
+  const page = await shop.open(couponPage('give'), { signedIn })
+  const bills = watchMethod(page, 'createpresentbill')
+  async function give() {
+    await tap(page, '下一步')
+    await page.getByText('普通送').tap()
+  }
+  const expire = () => respondOnce(page, byMethod('createpresentbill'), { code: 60001, msg: 'session过期' })
+  for (const name of ['运费券', '体验券']) await card(page, name).tap()
+  await tap(page, '立即赠送')
+  await page.getByRole('radio', { name: '自定义祝福语' }).tap()
+  await page.getByPlaceholder('点击此处输入').fill('一路平安')
+  await expire()
+  await give()
+  await signIn(page)
+  await expire()
+  await give()
+  await signInAsSecond(page)
+  await sees(page, '(共0张)')
+  expect(bills).toMatchObject([{ presentDesc: '一路平安', details: { length: 2 } }, bills[0]])
 })
 
 test('a pull keeps the marks, and the info page alone is replaced by the choice', async () => {
