@@ -3,7 +3,18 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  refuseOnce,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -226,10 +237,17 @@ test('completing the profile earns points once, and a failed claim can be repeat
   await top(page).getByRole('button', { name: '女' }).waitFor()
   await page.getByPlaceholder('请填写详细地址').fill('柳浪小区')
 
-  await refuseOnce(page, '**/rest?method=vrm.cust.activity.realtime')
+  const CLAIM = '**/rest?method=vrm.cust.activity.realtime'
+  await refuseOnce(page, CLAIM)
   await tap(page, '提交即可得')
   await confirm(page, BIRTHDAY_STAYS)
   await dismiss(page)
+  // By now everything is on file, but has earned nothing.
+  await respondOnce(page, CLAIM, { code: 60001, msg: 'session过期' })
+  await tap(page, '提交即可得')
+  await confirm(page, BIRTHDAY_STAYS)
+  await signIn(page)
+  await tap(page, '获取更多优惠')
   await tap(page, '提交即可得')
   await confirm(page, BIRTHDAY_STAYS)
   await tap(page, '去查看')

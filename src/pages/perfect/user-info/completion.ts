@@ -10,6 +10,7 @@ import {
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
@@ -36,6 +37,13 @@ export function useCompletion() {
   /** The text of the result dialog, once there is one. */
   const msg = ref('')
   let custId: Id | undefined
+  /** Fields that are on file, but have not earned their benefits yet. */
+  let unclaimed: (typeof FIELDS)[number][] = []
+  keepOverLogin(
+    'unclaimed',
+    () => (unclaimed.length ? unclaimed : undefined),
+    (fields) => (unclaimed = fields),
+  )
 
   /** What has been typed into the other fields stays. */
   async function loadCustomer() {
@@ -68,14 +76,15 @@ export function useCompletion() {
     if (!custId) return tell('会员信息获取失败，请稍后再试')
 
     const profile = { ...userAddress }
-    const completed = FIELDS.filter((field) => profile[field] !== onFile[field])
+    const completed = FIELDS.filter((field) => profile[field] !== onFile[field] || unclaimed.includes(field))
     const birthday = chineseDate(profile.birthDay)
     if (completed.includes('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
     if (completed.length) {
       await unwrap(updateProfile({ custId, ...profile }))
-      await unwrap(claimBenefits({ custId, inviter: completed.join(',') }))
-      // Only now, so that a failed claim can be repeated.
       Object.assign(onFile, profile)
+      unclaimed = completed
+      await unwrap(claimBenefits({ custId, inviter: completed.join(',') }))
+      unclaimed = []
     }
     msg.value = completed.length ? '礼品已经存入您的账户' : '没有可修改的资料'
   })
