@@ -203,6 +203,9 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
     },
     async openAgain(onceOpen) {
       await follow(page, '/pages/article/article-info/index?id=701')
+      // A link that comes while the last one is still being followed would be lost.
+      await page.locator('.page-view.on-top[data-route*=article-info]').waitFor()
+      await renderIdle(page)
       await follow(page, step.at)
       await onceOpen?.()
       await takeAgain(step.prepare)
