@@ -3,7 +3,7 @@ import type { MemberActivityInfo } from '@/api/member-activities'
 import { askWhileLate } from '@/composables/ask-while-late'
 import { ActivityStatus, isCode } from './labels'
 
-const isUpcoming = ({ apiStatus }: MemberActivityInfo) => isCode(apiStatus, ActivityStatus.Upcoming)
+export const isUpcoming = ({ apiStatus }: MemberActivityInfo) => isCode(apiStatus, ActivityStatus.Upcoming)
 
 /** When an upcoming activity begins. Should the server call it upcoming even then, `begun` is called again. */
 export function useBeginning(read: () => MemberActivityInfo, begun: () => void) {
