@@ -72,11 +72,13 @@ test('pages are called by their title, and designed pages by their name', () => 
   pageNameStack.pop(home)
   expect(getCurrentTitle()).toBe('商品详情')
 
-  // Pages without a style of their own, or below the first, go by the sharer's code.
+  // Pages without a title, or below the first, go by the sharer's code. An empty title stays empty.
   saveSharerUserCode({ sharer_user_code: 'QH1' })
   expect(getCurrentTitle(2)).toBe('QH1')
   navigateTo('/pages/login/index')
   expect(getCurrentTitle()).toBe('QH1')
+  navigateTo('/pages/message/list/index')
+  expect(getCurrentTitle()).toBe('')
 })
 
 test('a stay in an activity begins anew with each show, and is left once, under its own title', () => {

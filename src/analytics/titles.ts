@@ -1,4 +1,3 @@
-import { findPageStyle } from '@/config/page-table'
 import { getCurrentPages, type Page } from '@/platform/pages'
 import { getSharerUserCode } from '@/utils/sharer'
 
@@ -22,11 +21,9 @@ const DESIGNED_PAGE = '微页面'
 
 /** The analytics title of the page `back` steps down the stack. */
 export function getCurrentTitle(back = 0): string {
-  const route = getCurrentPages().at(-1 - back)?.route ?? ''
-  const style = findPageStyle(route)
-  if (!style) return getSharerUserCode()
+  const title = getCurrentPages().at(-1 - back)?.settings.title
+  if (title === undefined) return getSharerUserCode()
 
-  const title = style.title ?? ''
   const name = pageNameStack.top()
   if (!name) return title
   if (title === DESIGNED_PAGE) return name

@@ -1,13 +1,11 @@
-/**
- * Every page of the app: its route, its title and its window settings.
- *
- * A page opens only when its route stands here, and its file is the one of that path. A setting that only
- * restates a default (`pullDown: false`) is kept: a route with any setting or title of its own counts as a
- * titled page for analytics, a bare one does not (see page-table.ts).
- */
+/** A page of the app. It opens only when its route stands in this table, and its file is the one of that path. */
 export interface RouteSettings {
   /** As the page stack reports it, without a leading slash. */
   path: string
+  /**
+   * The page's name in analytics, and only there: what the user reads is the title of its `PageBar`. A page without one
+   * goes by the code of the user who shared it, which reports rely on for the pages that have none.
+   */
   title?: string
   /** The page is the tab of this index; a back action on it leaves the app. */
   tab?: number
@@ -17,8 +15,8 @@ export interface RouteSettings {
   reachBottom?: number
   /** False: the page itself does not scroll, its content does so in areas of its own. */
   scrolls?: boolean
-  /** Colour of the status bar's text. */
-  statusText?: 'black' | 'white'
+  /** Colour of the status bar's text, where that is not black. */
+  statusText?: 'white'
   /**
    * On a tablet an ordinary page has a large phone's sizes, in a centred column. `full-width` keeps those sizes
    * without the column (maps, web pages, goods grids); `scaled` grows with the window, as designed pages do.
@@ -26,14 +24,6 @@ export interface RouteSettings {
   layout?: 'full-width' | 'scaled'
   /** The path of the page that back leads to, wherever this one was opened. Other pages lead to the one below them. */
   backTo?: string
-  barBackground?: string
-  customBar?: boolean
-  /** Drawn by native views where the phone build has them. */
-  nativeRendered?: boolean
-  /** A component of the page that a plain view stands in for until it is ready. */
-  placeholder?: string
-  /** Uses the half-screen dialog of the chat platform's own component kit. */
-  chatDialog?: boolean
 }
 
 const TABLE = [
@@ -51,7 +41,7 @@ const TABLE = [
 
   { path: 'pages/third-tab/index', layout: 'scaled', title: '逛逛', tab: 2, pullDown: true },
 
-  { path: 'pages/shopping-cart/index', title: '购物车', tab: 3, placeholder: 'shopcart' },
+  { path: 'pages/shopping-cart/index', title: '购物车', tab: 3 },
 
   { path: 'pages/tab-personal/index', title: '个人中心', tab: 4 },
 
@@ -61,31 +51,18 @@ const TABLE = [
 
   { path: 'pages/pay/index', title: '订单支付' },
 
-  {
-    path: 'pages/public/webview/webview',
-    layout: 'full-width',
-    title: '',
-    barBackground: '#ffffff',
-    statusText: 'black',
-  },
-  {
-    path: 'pages/public/activity/webview',
-    layout: 'full-width',
-    title: '',
-    nativeRendered: true,
-    barBackground: '#ffffff',
-    statusText: 'black',
-  },
+  { path: 'pages/public/webview/webview', layout: 'full-width', title: '' },
+  { path: 'pages/public/activity/webview', layout: 'full-width', title: '' },
 
   { path: 'pages/appraises/form/index', title: '评价商品' },
   { path: 'pages/appraises/list/index', title: '商品评价列表' },
 
   { path: 'pages/goods/goods-bygroup/index', title: '分组商品列表', pullDown: true, reachBottom: 100 },
-  { path: 'pages/goods/goods-category/index', title: '商城分类', pullDown: false, scrolls: false },
-  { path: 'pages/goods/goods-list/index', title: '搜索过渡页', statusText: 'black' },
-  { path: 'pages/goods/goods-code-list/index', title: '你要找的商品', statusText: 'black' },
-  { path: 'pages/goods/goods-detail/index', title: '商品详情', statusText: 'black' },
-  { path: 'pages/goods/sales-rank/index', title: '商品销量排行榜', statusText: 'black' },
+  { path: 'pages/goods/goods-category/index', title: '商城分类', scrolls: false },
+  { path: 'pages/goods/goods-list/index', title: '搜索过渡页' },
+  { path: 'pages/goods/goods-code-list/index', title: '你要找的商品' },
+  { path: 'pages/goods/goods-detail/index', title: '商品详情' },
+  { path: 'pages/goods/sales-rank/index', title: '商品销量排行榜' },
   { path: 'pages/goods/goodsrules/goodsrules', title: '零钱规则', pullDown: true },
 
   { path: 'pages/order/order-detail/index', title: '订单详情' },
@@ -108,23 +85,16 @@ const TABLE = [
   {
     path: 'pages/distribution/distribution-commission-month/distribution-commission-month',
     title: '待结算佣金',
-    pullDown: false,
   },
   {
     path: 'pages/distribution/distribution-withdrawn-commission/distribution-withdrawn-commission',
     title: '已提现佣金',
-    pullDown: false,
   },
   {
     path: 'pages/distribution/distribution-commodity-center/distribution-commodity-center',
     title: '我的分销',
-    pullDown: false,
   },
-  {
-    path: 'pages/distribution/distribution-my-client/distribution-my-client',
-    title: '我的客户',
-    pullDown: false,
-  },
+  { path: 'pages/distribution/distribution-my-client/distribution-my-client', title: '我的客户' },
   { path: 'pages/distribution/bank-card/index', title: '银行卡' },
   { path: 'pages/distribution/my-bank-card/index', title: '我的银行卡' },
   { path: 'pages/distribution/set-password/index', title: '设置密码' },
@@ -147,12 +117,12 @@ const TABLE = [
     statusText: 'white',
   },
   { path: 'pages/shop/shop-list/index', title: '店铺列表' },
-  { path: 'pages/shop/enter/enter', title: '加入澄枫商业', pullDown: false },
-  { path: 'pages/shop/Myrights/Myrights', title: '店铺会员权益', pullDown: false },
-  { path: 'pages/shop/InstructionsCard/InstructionsCard', title: '店铺会员卡', pullDown: false },
-  { path: 'pages/shop/memberAuthorization/memberAuthorization', title: '店铺会员认证', pullDown: false },
-  { path: 'pages/shop/point/index', title: '店铺会员积分', pullDown: false },
-  { path: 'pages/shop/lanshanju/index', title: '兰山居', pullDown: false },
+  { path: 'pages/shop/enter/enter', title: '加入澄枫商业' },
+  { path: 'pages/shop/Myrights/Myrights', title: '店铺会员权益' },
+  { path: 'pages/shop/InstructionsCard/InstructionsCard', title: '店铺会员卡' },
+  { path: 'pages/shop/memberAuthorization/memberAuthorization', title: '店铺会员认证' },
+  { path: 'pages/shop/point/index', title: '店铺会员积分' },
+  { path: 'pages/shop/lanshanju/index', title: '兰山居' },
 
   { path: 'pages/article/article-list/index', title: '文章列表' },
   { path: 'pages/article/article-info/index', title: '文章详情' },
@@ -161,7 +131,7 @@ const TABLE = [
   { path: 'pages/login/register' },
   { path: 'pages/login/logout' },
   { path: 'pages/login/blank' },
-  { path: 'pages/login/authorization', chatDialog: true },
+  { path: 'pages/login/authorization', title: '' },
 
   { path: 'pages/user/user-info/index', title: '用户信息' },
   { path: 'pages/user/user-hold-address/index', layout: 'full-width' },
@@ -174,39 +144,39 @@ const TABLE = [
   { path: 'pages/user/user-points-record/index', title: '我的积分' },
   { path: 'pages/user/user-qrcode/index', title: '我的二维码' },
   { path: 'pages/user/user-authentication/index', title: '我的认证' },
-  { path: 'pages/user/mycardbag/mycardbag', title: '', pullDown: false },
+  { path: 'pages/user/mycardbag/mycardbag', title: '' },
 
   { path: 'pages/ranking/goods-ranking/index', title: '商品排名' },
 
   { path: 'pages/signrecord/signrecord-info/index' },
   { path: 'pages/signrecord/signrecord-list/index' },
 
-  { path: 'pages/coupon/coupon-user-list/index', title: '我的优惠券', pullDown: false },
+  { path: 'pages/coupon/coupon-user-list/index', title: '我的优惠券' },
   { path: 'pages/coupon/coupon-tiktok/index', title: '抖音对券', pullDown: true },
   { path: 'pages/coupon/coupon-shop-list/index', title: '店铺优惠券', pullDown: true },
   { path: 'pages/coupon/coupon-list/index', title: '优惠券列表', pullDown: true },
   { path: 'pages/coupon/coupon-detail/index', title: '优惠券详情', pullDown: true },
   { path: 'pages/coupon/coupon-offline-detail/index', title: '线下优惠券详情', pullDown: true },
   { path: 'pages/coupon/coupon-offline-detail-plus/index', title: '线下优惠券详情', pullDown: true },
-  { path: 'pages/coupon/coupon-centre/index', title: '领券中心', pullDown: false },
-  { path: 'pages/coupon/coupon-centre-details/index', title: '线下优惠券详情', pullDown: false },
-  { path: 'pages/coupon/coupon-nopay-list/index', pullDown: false },
-  { path: 'pages/coupon/coupon-nopay-details/index', pullDown: false },
-  { path: 'pages/coupon/coupon-activation/index', pullDown: false },
-  { path: 'pages/coupon/coupon-give/index', pullDown: true },
-  { path: 'pages/coupon/coupon-give-info-load/index', pullDown: false },
-  { path: 'pages/coupon/coupon-give-details/index', pullDown: true },
-  { path: 'pages/coupon/coupon-give-receive/index', pullDown: false },
-  { path: 'pages/coupon/coupon-give-history/index', pullDown: true },
-  { path: 'pages/coupon/coupon-offline-gebraucht/index', pullDown: true },
+  { path: 'pages/coupon/coupon-centre/index', title: '领券中心' },
+  { path: 'pages/coupon/coupon-centre-details/index', title: '线下优惠券详情' },
+  { path: 'pages/coupon/coupon-nopay-list/index', title: '' },
+  { path: 'pages/coupon/coupon-nopay-details/index', title: '' },
+  { path: 'pages/coupon/coupon-activation/index', title: '' },
+  { path: 'pages/coupon/coupon-give/index', title: '', pullDown: true },
+  { path: 'pages/coupon/coupon-give-info-load/index', title: '' },
+  { path: 'pages/coupon/coupon-give-details/index', title: '', pullDown: true },
+  { path: 'pages/coupon/coupon-give-receive/index', title: '' },
+  { path: 'pages/coupon/coupon-give-history/index', title: '', pullDown: true },
+  { path: 'pages/coupon/coupon-offline-gebraucht/index', title: '', pullDown: true },
 
-  { path: 'pages/message/list/index', pullDown: true },
-  { path: 'pages/message/typesList/index', pullDown: true },
+  { path: 'pages/message/list/index', title: '', pullDown: true },
+  { path: 'pages/message/typesList/index', title: '', pullDown: true },
   { path: 'pages/message/typeList/index' },
 
-  { path: 'pages/parkinglot/parking-home/index', pullDown: true },
-  { path: 'pages/parkinglot/select-store/index', pullDown: true },
-  { path: 'pages/parkinglot/bind-car/bind-car', title: '', pullDown: false },
+  { path: 'pages/parkinglot/parking-home/index', title: '', pullDown: true },
+  { path: 'pages/parkinglot/select-store/index', title: '', pullDown: true },
+  { path: 'pages/parkinglot/bind-car/bind-car', title: '' },
   { path: 'pages/parkinglot/park-coupon/park-coupon', title: '', pullDown: true },
   { path: 'pages/parkinglot/parkingrate/parkingrate', title: '', pullDown: true },
   { path: 'pages/parkinglot/eastgate/parkingrate', title: '停车缴费', pullDown: true },
@@ -214,12 +184,12 @@ const TABLE = [
   { path: 'pages/parkinglot/fast-fee/fast-fee', title: '', pullDown: true },
   { path: 'pages/parkinglot/fee-detail/fee-detail', title: '', pullDown: true },
   { path: 'pages/parkinglot/fee-success/fee-success', title: '', pullDown: true },
-  { path: 'pages/parkinglot/charging-standard/charging-standard', title: '', pullDown: false },
+  { path: 'pages/parkinglot/charging-standard/charging-standard', title: '' },
   { path: 'pages/parkinglot/empty-carquery/empty-carquery', title: '', pullDown: true },
-  { path: 'pages/parkinglot/patrol-car/index', title: '', pullDown: false },
-  { path: 'pages/parkinglot/searchtime-park/searchtime-park', title: '', pullDown: false },
-  { path: 'pages/parkinglot/unlicense/unlicense', title: '', pullDown: false },
-  { path: 'pages/parkinglot/open-etc/index', title: '开启etc', pullDown: false },
+  { path: 'pages/parkinglot/patrol-car/index', title: '' },
+  { path: 'pages/parkinglot/searchtime-park/searchtime-park', title: '' },
+  { path: 'pages/parkinglot/unlicense/unlicense', title: '' },
+  { path: 'pages/parkinglot/open-etc/index', title: '开启etc' },
 
   { path: 'pages/invoice/parkApply/index' },
   { path: 'pages/invoice/parkApply/orderList' },
@@ -240,15 +210,15 @@ const TABLE = [
   { path: 'pages/invoice/applicat/index' },
   { path: 'pages/invoice/detail/index' },
 
-  { path: 'pages/myPrize/index', title: '我的奖品', pullDown: false },
+  { path: 'pages/myPrize/index', title: '我的奖品' },
 
   { path: 'pages/camera/index', title: '照片搜索' },
   { path: 'pages/camera/select-list', title: '历史记录' },
 
-  { path: 'pages/backcoupon/backcoupon', title: '', pullDown: false },
+  { path: 'pages/backcoupon/backcoupon', title: '' },
 
-  { path: 'pages/bankpay/add-bank/add-bank', title: '添加银行卡', pullDown: false },
-  { path: 'pages/bankpay/add-bank/bank-list', title: '银行卡列表', pullDown: false },
+  { path: 'pages/bankpay/add-bank/add-bank', title: '添加银行卡' },
+  { path: 'pages/bankpay/add-bank/bank-list', title: '银行卡列表' },
 
   { path: 'pages/questionnaire/answer', title: '问卷调查' },
 
@@ -274,10 +244,10 @@ const TABLE = [
   { path: 'pages/wallet/webview/index' },
   { path: 'pages/wallet/wallet-settings/index' },
 
-  { path: 'pages/bargain/bargain-list/index', title: '砍价列表', pullDown: false },
+  { path: 'pages/bargain/bargain-list/index', title: '砍价列表' },
   { path: 'pages/bargain/bargain-detail/index', title: '砍价详情' },
   { path: 'pages/bargain/bargain-user-list/index', title: '用户砍价列表', pullDown: true },
-  { path: 'pages/bargain/bargin-rules/bargin-rules', title: '砍价规则', pullDown: false },
+  { path: 'pages/bargain/bargin-rules/bargin-rules', title: '砍价规则' },
 
   { path: 'pages/business-circle/index' },
 
@@ -341,7 +311,7 @@ const TABLE = [
   { path: 'pages/qrcodepay/identification/identification', title: '澄枫商业一码付' },
   { path: 'pages/qrcodepay/manage/index', title: '一码付管理' },
   { path: 'pages/qrcodepay/pay-list/index', title: '' },
-  { path: 'pages/qrcodepay/webview/webview', title: '', barBackground: '#ffffff', statusText: 'black' },
+  { path: 'pages/qrcodepay/webview/webview', title: '' },
   { path: 'pages/qrcodepay/success/index' },
 
   { path: 'pages/sproutParadise/home/index', title: '' },
@@ -378,9 +348,9 @@ const TABLE = [
 
   { path: 'pages/tiktok/voucher', title: '抖音兑换券' },
 
-  { path: 'pages/jigsaw/startGames', customBar: true },
-  { path: 'pages/jigsaw/index', customBar: true },
-  { path: 'pages/jigsaw/myprizes', customBar: true },
+  { path: 'pages/jigsaw/startGames', title: '' },
+  { path: 'pages/jigsaw/index', title: '' },
+  { path: 'pages/jigsaw/myprizes', title: '' },
 
   { path: 'pages/invite/index', title: '邀请函申请表' },
 
