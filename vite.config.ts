@@ -5,6 +5,7 @@ import { codeSplitting, favouredPages, START } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { eagerImport } from './build/eager-import.ts'
+import { earlyFiles } from './build/early-pages.ts'
 import { linkPreload } from './build/link-preload.ts'
 import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
@@ -15,6 +16,7 @@ export default defineConfig({
     demoStore(),
     compileHint,
     eagerImport,
+    earlyFiles,
     favouredPages,
     linkPreload,
     settings,

@@ -1,20 +1,23 @@
 import type { Plugin, Rolldown } from 'vite'
+import { earlyPages } from '../src/early-pages.ts'
+import { fileOf } from './early-pages.ts'
 
 /** The chunk of all that runs at the start. */
 export const START = 'start'
 
 const areaOf = (id: string) => /\/src\/pages\/([^/]+)\//.exec(id)?.[1]
 
-/** Pages that come in few files, as they are opened most, with the parts that each needs from the start. */
-const FAVOURED = { goods: 'pages/goods/goods-detail/index.vue', till: 'pages/order/order-confirm/index.vue' }
+/** By the name of the file that takes them: the parts that a page needs beside the start. */
 const parts: Record<string, Set<string>> = {}
 
+/** Saves the goods page and the checkout a dozen small files each, by noting what belongs to them. */
 export const favouredPages: Plugin = {
   name: 'favoured-pages',
   buildEnd() {
-    for (const [name, page] of Object.entries(FAVOURED)) {
-      const found = (parts[name] = new Set(
-        [...this.getModuleIds()].filter((id) => id.endsWith(`/src/${page}`)),
+    for (const [route, { sharedFile }] of Object.entries(earlyPages)) {
+      if (!sharedFile) continue
+      const found = (parts[sharedFile] = new Set(
+        [...this.getModuleIds()].filter((id) => id.endsWith(fileOf(route))),
       ))
       // A set also visits what is added meanwhile.
       for (const id of found) this.getModuleInfo(id)?.importedIds.forEach((part) => found.add(part))
@@ -36,10 +39,16 @@ export const codeSplitting: Rolldown.CodeSplittingOptions = {
     { name: 'common', minShareCount: 50, priority: 5 },
     { name: 'often', minShareCount: 20, priority: 4 },
     {
+      debugName: 'early pages',
       name: (id) => Object.keys(parts).find((name) => parts[name].has(id)) ?? null,
       minShareCount: 2,
       priority: 3,
     },
-    { name: (id) => areaOf(id) && `area-${areaOf(id)}`, minShareCount: 2, priority: 2 },
+    {
+      debugName: 'areas',
+      name: (id) => areaOf(id) && `area-${areaOf(id)}`,
+      minShareCount: 2,
+      priority: 2,
+    },
   ],
 }

@@ -5,15 +5,19 @@ const HELPER = 'vite/preload-helper'
 const START = 'let promise = Promise.resolve()'
 const IMPORT = 'return baseModule()'
 
-/** Lets a dynamic import fetch its script beside its styles, and not only after them. */
+/**
+ * Saves a trip to the server at the first visit to each page: its script comes beside its styles, and not only after
+ * them. Should a later Vite have another helper, that stays as it is.
+ */
 export const eagerImport: Plugin = {
   name: 'eager-import',
   transform(code, id) {
     if (!id.includes(HELPER)) return
-    const eager = code
+    if (!code.includes(START) || !code.includes(IMPORT)) {
+      return this.warn(`${HELPER} reads unlike before: pages load their scripts after their styles`)
+    }
+    return code
       .replace(START, `const script = baseModule(); script.catch(() => {}); ${START}`)
       .replace(IMPORT, 'return script')
-    if (eager.split('script.catch').length !== 3) throw new Error(`${HELPER} reads unlike before`)
-    return eager
   },
 }

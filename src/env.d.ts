@@ -60,3 +60,8 @@ interface ImportMetaEnv {
 interface ImportMeta {
   readonly env: ImportMetaEnv
 }
+
+/** The files of the pages in src/early-pages.ts, by route. */
+declare module 'virtual:early-files' {
+  export const earlyFiles: Record<string, () => Promise<{ default: import('vue').Component }>>
+}

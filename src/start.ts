@@ -1,3 +1,4 @@
+import { earlyFiles } from 'virtual:early-files'
 import { createApp, type Component } from 'vue'
 import { attempt } from '@/api/errors'
 import type { RequestOptions } from '@/api/request'
@@ -14,7 +15,7 @@ import { storedTabItem } from '@/app/theme'
 import { fetchDesignAhead } from '@/components/designed/design'
 import { fetchBlocks } from '@/components/designed/list/files'
 import { manifest } from '@/config/manifest'
-import { routes, type RouteSettings } from '@/config/routes'
+import { routes, type Route, type RouteSettings } from '@/config/routes'
 import { appConfig } from '@/config/settings'
 import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
@@ -33,27 +34,20 @@ import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
 import { restoreStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { namedIn } from '@/utils/scene'
+import { earlyPages, type FirstRequest } from './early-pages'
 import { install } from './install'
 import { fetchGoodsAhead } from './pages/goods/goods-detail/ahead'
 import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
-import { sharedPages } from './shared-pages'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
 async function loadPageFile(route: string): Promise<{ default: Component }> {
   // Nearly everybody starts on the home tab, so it comes with the app itself.
   if (route === manifest.entryPage) return home
-  if (route in sharedPages) return sharedPages[route]()
+  if (route in earlyFiles) return earlyFiles[route]()
   const { pageFiles } = await import('./page-files')
   return pageFiles[`./${route}.vue`]()
 }
-
-/** Most taps lead to these pages, so their chunks load once the first page has settled. */
-const PREFETCHED = [
-  'pages/goods/goods-detail/index',
-  'pages/micro-page/index',
-  'pages/order/order-confirm/index',
-]
 
 /** What designed pages show that the home tab does not, most of them in their first lines. */
 const BLOCKS = ['notice', 'titleText', 'image', 'coupon', 'shop'].map((name) => ({
@@ -61,10 +55,11 @@ const BLOCKS = ['notice', 'titleText', 'image', 'coupon', 'shop'].map((name) => 
 }))
 
 async function prefetchPages() {
-  for (const route of PREFETCHED) {
+  for (const [url, { isPrefetched }] of Object.entries(earlyPages)) {
+    if (!isPrefetched) continue
     // A chunk's styles restyle the page that is on screen.
     await new Promise<void>((still) => whenStill(still, 400))
-    await fetchPageFile(route).catch(() => {}) // The page reports the failure when it is opened.
+    await fetchPageFile(url.slice(1)).catch(() => {}) // The page reports the failure when it is opened.
   }
   whenStill(() => void fetchBlocks(BLOCKS, 'micro'), 400)
 }
@@ -73,15 +68,15 @@ const QUICK = 250
 
 /** What the first page asks for: it goes out beside the theme, while the page's own file is loading. */
 const FIRST_REQUESTS: Record<
-  string,
+  FirstRequest,
   (query: Query, options?: RequestOptions) => Promise<unknown> | undefined
 > = {
   // The theme names the tab's design. That seldom changes, so it is the last run's, at the first start the one that was
   // current when the app was built.
-  [manifest.entryPage]: (_query, options) =>
+  'tab design': (_query, options) =>
     fetchDesignAhead(storedTabItem(0)?.pagePathId ?? appConfig.homePageId, options),
-  'pages/micro-page/index': (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
-  'pages/goods/goods-detail/index': fetchGoodsAhead,
+  design: (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
+  goods: fetchGoodsAhead,
 }
 
 interface More {
@@ -105,7 +100,9 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
 
   const url = pageInUrl() ?? `/${manifest.entryPage}`
   const { route, query } = parseUrl(url)
-  const fetchFirstData = (options?: RequestOptions) => attempt(FIRST_REQUESTS[route]?.(query, options))
+  const { firstRequest } = earlyPages[`/${route}` as Route] ?? {}
+  const fetchFirstData = (options?: RequestOptions) =>
+    attempt(firstRequest && FIRST_REQUESTS[firstRequest](query, options))
   // The last run's design may have been withdrawn since, which is no failure to show.
   const onThemeRequested = () => void fetchFirstData({ errModalHide: true })
   onLaunch({ path: route, query, onThemeRequested })
