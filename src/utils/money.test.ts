@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { difference, isSamePrice, splitAmount, splitPrice, sumOf, yuan } from './money'
+import { difference, exactYuan, isSamePrice, splitAmount, splitPrice, sumOf, yuan } from './money'
 
 const written = ({ integer, decimal }: { integer: string; decimal: string }) => integer + decimal
 
@@ -54,12 +54,13 @@ test('sums are made in cents, and prices are the same whatever their zeros', () 
   expect(isSamePrice(undefined, '')).toBe(false)
 })
 
-test('the minus of an amount stands before its sign', () => {
-  expect([12, '-5', '-.5', -0, null].map((amount) => yuan(amount))).toEqual([
-    '¥12.00',
-    '−¥5.00',
-    '−¥0.50',
-    '¥0.00',
-    '¥0.00',
-  ])
+test.each([
+  [12, '¥12.00', '¥12'],
+  ['8.50', '¥8.50', '¥8.50'],
+  ['-5', '−¥5.00', '−¥5'],
+  [-0.5, '−¥0.50', '−¥0.5'],
+  [-0, '¥0.00', '¥0'],
+  [59.699999999999996, '¥59.70', '¥59.7'],
+])('%j reads %j in a text, or %j', (amount, toTheCent, exact) => {
+  expect([yuan(amount), exactYuan(amount)]).toEqual([toTheCent, exact])
 })

@@ -53,11 +53,22 @@ export function splitPrice(price: Money): AmountParts {
   return { integer: wholePart(integer), decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
 }
 
-/** An amount with its sign: "¥12.00", "−¥5.00". Some texts have the wide "￥". */
-export function yuan(amount: Money, sign: '¥' | '￥' = '¥') {
-  const { integer, decimal } = splitPrice(amount)
-  return `${integer.startsWith('-') ? '−' : ''}${sign}${integer.replace('-', '')}${decimal}`
-}
+/* Amounts inside texts. Some texts have the wide sign. */
+
+type Sign = '¥' | '￥'
+
+/** The minus of an amount stands before its sign. */
+const signed = (figure: string, sign: Sign) =>
+  figure.startsWith('-') ? `−${sign}${figure.slice(1)}` : sign + figure
+
+/** To the cent, without a sign: "12.00". */
+export const toCents = (amount: Money) => (cents(amount) / 100).toFixed(2)
+
+/** To the cent: "¥12.00", "−¥5.00". */
+export const yuan = (amount: Money, sign: Sign = '¥') => signed(toCents(amount), sign)
+
+/** With the decimals that it comes with: "¥12", "¥8.5". */
+export const exactYuan = (amount: Money, sign: Sign = '¥') => signed(exactly(amount), sign)
 
 /** Keeps an amount's own decimals, cut after the second. */
 export const OWN_DECIMALS = -1

@@ -1,6 +1,7 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { clockText } from '@/utils/clock'
 import { dateFormat, dayjs } from '@/utils/date'
+import { exactYuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { plainAmount } from './face'
 
@@ -63,17 +64,18 @@ export type CardLayout = 'gallery' | 'picture' | 'plain'
 
 export function priceLine(event: CouponEvent, layout: CardLayout) {
   const [cash, points] = [plainAmount(event.cash), plainAmount(event.points)]
+  const price = exactYuan(cash, '￥')
   const lines: Record<number, Record<CardLayout, string> | undefined> = {
-    [EventType.Cash]: { gallery: `到手价￥${cash}`, picture: `到手价:￥${cash}`, plain: `到手价${cash}元` },
+    [EventType.Cash]: { gallery: `到手价${price}`, picture: `到手价:${price}`, plain: `到手价${cash}元` },
     [EventType.Points]: {
       gallery: `${points}积分兑换`,
       picture: `${points}积分兑换`,
       plain: `${points}积分`,
     },
     [EventType.PointsAndCash]: {
-      gallery: `${points}积分+￥${cash}`,
+      gallery: `${points}积分+${price}`,
       picture: `${points}积分+${cash}元`,
-      plain: `￥${cash}+${points} 积分`,
+      plain: `${price}+${points} 积分`,
     },
   }
   return lines[typeOf(event)]?.[layout] ?? ''

@@ -1,5 +1,6 @@
 import type { Amount } from '@/api/records/result'
 import { createCanvas, loadPicture } from '@/platform/files'
+import { exactYuan } from '@/utils/money'
 
 /* The picture of a goods item that is shared to a chat. It is laid out in 350 × 280 units, whatever its size. */
 
@@ -96,7 +97,7 @@ export async function drawProductCard(card: ProductCard, width: number) {
   await picture(icons.order, 203, 208, 120, 45)
 
   if (showDesc) {
-    const end = text(`零售价￥${card.originalPrice}`, {
+    const end = text(`零售价${exactYuan(card.originalPrice, '￥')}`, {
       x: 200,
       y: 115,
       size: 18,

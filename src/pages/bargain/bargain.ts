@@ -5,7 +5,7 @@ import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { dayjs } from '@/utils/date'
-import { difference, exactly, hasAmount } from '@/utils/money'
+import { difference, exactly, exactYuan, hasAmount } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
 /* How far a bargain is, and what can be done with it. */
@@ -80,7 +80,11 @@ function startActions({ enable, status, needPeopleNum, bargainPrice }: BargainIn
 function progressAction(info: BargainInfo, user: BargainUser): BargainAction | undefined {
   const isRunning = isStatus(info.status, '1')
   const lowest = exactly(info.bargainPrice)
-  const pay = (goOn: string): BargainAction => ({ kind: 'pay', text: `支付￥${priceNow(info)}元`, goOn })
+  const pay = (goOn: string): BargainAction => ({
+    kind: 'pay',
+    text: `支付${exactYuan(priceNow(info), '￥')}元`,
+    goOn,
+  })
   switch (String(info.floorBuy)) {
     case '0':
       return pay('继续砍价')

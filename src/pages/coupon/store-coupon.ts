@@ -1,7 +1,7 @@
 import { StoreCouponStatus as Status, UseType, type OfflineCoupon } from '@/api/records/store-coupon'
 import { plainAmount, storeCouponFace } from '@/components/coupons/face'
 import { dayjs } from '@/utils/date'
-import { sumOf } from '@/utils/money'
+import { exactYuan, sumOf } from '@/utils/money'
 
 /** Store coupons as the steps on them name them: all that are on screen, or a single one. */
 export const STORE_COUPON = 'store-coupon'
@@ -53,7 +53,7 @@ export const isNew = (coupon: OfflineCoupon, now = Date.now()) =>
 export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
   const amount = plainAmount(expiringAmount)
   if (!amount) return ''
-  return useType === UseType.Points ? `${amount}积分即将过期` : `￥${amount}即将过期`
+  return useType === UseType.Points ? `${amount}积分即将过期` : `${exactYuan(amount, '￥')}即将过期`
 }
 
 /** The dates on one line, the times of day on another. */

@@ -7,11 +7,11 @@ import { isCode, isFree, OrderStatus } from './labels'
 export const isAsked = (amount: Amount | null | undefined): amount is Amount => Number(amount) > 0
 
 /** With two decimals, or none for whole yuan. */
-export const yuanText = (amount: number) => amount.toFixed(2).replace(/\.00$/, '')
+export const withoutZeroCents = (amount: number) => amount.toFixed(2).replace(/\.00$/, '')
 
 /** The price for so many people; a missing price stays as it came. */
 export const totalPrice = (single: Amount | null | undefined, people: number) =>
-  isAsked(single) ? yuanText(accMul(single, people)) : single
+  isAsked(single) ? withoutZeroCents(accMul(single, people)) : single
 
 export const totalPoints = (single: Amount | null | undefined, people: number) =>
   isAsked(single) ? accMul(single, people) : single
@@ -42,6 +42,6 @@ export function refundShare({ peopleNum, paymentPoints, paymentPrice }: Activity
     isAsked(paid) && Number(peopleNum) > 0 ? (Number(paid) * quantity) / Number(peopleNum) : 0
   return {
     points: Number(share(paymentPoints).toFixed(2)),
-    price: yuanText(share(paymentPrice)),
+    price: withoutZeroCents(share(paymentPrice)),
   }
 }

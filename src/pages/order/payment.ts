@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import type { Code, OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { hasAmount, sumOf } from '@/utils/money'
+import { hasAmount, sumOf, toCents } from '@/utils/money'
 import { awaitsPayment, isByTransfer, itemsOf } from './orders'
 
 /** The orders of one payment, and what decides the ways that are offered for it. */
@@ -31,7 +31,7 @@ export function mergedCheckout(orders: OrderInfo[], businessType: Code): Checkou
 export const paymentOf = (orders: OrderInfo[]) => ({
   listOrderInfo: orders.flatMap(itemsOf).map((item) => ({ ...item })),
   paymentPrice: orders.every((order) => hasAmount(order.paymentPrice))
-    ? sumOf(...orders.map((order) => order.paymentPrice)).toFixed(2)
+    ? toCents(sumOf(...orders.map((order) => order.paymentPrice)))
     : undefined,
 })
 

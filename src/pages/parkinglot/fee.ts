@@ -1,11 +1,8 @@
 import type { ParkingDeduction, ParkingOrder } from '@/api/parking'
-import { difference, sumOf, type Money } from '@/utils/money'
+import { difference, sumOf, toCents, type Money } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 
 /* What a stay costs in the end. All sums are made in cents, and each amount is reckoned in one place. */
-
-/** "12.00" */
-export const toCents = (amount: Money) => sumOf(amount).toFixed(2)
 
 const isSameKind = (one: ParkingDeduction, other: ParkingDeduction) =>
   String(one.deductMode) === String(other.deductMode) &&

@@ -2,7 +2,7 @@ import type { BargainInfo } from '@/api/campaigns'
 import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
-import { difference, exactly } from '@/utils/money'
+import { difference, exactly, exactYuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 
 const INK = '#080808'
@@ -11,11 +11,10 @@ const RED = '#ec1731'
 
 /** The share poster, in its own 750 × 1700 pixels. */
 export function bargainPoster(info: BargainInfo, user?: UserInfo): PosterConfig {
-  const lowest = exactly(info.bargainPrice)
   const line = { baseLine: 'middle', fontSize: 38, color: INK } as const
   const price = [
     { text: '砍价成功仅需', fontSize: 38, color: RED },
-    { text: `¥${lowest}`, fontSize: 36, color: RED, marginLeft: 38 },
+    { text: exactYuan(info.bargainPrice), fontSize: 36, color: RED, marginLeft: 38 },
   ]
   return withSharer(
     {
@@ -30,10 +29,10 @@ export function bargainPoster(info: BargainInfo, user?: UserInfo): PosterConfig 
           ...line,
           fontSize: 40,
           fontFamily: 'STSong',
-          text: `邀请好友帮砍价￥${lowest}购商品`,
+          text: `邀请好友帮砍价${exactYuan(info.bargainPrice, '￥')}购商品`,
         },
         { x: 59, y: 1100, ...line, text: info.goodsSpu?.name, width: 540, lineNum: 1, zIndex: 200 },
-        { x: 59, y: 1150, ...line, text: `原价: ¥${exactly(info.goodsSku?.salesPrice)}` },
+        { x: 59, y: 1150, ...line, text: `原价: ${exactYuan(info.goodsSku?.salesPrice)}` },
         { x: 59, y: 1250, baseLine: 'middle', text: price },
         { x: 59, y: 1300, ...line, fontSize: 28, color: GREY, text: '价格具有时效性' },
         { x: 360, y: 1550, ...line, baseLine: 'top', text: '长按识别二维码' },

@@ -1,7 +1,7 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { OPEN, typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
-import { accMul, difference, type Money } from '@/utils/money'
+import { accMul, difference, exactYuan, toCents, type Money } from '@/utils/money'
 import { numberOf } from '@/utils/values'
 
 const NO_LIMIT = 1000
@@ -36,7 +36,9 @@ export function stockOf(event: CouponEvent) {
 export function unitPriceText(event: CouponEvent) {
   const [cash, points] = [plainAmount(event.cash), plainAmount(event.points)]
   if (typeOf(event) === EventType.Points) return `${points}积分`
-  return typeOf(event) === EventType.PointsAndCash ? `￥${cash}+${points}积分` : `￥${cash}`
+  return typeOf(event) === EventType.PointsAndCash
+    ? `${exactYuan(cash, '￥')}+${points}积分`
+    : exactYuan(cash, '￥')
 }
 
 export function dueText(event: CouponEvent, quantity: number) {
@@ -44,7 +46,7 @@ export function dueText(event: CouponEvent, quantity: number) {
   const texts: Record<number, string | undefined> = {
     [EventType.Cash]: `${cash}元`,
     [EventType.Points]: `${points}积分`,
-    [EventType.PointsAndCash]: `￥${cash}+${points}积分`,
+    [EventType.PointsAndCash]: `${exactYuan(cash, '￥')}+${points}积分`,
   }
   return texts[typeOf(event)]
 }
@@ -54,5 +56,5 @@ export function chargeOf({ cash, points }: CouponEvent, num: number, giftPrice: 
   const charge = { num, points: accMul(points, num), amount: accMul(cash, num) }
   const giftCardAmount = numberOf(giftPrice)
   if (giftCardAmount <= 0) return charge
-  return { ...charge, giftCardAmount, amount: difference(charge.amount, giftCardAmount).toFixed(2) }
+  return { ...charge, giftCardAmount, amount: toCents(difference(charge.amount, giftCardAmount)) }
 }

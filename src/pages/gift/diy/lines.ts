@@ -1,5 +1,5 @@
 import type { DiyGiftGoods } from '@/api/card-faces'
-import { accMul, sumOf, type Money } from '@/utils/money'
+import { accMul, sumOf, toCents, type Money } from '@/utils/money'
 
 /** The most of one gift in an order. */
 export const MOST = 999
@@ -22,7 +22,7 @@ export const isChosen = ({ quantity }: GiftLine) => (quantity ?? 0) > 0
 export const countOf = (lines: GiftLine[]) => lines.reduce((count, { quantity = 0 }) => count + quantity, 0)
 
 export const totalOf = (lines: { quantity?: number; salePrice?: Money }[]) =>
-  sumOf(...lines.map(({ quantity, salePrice }) => accMul(quantity, salePrice))).toFixed(2)
+  toCents(sumOf(...lines.map(({ quantity, salePrice }) => accMul(quantity, salePrice))))
 
 /* The value of a physical card */
 

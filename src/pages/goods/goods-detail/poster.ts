@@ -3,6 +3,7 @@ import { isPointsGoods } from '@/components/goods/marks'
 import { isGiftCard } from '@/components/goods/sale'
 import type { PosterConfig, PosterText } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
+import { exactYuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { numberOf } from '@/utils/values'
 import { hasEstimate, posterShowsDiscount, priceLook, reductionsOf, shownPrice } from './estimate'
@@ -29,7 +30,9 @@ function retailPriceOf(goods: GoodsSpu) {
 export function plainPoster(goods: GoodsSpu, user?: UserInfo): Required<PosterConfig> {
   const letters = [...(goods.name ?? '')]
   const name = letters.length > NAME_LENGTH ? `${letters.slice(0, NAME_LENGTH - 2).join('')}...` : goods.name
-  const price = isPointsGoods(goods) ? `${numberOf(goods.goodsPoints)}积分` : `￥${shownPrice(goods)}`
+  const price = isPointsGoods(goods)
+    ? `${numberOf(goods.goodsPoints)}积分`
+    : exactYuan(shownPrice(goods), '￥')
   const retailPrice = retailPriceOf(goods)
 
   const poster: Required<PosterConfig> = {
@@ -66,7 +69,7 @@ export function plainPoster(goods: GoodsSpu, user?: UserInfo): Required<PosterCo
     poster.texts.push({ text: user.nickName, x: 190, y: 513, fontSize: 22, width: 160, color: '#666666' })
   }
   if (retailPrice > 0) {
-    const text = `零售价￥${retailPrice}`
+    const text = `零售价${exactYuan(retailPrice, '￥')}`
     const fontSize = fitted(text, 230, 24)
     poster.texts.push({ text, x: 135, y: 648, fontSize, color: '#999999', textDecoration: 'line-through' })
   }
@@ -85,12 +88,17 @@ function breakdownTexts(goods: GoodsSpu): PosterText[] {
   const look = priceLook()
   const right = { color: look.right, valueColor: look.rightValue }
   const columns = [
-    { label: '预估到手价', value: `￥${shownPrice(goods)}`, color: look.left, valueColor: look.leftValue },
+    {
+      label: '预估到手价',
+      value: exactYuan(shownPrice(goods), '￥'),
+      color: look.left,
+      valueColor: look.leftValue,
+    },
     { label: '', value: '=', ...right },
-    { label: '总价格', value: `￥${numberOf(goods.estimatedPriceVo?.originalPrice)}`, ...right },
+    { label: '总价格', value: exactYuan(numberOf(goods.estimatedPriceVo?.originalPrice), '￥'), ...right },
     ...posterReductions(goods).flatMap(({ label, amount }) => [
       { label: '', value: '━', ...right },
-      { label, value: `￥${amount}`, ...right },
+      { label, value: exactYuan(amount, '￥'), ...right },
     ]),
   ].map((column) => ({ ...column, width: Math.max(widthOf(column.label), widthOf(column.value)) }))
 

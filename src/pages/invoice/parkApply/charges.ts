@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { ParkInvoiceOrder } from '@/api/parking'
 import type { Amount } from '@/api/records/result'
-import { exactly, sumOf } from '@/utils/money'
+import { exactly, sumOf, toCents } from '@/utils/money'
 
 /** Single charges; all that were loaded when the member said so; or all that he has, loaded or not. */
 export const Mode = { Single: 0, Loaded: 1, All: 2 } as const
@@ -57,7 +57,7 @@ export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Total
     }
     return {
       sum: chosen.value.length,
-      invoiceAmount: sumOf(...chosen.value.map((order) => order.costMoney)).toFixed(2),
+      invoiceAmount: toCents(sumOf(...chosen.value.map((order) => order.costMoney))),
       callbackParameter: chosen.value.map(keyOf).join(),
       plates: chosen.value.map(({ plateNo }) => plateNo ?? ''),
     }

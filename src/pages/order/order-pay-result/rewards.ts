@@ -1,6 +1,6 @@
 import type { PayReward } from '@/api/records/checkout'
 import { toPage } from '@/app/navigate'
-import { accMul } from '@/utils/money'
+import { accMul, exactYuan } from '@/utils/money'
 import { listOf, numberOf, parseJson } from '@/utils/values'
 
 export interface PopUpSettings {
@@ -33,7 +33,7 @@ export function valueOf(reward: PayReward) {
   const amount = numberOf(reward.reduceAmount)
   if (isPoints(reward)) return `${amount}分`
   const isRate = Number(reward.couponType) === STORE_COUPON && Number(reward.type) === DISCOUNT
-  return isRate ? `${accMul(amount, 10)}折` : `¥${amount}`
+  return isRate ? `${accMul(amount, 10)}折` : exactYuan(amount)
 }
 
 export const conditionOf = ({ premiseAmount }: PayReward) =>

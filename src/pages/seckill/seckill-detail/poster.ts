@@ -2,7 +2,7 @@ import type { SeckillInfo } from '@/api/campaigns'
 import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
-import { exactly } from '@/utils/money'
+import { exactYuan } from '@/utils/money'
 
 const INK = '#080808'
 const GREY = '#929292'
@@ -12,9 +12,9 @@ const RED = '#ec1731'
 export function salePoster(item: SeckillInfo, user?: UserInfo): PosterConfig {
   const price = [
     { text: '秒杀价', fontSize: 28, color: RED },
-    { text: `¥${exactly(item.seckillPrice)}`, fontSize: 36, color: RED, marginLeft: 30 },
+    { text: exactYuan(item.seckillPrice), fontSize: 36, color: RED, marginLeft: 30 },
   ]
-  const retail = `零售价 ¥${exactly(item.goodsSku?.salesPrice)}`
+  const retail = `零售价 ${exactYuan(item.goodsSku?.salesPrice)}`
   const fitted = { width: 570, lineNum: 1, baseLine: 'middle' } as const
   const poster = {
     width: 750,
