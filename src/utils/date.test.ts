@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dayjs, sayTime } from './date'
+import { dateFormat, dateText, dayjs, readDate, sayTime } from './date'
 
 test.each([
   ['2026-03-05 09:08:07', '今天 09:08'],
@@ -11,8 +11,55 @@ test.each([
   ['2026-03-05 10:00~12:00', '今天 10:00~12:00'],
   ['2026-03-07 上午', '3月7日 上午'],
   ['长期有效', '长期有效'],
-  [75, '75'],
+  ['2026-03-05 09:08:07.0', '今天 09:08'],
+  [dayjs('2026-03-05 09:08:07').valueOf(), '今天 09:08'],
+  ['0000-00-00 00:00:00', ''],
+  [75, ''],
   [null, ''],
 ])('%j is said as %j', (text, said) => {
   expect(sayTime(text, { now: dayjs('2026-03-05 10:00:00') })).toBe(said)
+})
+
+const MORNING = new Date(2026, 11, 6, 8, 5).getTime()
+
+test.each([
+  '2026-12-06 08:05:00',
+  '2026-12-06 08:05:00.0',
+  '2026/12/6 8:05',
+  '2026-12-06T08:05:00',
+  new Date(MORNING).toISOString(),
+  new Date(MORNING).toISOString().replace('Z', '+0000'),
+  '20261206080500',
+  MORNING,
+  MORNING / 1000,
+  String(MORNING),
+  new Date(MORNING),
+])('a date is read however a service writes it: %j', (moment) => {
+  expect(readDate(moment)?.valueOf()).toBe(MORNING)
+})
+
+test.each([null, undefined, '', 0, 75, 'soon', '长期有效', '0000-00-00 00:00:00', '2026-13-01', NaN])(
+  '%j is no date',
+  (moment) => {
+    expect(readDate(moment)).toBeUndefined()
+    expect(dateFormat(moment)).toBe('')
+  },
+)
+
+test('a birthday may be a count from before 1970', () => {
+  for (const date of ['1958-03-05', '1971-03-05', '1985-03-05'])
+    expect(dateFormat(new Date(`${date}T00:00`).getTime(), 'yyyy-MM-dd')).toBe(date)
+})
+
+test.each([
+  ['2026-12-06', '2026-12-06'],
+  ['2026-12-06 08:05', '2026-12-06 08:05'],
+  ['2026-12-06 08:05:00.0', '2026-12-06 08:05:00'],
+  [MORNING, '2026-12-06 08:05:00'],
+  ['长期有效', '长期有效'],
+  ['2026.12.06', '2026.12.06'],
+  [null, ''],
+  [75, ''],
+])('%j is written %j', (moment, text) => {
+  expect(dateText(moment)).toBe(text)
 })

@@ -2,11 +2,35 @@ import dayjs from 'dayjs'
 
 export { dayjs }
 
-type DateValue = Date | string | number
+export type Moment = Date | string | number | null | undefined
 
-/** Formats by patterns such as "yyyy-MM-dd". */
-export const dateFormat = (date: DateValue, pattern = 'yyyy-MM-dd HH:mm:ss') =>
-  dayjs(date).format(pattern.replaceAll('y', 'Y').replaceAll('d', 'D'))
+/** "2026-12-26", "2026/1/5", with what follows them, and "20261226" or "20261226080000". */
+const WRITTEN = /^[1-9]\d{3}([-/])(0?[1-9]|1[0-2])\1\d|^[1-9]\d{3}(0[1-9]|1[0-2])\d{2}(\d{6})?$/
+const COUNTED = /^-?\d{9,13}$/
+/** A count of seconds gets there in the year 2286, one of milliseconds got there in 1970. */
+const FIRST_IN_MILLISECONDS = 1e10
+
+function parse(text: string) {
+  if (COUNTED.test(text)) {
+    const count = Number(text)
+    return dayjs(Math.abs(count) < FIRST_IN_MILLISECONDS ? count * 1000 : count)
+  }
+  // Safari reads a time zone only with its colon.
+  return WRITTEN.test(text) ? dayjs(text.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')) : undefined
+}
+
+/**
+ * A moment in any form that a service sends: a text such as "2026-12-26 08:00:00.0" is a local time, a number counts
+ * seconds or milliseconds. Undefined for anything else.
+ */
+export function readDate(moment: Moment) {
+  const date = moment instanceof Date ? dayjs(moment) : parse(String(moment ?? '').trim())
+  return date?.isValid() ? date : undefined
+}
+
+/** Formats by patterns such as "yyyy-MM-dd". What is no date gives nothing. */
+export const dateFormat = (date: Moment, pattern = 'yyyy-MM-dd HH:mm:ss') =>
+  readDate(date)?.format(pattern.replaceAll('y', 'Y').replaceAll('d', 'D')) ?? ''
 
 export const handleTime = dateFormat
 
@@ -20,27 +44,35 @@ interface Saying {
 }
 
 /** A moment, and what stands behind it, such as the end of a time slot. */
-const MOMENT = /^(\d{4}[-/]\d+[-/]\d+(?:[T ]+\d+:[\d:.]+(?:Z|\+[\d:]+)?)?)(.*)$/
+const MOMENT = /^(\d{4}[-/]\d+[-/]\d+(?:[T ]+\d+:[\d:.]+(?:Z|[+-][\d:]+)?)?)(.*)$/
+const DAY = /^\d+[-/]\d+[-/]\d+$/
+const NUMBER = /^-?\d*$/
 
 /**
- * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日". Text that begins with no date stays.
+ * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日". Words in place of a date stay.
  */
-export function sayTime(
-  moment: string | number | null | undefined,
-  { now = dayjs(), exact = false }: Saying = {},
-) {
+export function sayTime(moment: Moment, { now = dayjs(), exact = false }: Saying = {}) {
   const text = String(moment ?? '')
-  const [, date, rest] = MOMENT.exec(text) ?? []
-  if (!date) return text
-  const time = dayjs(date)
+  const [, date, rest = ''] = MOMENT.exec(text) ?? []
+  const time = readDate(date ?? moment)
+  if (!time) return date || NUMBER.test(text) ? '' : text
   if (time.year() !== now.year() && Math.abs(now.diff(time, 'month')) >= NEAR)
     return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
-  return `${day ?? time.format('M月D日')}${date.includes(':') ? time.format(' HH:mm') : ''}${rest}`
+  return `${day ?? time.format('M月D日')}${date && DAY.test(date) ? '' : time.format(' HH:mm')}${rest}`
+}
+
+const PLAIN = /^\d{4}[-/]\d+[-/]\d+( \d+:\d+(:\d+)?)?$/
+
+/** A moment in figures, as the server writes most of them: "2026-12-26 08:00:00", "2026-12-26". Words stay. */
+export function dateText(moment: Moment) {
+  const text = String(moment ?? '').trim()
+  if (PLAIN.test(text)) return text
+  return dateFormat(moment) || (NUMBER.test(text) ? '' : text)
 }
 
 /** "2001-05-09" is 2001年05月09日. */
-export const chineseDate = (date: string) => date.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')
+export const chineseDate = (date: Moment) => dateFormat(date, 'yyyy年MM月dd日')
 
 /** The server's "2026-01-31 08:00:00" in the one form that every phone's date parser takes. */
 export const getDateTimeForIOS = (text: string) => text.replaceAll('-', '/')
