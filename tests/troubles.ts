@@ -142,7 +142,7 @@ async function clearTheWay(page: Page) {
     await ((await stay.count()) ? stay : dialog.getByRole('button').last()).tap()
     await page.waitForTimeout(200)
   }
-  const retry = top(page).getByRole('button', { name: /^(重新加载|刷新状态|查询结果)$/ })
+  const retry = top(page).getByRole('button', { name: /^(重试|查询结果)$/ })
   // Under a sheet it is out of reach, and the sheet has its own way on.
   if (await retry.count())
     await retry

@@ -2,13 +2,11 @@ import { submitInfo } from '@/api/offline-coupons'
 import { unwrap } from '@/api/request'
 import { showModal, showToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
-import { couponEventTarget, couponTarget, findCopy, LOOK_FOR_STORE_COUPON, receiveCopy } from './coupon-steps'
+import { couponEventTarget, couponTarget, findCopy, lookForStoreCoupon, receiveCopy } from './coupon-steps'
 import { callPage } from './page-methods'
 import { createStep } from './step'
 
 /* The designer links that take a coupon. They load on the first tap, to keep the coupon endpoints out of the launch. */
-
-const said = '领取成功'
 
 export const { submit: receiveCoupon } = createStep({
   on: couponTarget,
@@ -17,17 +15,17 @@ export const { submit: receiveCoupon } = createStep({
   // Who is refused because he has it already has been told so.
   find: async (couponId, _sentAt, isRefused) => (isRefused ? undefined : findCopy(couponId)),
   isFree: true,
-  said,
-  done: () => showToast(said, { icon: 'success' }),
+  said: '优惠券已领取',
+  done: () => showToast('领取成功', { icon: 'success' }),
 })
 
 export const { submit: receiveStoreCoupon } = createStep({
   on: couponEventTarget,
   send: (eventId: string) => unwrap(submitInfo({ eventId })),
-  look: LOOK_FOR_STORE_COUPON,
-  said,
+  look: lookForStoreCoupon('领取'),
+  said: '优惠券已领取',
   async done() {
-    const confirmed = await showModal({ title: '提示', content: said, confirmText: '去查看' })
+    const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
     // A shop's home shows its own coupons.
     if (confirmed) callPage(topPage.value, 'shopCoupon')
   },

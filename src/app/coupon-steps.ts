@@ -32,8 +32,8 @@ export const activationTarget = (number: string): Target => `coupon-activation $
 /** A voucher of the short-video platform. */
 export const voucherTarget = (code: string): Target => `voucher ${code}`
 
-/** For `look`: the server can't be asked whether a store coupon was taken. */
-export const LOOK_FOR_STORE_COUPON = {
-  content: '优惠券可能已领取，请先查看我的优惠券',
+/** For `look`: the server can't be asked whether a store coupon was taken or activated. */
+export const lookForStoreCoupon = (done: '领取' | '激活') => ({
+  content: `优惠券可能已${done}，请先到“我的优惠券”查看`,
   url: '/pages/coupon/coupon-user-list/index?navTabCur=1',
-}
+})

@@ -43,7 +43,7 @@ export async function openCustomerService(shopLink?: string | null): Promise<Cha
 export async function chatOnly(shopLink?: string | null) {
   const outcome = await openCustomerService(shopLink)
   if (outcome === 'no-link') makePhoneCall()
-  if (outcome === 'failed' && !chatApp) void showToast('请在手机 App 中打开')
+  if (outcome === 'failed' && !chatApp) void showToast('请在手机APP中打开')
 }
 
 /** The usual way to reach a shop: its chat, else a call to `phone` or the hotline. */

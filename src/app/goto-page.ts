@@ -119,7 +119,7 @@ function openProgramLink(text: string, caller: Caller) {
 
 /** Opens a page of a chat program, and tells the user when it can't. */
 export async function gotoProgram(appId: string, path: string) {
-  if (!chatApp) void showToast('请在手机 App 中打开')
+  if (!chatApp) void showToast('请在手机APP中打开')
   else if (!(await openProgram(appId, path))) void showToast('打开失败')
 }
 

@@ -126,12 +126,15 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
 
   const follow = (outcome: Outcome<Result>, user: UserInfo['id']) => {
     if (!outcome || isAnother(user)) return
-    if (isGone() || !isOnTop()) {
+    const isElsewhere = isGone() || !isOnTop()
+    const followed = isGone() ? undefined : done?.(outcome.result)
+    if (isElsewhere) {
+      // Said last: a toast of `done` would not say what it is about.
       const words = typeof said === 'string' ? said : said(outcome.result)
       void (isUrgent ? tell(words) : showToast(words, { icon: 'success' }))
       refreshShown()
     }
-    if (!isGone()) return done?.(outcome.result)
+    return followed
   }
 
   const own = ref(0)
@@ -156,7 +159,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
     const outcome = await findOut(target)
     if (!find || outcome || sentStep(target)) return outcome
     if (isFree) return take(target, values)
-    void showToast('刚才的操作没有成功，请重新提交')
+    void showToast('刚才的操作没有成功，请重试')
   }
 
   /** Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. */

@@ -124,7 +124,7 @@ test('a question that finds nothing sends nothing by the same tap', async () => 
   question = () => undefined
   await step.submit()
   expect(signUps).toBe(0)
-  expect(showToast).toHaveBeenLastCalledWith('刚才的操作没有成功，请重新提交')
+  expect(showToast).toHaveBeenLastCalledWith('刚才的操作没有成功，请重试')
   await step.submit()
   expect(signUps).toBe(1)
 })
@@ -224,6 +224,24 @@ test.each([
   await sent
   expect(question).not.toHaveBeenCalled()
   expect(showToast).not.toHaveBeenCalled()
+})
+
+test('whoever is on another page reads what has succeeded there, not the words of the page below', async () => {
+  let step!: ReturnType<typeof useStep<[], void>>
+  mount({
+    setup() {
+      step = useStep({
+        on: 'coupon 7',
+        send: async () => {},
+        said: '优惠券已领取',
+        done: () => showToast('领取成功'),
+      })
+      return () => null
+    },
+  })
+  navigateTo('/pages/article/article-info/index')
+  await step.submit()
+  expect(showToast).toHaveBeenLastCalledWith('优惠券已领取', { icon: 'success' })
 })
 
 test('a success that the user has to act on is said in a dialog', async () => {

@@ -206,7 +206,7 @@ test.each([
   '%s leads from a paid gift to the orders, not back to the purchase',
   async (_way, phone, goBack) => {
     const page = await openOverHome('/pages/gift/diy/gift/index', { phone, signedIn: true })
-    await page.getByText('缺少订单号').waitFor()
+    await page.getByText('请从订单列表打开这份礼物').waitFor()
     await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
     await goBack(page)
     await expectAt(page, '/pages/order/order-list/index')

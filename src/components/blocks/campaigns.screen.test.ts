@@ -33,7 +33,7 @@ test('a guest scrolls through the home tab’s goods without a dialog, and opens
 test('the mixed feed leads to a category, and ends evenly after three pages', async () => {
   const page = await shop.open(MICRO(2502))
   await page.locator('[id^=waterfall-live]').first().tap()
-  await page.getByText('请在手机 App 中打开').waitFor()
+  await page.getByText('请在手机APP中打开').waitFor()
   await scrollTo(page, 800)
   await top(page).locator('.category').first().tap()
   await arrives(page, 'categoryFirst=')
@@ -250,7 +250,7 @@ test('the return-visit page keeps its bar and its feed without its record, and h
   await dismiss(page)
   await sees(page, '个人中心')
   await scrollUntil(page, '没有更多了')
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, /^8\.5\s*折$/)
   await tap(page, '立即领取')
   await page.getByText('领取成功').waitFor()

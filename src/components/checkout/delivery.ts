@@ -67,7 +67,7 @@ export function isTimeKnown(time?: PickedTime) {
   const state = time?.times.state
   if (state !== 'loading' && state !== 'failed') return true
   if (state === 'failed') void time!.times.reload()
-  void showToast('正在加载时间，请稍候再提交')
+  void showToast('可选时间加载中，请稍后再提交')
   return false
 }
 

@@ -17,7 +17,7 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
       onReceived(copy)
     },
     isFree: true,
-    said: '领取成功',
+    said: '优惠券已领取',
     done(copy) {
       void showToast('领取成功', { icon: 'success' })
       onReceived(copy)

@@ -47,7 +47,7 @@ export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) 
       return isTaken ? event : undefined
     },
     isFree: true,
-    said: '领取成功',
+    said: '优惠券已领取',
     async done(event) {
       if (isHeld(event)) return
       update(event, { status: TAKEN })

@@ -27,7 +27,7 @@ export function useOrderActions() {
   const { submit: cancelOrder } = useStep({
     on: orderTarget,
     send: ({ id }: CouponOrder) => unwrap(nopayCancel({ orderId: id })),
-    said: '取消成功',
+    said: '券订单已取消',
     async done() {
       const goesHome = await showModal({
         title: '提示',
@@ -43,7 +43,7 @@ export function useOrderActions() {
   const { submit: refundOrder } = useStep({
     on: orderTarget,
     send: ({ id }: CouponOrder) => unwrap(refund({ oriOrderId: id })),
-    said: '退款成功',
+    said: '券订单已退款',
     async done() {
       await tell('退款成功')
       if (pageBelow()) close()
@@ -58,7 +58,7 @@ export function useOrderActions() {
     )
     orderToPay = order
     payRequest.value = payment?.payRequest ?? undefined
-    if (!payRequest.value) await tell('未获取到支付信息，请稍后再试')
+    if (!payRequest.value) await tell('暂时无法支付，请稍后再试')
   })
 
   async function paid() {

@@ -79,7 +79,7 @@ export function useGiving({
     send: create,
     note: (present) => present,
     find: findPresent,
-    said: '礼券已打包，可在转赠的历史记录中分享',
+    said: '礼券还未送出，请到转赠的“历史记录”分享给好友',
     done(id) {
       onGiven?.()
       if (isOnTop()) open(id ? pageUrl(PRESENT_DETAIL, { id }) : PRESENT_HISTORY)
@@ -107,7 +107,7 @@ export function useTakingBack(done: () => unknown = () => {}) {
     on: (present: { id: Id } | { accntNo: string }) =>
       'id' in present ? presentTarget(present.id) : storeCouponTarget({ couponNo: present.accntNo }),
     send: (present) => unwrap(couponPresentApi.cancelpresentbill(present)),
-    said: '取消成功',
+    said: '转赠已取消',
     async done() {
       await tell('取消成功')
       done()

@@ -33,7 +33,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
           }),
         ),
       ),
-    said: '退款成功',
+    said: '优惠券已退款',
     async done() {
       await tell('退款成功')
       onRefunded()

@@ -257,7 +257,7 @@ test('what failed to load is neither an empty account nor a refusal of rights', 
       .getByText(/分销权限|提现/)
       .count(),
   ).toBe(0)
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, '累计佣金')
 
   for (const [url, endpoint] of [
@@ -268,7 +268,7 @@ test('what failed to load is neither an empty account nor a refusal of rights', 
     await refuseOnce(page, `**/${endpoint}`)
     await follow(page, AREA + url)
     await dismiss(page)
-    await top(page).getByRole('button', { name: '重新加载' }).waitFor()
+    await top(page).getByRole('button', { name: '重试' }).waitFor()
     expect(await top(page).locator('input').count()).toBe(0)
     expect(await top(page).getByText('添加银行卡').count()).toBe(0)
   }

@@ -206,7 +206,7 @@ test("a failed tab of the sales ranking never shows another category's goods", a
   await tab(page, '精选礼盒').tap()
   await dismiss(page)
   expect(await top(page).getByText('榜首').count()).toBe(0)
-  await button(page, '重新加载').tap()
+  await button(page, '重试').tap()
   await top(page).getByText('迷你口红礼盒').waitFor()
   await page.getByText('精选礼盒品类排行榜').waitFor()
 })

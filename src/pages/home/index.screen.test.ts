@@ -49,7 +49,7 @@ test('without the theme the tab says so, and another try brings its page', async
   await page.getByRole('button', { name: '确定' }).tap()
 
   online = true
-  await page.getByRole('button', { name: '重新加载' }).tap()
+  await page.getByRole('button', { name: '重试' }).tap()
   await page.getByText('青禾百货').waitFor()
 })
 
@@ -63,11 +63,11 @@ test("when the last run's design comes with another try, the theme does too", as
       await phone.route(/thememobile|pagedevise/, (route) => (online ? route.continue() : route.abort()))
     },
   })
-  await page.getByRole('button', { name: '重新加载' }).waitFor()
+  await page.getByRole('button', { name: '重试' }).waitFor()
   await dismiss(page)
   online = true
   const theme = page.waitForResponse('**/mallapi/thememobile')
-  await page.getByRole('button', { name: '重新加载' }).tap()
+  await page.getByRole('button', { name: '重试' }).tap()
   await theme
   await page.locator('header', { hasText: '青禾百货' }).waitFor()
 })
@@ -128,7 +128,7 @@ test('a theme that never comes is not waited for without end', async () => {
   })
   await page.getByLabel('加载中').waitFor()
   await page.clock.fastForward(10_000)
-  await page.getByRole('button', { name: '重新加载' }).waitFor()
+  await page.getByRole('button', { name: '重试' }).waitFor()
 })
 
 test('a page that could not be fetched comes with the next pull, and a drawn one outlives a failed pull', async () => {

@@ -220,7 +220,7 @@ test('what was asked for again is not offered once more', async () => {
   await dismiss(page)
   await sees(page, '加载失败')
   await page.unroute(record)
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, '开票中')
 
   // A record of receipts goes on saying that it failed while they are invoiced again.

@@ -217,7 +217,7 @@ test('a refused day empties the time slots, which can be asked for again', async
   await tap(page, '确认报名')
   await page.locator('.van-toast', { hasText: '请选择场次时间!' }).waitFor()
   await top(page).getByText('选择场次：').tap()
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await top(page)
     .getByRole('button', { name: /^15:00/ })
     .waitFor()

@@ -40,7 +40,7 @@ test('a used code after a lost response is no failed login', async () => {
   await tap(page, '登录')
   await dismiss(page)
   await respondOnce(page, '**/custQrCode', { code: 1, msg: '二维码已使用' })
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await dismiss(page)
   await sees(page, '请以收银台显示为准')
 })

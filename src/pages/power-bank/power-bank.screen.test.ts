@@ -165,7 +165,7 @@ test('the running view says when it can not load, and loads on', async () => {
   await confirm(page, '接口请求出错')
   await sees(page, '租借信息加载失败')
   await page.unroute('**/powerbank/index')
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await tap(page, '详情')
 })
 

@@ -93,6 +93,6 @@ test('a refused questionnaire leads home, and one that did not load can not be s
   })
   await confirm(failed, '接口请求出错')
   expect(await top(failed).getByText('提交').count()).toBe(0)
-  await tap(failed, '重新加载')
+  await tap(failed, '重试')
   await sees(failed, '提交')
 })

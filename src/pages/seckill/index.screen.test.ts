@@ -118,7 +118,7 @@ test('a late list of goods never shows under another category, and a failed one 
   release()
   await sees(page, '秒杀商品加载失败')
   expect(await top(page).locator('.sale').count()).toBe(0)
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await row(page, '脐橙').waitFor()
 })
 
@@ -128,7 +128,7 @@ test('only the server says that an item is gone; after a lost line it can be loa
   })
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
   expect(await page.getByText('已下架').count()).toBe(0)
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, '限时折扣')
 
   const gone = await shop.open(`${DETAIL}?id=1`)

@@ -51,7 +51,7 @@ export async function requestPayment(
 }
 
 async function payInBrowser(order: PaymentSheetOrder) {
-  if (!appConfig.cashierUrl) throw new PaymentFailure('请在手机 App 中支付')
+  if (!appConfig.cashierUrl) throw new PaymentFailure('请在手机APP中支付')
   const sheet = await import('./stand-in').catch(() => undefined)
   if (!sheet) throw new PaymentFailure('支付打开失败，请检查网络')
   await sheet.pay(order)
@@ -60,7 +60,7 @@ async function payInBrowser(order: PaymentSheetOrder) {
 async function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
   const timeout = resultTimeout(sheet).then(() => {
     void sheet.then(onLateSuccess, () => {})
-    throw new PaymentFailure('暂未收到支付结果，请以订单状态为准', undefined, true)
+    throw new PaymentFailure('暂未收到支付结果，请先查看订单，不要重复支付', undefined, true)
   })
   await Promise.race([sheet, timeout])
 }
@@ -74,17 +74,17 @@ interface AlipayPlugin {
 
 async function payInAlipay(orderInfo: string) {
   const plugin = nativePlugin<AlipayPlugin>('Alipay')
-  if (!plugin) throw new PaymentFailure('当前版本不支持支付宝支付')
+  if (!plugin) throw new PaymentFailure('当前版本不支持支付宝支付，请更换支付方式')
   const { resultStatus, memo } = await plugin.pay({ orderInfo })
   const status = Number(resultStatus)
   if (status === PAID) return
   if (status === LEFT) throw new PaymentFailure(CANCELLED)
-  const said = UNCERTAIN.includes(status) ? '支付结果确认中，请先查看订单状态，不要重复支付' : memo
+  const said = UNCERTAIN.includes(status) ? '支付结果确认中，请先查看订单，不要重复支付' : memo
   throw new PaymentFailure(said || '支付失败', status)
 }
 
 async function payInChat(order: ChatOrder) {
-  if (!chatApp) throw new PaymentFailure('当前版本不支持微信支付')
+  if (!chatApp) throw new PaymentFailure('当前版本不支持微信支付，请更换支付方式')
   // Servers write the fields in several ways: "nonceStr", "noncestr".
   const fields = new Map(
     Object.entries(order).map(([name, value]) => [name.toLowerCase(), String(value ?? '')]),

@@ -82,6 +82,6 @@ test('an article that did not come is asked for again', async () => {
   })
   await page.getByRole('button', { name: '确定' }).tap()
   online = true
-  await page.getByRole('button', { name: '重新加载' }).tap()
+  await page.getByRole('button', { name: '重试' }).tap()
   await page.getByRole('heading', { name: '冬天嘴唇总起皮？先把这三步做对', level: 1 }).waitFor()
 })

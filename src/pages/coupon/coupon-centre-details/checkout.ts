@@ -93,7 +93,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
       return due ? { payRequest: due } : 'unpaid'
     },
 
-    said: '券订单已提交',
+    said: '券订单已提交，请到“券订单”查看',
     done(outcome) {
       if (outcome === 'unpaid') return openOrders()
       if (typeof outcome === 'object') return void (payRequest.value = outcome.payRequest)

@@ -232,14 +232,14 @@ test('a face whose background did not load is not printed before it is there', a
       signedIn: true,
     }),
   )
-  await user.sees('背景没有加载出来')
+  await user.sees('背景加载失败')
   await tap(user.page, '去选礼物送TA')
-  await user.isTold('请先重新加载背景')
+  await user.isTold('请先点击“重试”加载背景')
   await user.page.route('**/pictures/late.png', (route) =>
     route.continue({ url: route.request().url().replace('late', 'gift/diy/backgrounds/paper') }),
   )
-  await tap(user.page, '重新加载')
-  await user.top.getByText('背景没有加载出来').waitFor({ state: 'detached' })
+  await tap(user.page, '重试')
+  await user.top.getByText('背景加载失败').waitFor({ state: 'detached' })
   await user.top.getByText('加载中...').waitFor({ state: 'detached' })
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')

@@ -195,5 +195,5 @@ test('another gift with the same words is not taken for one whose request got lo
   await elsewhere.tap('确认')
   await elsewhere.sees('分享')
   await giver.tap('查询结果')
-  await giver.isTold('刚才的操作没有成功，请重新提交')
+  await giver.isTold('刚才的操作没有成功，请重试')
 })

@@ -242,7 +242,7 @@ test('failures leave a way on: the goods, its tree, a sibling', async () => {
   const page = await open('5102', { before: (page) => failOnce(page, 'getGoodsById', 2) })
   await dismiss(page)
   await failOnce(page, 'tree')
-  await button(page, '重新加载').tap()
+  await button(page, '重试').tap()
   await dismiss(page)
 
   await button(page, '加入购物车').tap()
@@ -269,7 +269,7 @@ test('what the line has lost of the page itself comes with the next tap', async 
       for (const name of ['GoodsSections', 'GoodsSku', 'ShareComponent']) await loseFile(page, name)
     },
   })
-  await button(page, '重新加载').tap()
+  await button(page, '重试').tap()
   await page.getByText('种分类可选').waitFor()
 
   await button(page, '分享').tap()

@@ -133,7 +133,7 @@ test('a pick-up order waits for its time, and a tap asks again for times that di
   await confirm(page, '暂时不能办理')
   const release = await hold(page, '**/deliverytimeperiod/oneself*')
   await tap(page, '提交订单')
-  await page.getByText('正在加载时间').waitFor()
+  await page.getByText('可选时间加载中').waitFor()
   await top(page).locator('.app-button[aria-busy=true]').waitFor()
   release()
   await tap(page, '提交订单')
@@ -205,13 +205,13 @@ test('the sheets lead to their rules, and a member without a password to setting
 test('a refused pricing can be tried again, and a refused payment places no second order', async () => {
   const { page, submits } = await open(buyNow('501601'), { refused: '**/orderGenerate' })
   await confirm(page, '暂时不能办理')
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, '篮球')
   await refuseOnce(page, '**/orderGenerate')
   await top(page).getByRole('switch').tap()
   await confirm(page, '暂时不能办理')
   expect(await top(page).getByRole('button', { name: '提交订单' }).isDisabled()).toBe(true)
-  await tap(page, '重新计算')
+  await tap(page, '重试')
 
   await page.route('**/payOrder-zt', (route) => route.fulfill({ json: { code: 1, msg: '支付通道繁忙' } }), {
     times: 1,

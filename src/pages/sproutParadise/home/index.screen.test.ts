@@ -150,7 +150,7 @@ test('the inviter is sent until a load has succeeded, and the friend plays on', 
     },
   })
   await dismiss(page)
-  await tap(page, '重新加载')
+  await tap(page, '重试')
   await sees(page, '助力成功!')
   await sees(page, /青禾乐园炸年兽免费得好礼/)
   expect(loads.map(({ shareUserId }) => shareUserId)).toEqual(['QH1007', 'QH1007'])

@@ -96,7 +96,7 @@ test("a friend's help counts once, and he reads that it does", async () => {
     before: (page) => loseResponse(page, '**/water/waterTree**'),
   })
   await dismiss(friend)
-  await tap(friend, '重新加载')
+  await tap(friend, '重试')
   await sees(friend, '已完成助力')
   const inviter = await openGame(shop, BEAST)
   await tap(inviter, '任务列表')
