@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
+import { hold } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -24,4 +25,15 @@ test('a poster is drawn whole, and the back key closes its sheet before the page
   await page.goBack()
   await poster.waitFor({ state: 'hidden' })
   expect(new URL(page.url()).hash).toBe('#/workshop/sharing')
+})
+
+test('the ways to share stay in their places when the poster is done, or a tap would miss them', async () => {
+  const page = await shop.open('/workshop/sharing')
+  const draw = await hold(page, '**/pictures/goods/5001-1.png')
+  await page.getByRole('button', { name: 'poster' }).tap()
+  const copy = page.getByRole('button', { name: '复制链接' })
+  const place = await copy.boundingBox()
+  draw()
+  await page.getByAltText('分享海报').waitFor()
+  expect(await copy.boundingBox()).toEqual(place)
 })
