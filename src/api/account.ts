@@ -18,7 +18,7 @@ export const userInfoQuery = () =>
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
 export const userInfoUpdate = (profile: Profile) => requestApi('/mallapi/userinfo', 'put', profile)
 
-/** Takes over what the chat platform's profile prompt returned. */
+/** Kept for a build in the chat platform: takes over what its profile prompt returned. */
 export const userInfoUpdateByMa = (detail: object) =>
   requestApi<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { errModalHide: true })
 

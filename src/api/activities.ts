@@ -144,6 +144,7 @@ export interface HelpRequest {
 export const getAssistanceInfo = (query: { userPrizeId: Id }) =>
   getQuietly<HelpRequest | null>('acthelpuser/info', query)
 export const assistanceAction = (query: { userPrizeId: Id }) => getQuietly<unknown>('acthelpuser/help', query)
+/** Kept for the map of hot zones: its rounds and prizes. */
 export const getActCycle = (query: { id: Id }) =>
   get<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
 export const getRedPacketPop = () => get<{ isRafflePop?: unknown; actId?: Id } | null>('actinfo/pop')
@@ -237,6 +238,7 @@ export interface GoldMedalGuess extends GuessOutcome {
 }
 
 export const getMyGoldList = () => get<GoldMedalGuess[] | null>('gold/myGuess')
+/** Kept for a pop-up that tells how a guess of the gold medals has ended. */
 export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
 
 /* Beside the games */

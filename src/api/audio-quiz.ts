@@ -42,5 +42,6 @@ export const shareEnterDongBeiHua = (query: { id: Id }) =>
 export const submitDongBeiHuaAnswer = (query: { id: Id; winsNum: number; questionIds: string }) =>
   get<QuizResult | null>('audioquizactivity/game/lotteries', query)
 
+/** Kept for asking the questions by themselves; today they come with the activity. */
 export const getDongbeiQuestions = (query: object) =>
   request<AudioQuestion[]>('/mallmarket/dongbeihua/game/questions', 'get', query)

@@ -256,5 +256,6 @@ export interface LiveRoom extends RoomIds {
 export const liveRoomInfoList = (query: PageQuery & { liveStatus: string; name?: string }) =>
   requestApi<Records<LiveRoom>>('/mallapi/liveInfo/page', 'get', query)
 
+/** Kept for a shop's home that shows its live room. */
 export const liveRoomInfoListByShop = (shopId: Id) =>
   requestApi<LiveRoom | null>(`/mallapi/wxmalive/roominfo/${segment(shopId)}`, 'get')

@@ -6,6 +6,7 @@ import { request, requestApi } from './request'
 export const qrCodeUnlimited = (data: { theme?: unknown; page: string; scene: string }) =>
   requestApi<string>('/mallapi/wxqrcode/unlimited', 'post', { ...data, envVersion: 'release' })
 
+/** Kept for a build in the chat platform: how its program is set up there. */
 export const wxAppConfig = (appId: Id) =>
   request<{ data: { isComponent?: string } }>(`/mallapi/wxapp/${segment(appId)}`, 'get')
 

@@ -18,7 +18,7 @@ export const login = (form: { phone: string; password: string; channelId?: strin
 export const autologinApi = (data: { encryptedData: string }) =>
   signIn('/mallapi/userinfo/phone/autologin', data)
 
-/** With the number that the chat platform knows, for its programs. */
+/** Kept for a build in the chat platform: signs in with the number that it knows. */
 export const loginByPhoneMa = (data: object) =>
   requestApi<UserInfo | null>(
     '/mallapi/userinfo/ma/phone/login',
@@ -26,6 +26,7 @@ export const loginByPhoneMa = (data: object) =>
     withClickId(dataAddSharerUserCode(data)!),
   )
 
+/** Kept for a build in the chat platform: signs in with a code from a text message. */
 export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/phone/code/login', data)
 
 /** Cancels the account permanently. */

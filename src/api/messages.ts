@@ -68,6 +68,6 @@ export interface ActivityMessage {
 export const getActivityList = (query: PageQuery & { msgType: string }) =>
   request<Records<ActivityMessage>>('/mallapi/msgactivitydiscount/page', 'get', query)
 
-/** The newest of each type. */
+/** Kept for a list of the message types, each with its newest message. */
 export const getSelectNewMsgByType = () =>
   request<ActivityMessage[]>('/mallapi/msgactivitydiscount/selectNewMsgByType', 'get')

@@ -68,9 +68,11 @@ export const getPowerBankHome = (options?: RequestOptions) =>
 export const getIsPop = (_orderNo: string) =>
   Promise.resolve({ code: 0, msg: undefined, data: true, ok: true })
 
+/** Kept for a setting of the member: whether points pay first. */
 export const updatePointDeductionPriority = (data: { pointDeductionPriority: 0 | 1 }) =>
   requestApi('/mallapi/powerbankuser/pointDeductionPriority', 'post', data)
 
+/** Kept for the adverts of all power bank pages in one request. */
 export const listImg = (data?: object) =>
   requestApi('/mallapi/advertisementinfo/list/?bigClass=POWER_BANK', 'get', data)
 
@@ -185,7 +187,9 @@ export interface CabinetRow {
 }
 
 export const getStoreslist = () => requestApi<PowerStore[] | null>('/mallapi/powerbankstores/list', 'get')
+/** Kept for a page about a single store. */
 export const getStores = (id: Id) => requestApi(`/mallapi/powerbankstores/${segment(id)}`, 'get')
+/** Kept for a page about the cabinets themselves. */
 export const getPowerbankequipment = () => request('/mallapi/powerbankequipment/query', 'get')
 
 export const getStoresPage = (

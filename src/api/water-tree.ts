@@ -87,9 +87,12 @@ export interface EnvelopeReward {
 export const redRainApi = (data: EnvelopeCatch) =>
   requestApi<EnvelopeReward>('/mallmarket/watertaskuser/redPackage', 'post', data)
 
+/** Kept for water that the user collects without a task. */
 export const receiveApi = (query: object) => requestApi('/mallmarket/water/receive', 'get', query)
 
+/** Kept for a browse task that the server ends; today `doneApi` does so for every task. */
 export const browseProductsApi = (query: object) =>
   requestApi('/mallmarket/watertaskuser/browseProducts', 'get', query)
 
+/** Kept for trying an activity's settings by hand. */
 export const testApi = (id: Id) => request('/mallmarket/water/test', 'get', { id })

@@ -84,6 +84,8 @@ export function deletePushAlias() {
   fireAndForget(plugin.deleteAlias())
 }
 
+/** Kept for pushes to a group of users, whose phones carry its tag. */
 export const setPushTag = (tag: string) =>
   void setTimeout(() => fireAndForget(plugin.addTags({ tags: [tag] })), ALIAS_AFTER)
+/** Kept for the same: takes the phone out of all groups. */
 export const cleanJPushTags = () => fireAndForget(plugin.cleanTags())

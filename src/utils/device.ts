@@ -8,8 +8,8 @@ import type { RecordKey, StoredRecord } from '@/store/stored-records'
 export const isIOS = () => system.platform === 'ios'
 
 /**
- * Which profile prompts the chat platform's library has: 1 the newest, 2 and 3 older ones, nothing where that is not
- * known or the app runs by itself.
+ * Kept for a build in the chat platform: which profile prompts its library has. 1 the newest, 2 and 3 older ones,
+ * nothing where that is not known or the app runs by itself.
  */
 export function getversion(): 1 | 2 | 3 | undefined {
   const version = Number(system.SDKVersion.replaceAll('.', '') || NaN)
@@ -24,7 +24,7 @@ export function getPlatformType() {
   return isIOS() ? 'iOS' : 'Android'
 }
 
-/** The callers' mode is always 2: a record without a time limit. */
+/** Kept for pages that come from the older app, as is `setStorage`. Their mode is always 2: without a time limit. */
 export const getStorage = (_mode: number, key: RecordKey) => readStorage(key)
 export const setStorage = <Key extends RecordKey>(value: StoredRecord<Key>, key: Key) =>
   writeStorage(key, value)

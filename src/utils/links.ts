@@ -9,7 +9,10 @@ export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 /** Where a page of the app opens on the web; a phone's own origin means nothing to anybody else. */
 export const webUrl = (path: string) => `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
 
-/** The same for the page on top. It ends in a query, to which callers add pairs beginning with "&". */
+/**
+ * Kept for sharing whichever page is on top: where that opens on the web. It ends in a query, to which callers add pairs
+ * beginning with "&".
+ */
 export function setAppPlusShareUrl() {
   const path = getCurrentPages().at(-1)?.fullPath ?? ''
   return webUrl(path) + (path.includes('?') ? '' : '?')

@@ -12,7 +12,7 @@ export const filterForm = <Form extends object>(form: Form) =>
 
 const decimals = (value: number) => String(value).split('.')[1]?.length ?? 0
 
-/** Decimal operations without the noise of floating-point numbers. */
+/** Kept for figures that are no money: subtracts decimals without the noise of floating-point numbers. */
 export const floatObj = {
   subtract(a: number | string, b: number | string) {
     const scale = 10 ** Math.max(decimals(Number(a)), decimals(Number(b)))

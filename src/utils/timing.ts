@@ -7,7 +7,7 @@ type Task = (...values: never[]) => unknown
 const lastRuns = new WeakMap<Task, number>()
 const waiting = new WeakMap<Task, ReturnType<typeof setTimeout>>()
 
-/** Runs the function, unless it ran within the last `interval` ms. */
+/** Kept for taps that no `useSubmit` guards: runs the function, unless it ran within the last `interval` ms. */
 export function throttle<Values extends never[]>(
   task: ((...values: Values) => unknown) | unknown,
   interval: number,
@@ -20,7 +20,7 @@ export function throttle<Values extends never[]>(
   task(...values)
 }
 
-/** Runs the function once calls have stopped for `interval` ms. */
+/** Kept for fields that search while one types: runs the function once calls have stopped for `interval` ms. */
 export function debounce(task: unknown, interval: number) {
   if (typeof task !== 'function') return
   clearTimeout(waiting.get(task as Task))
