@@ -1,6 +1,6 @@
 import vue from '@vitejs/plugin-vue'
 import { fileURLToPath } from 'node:url'
-import { defineConfig } from 'vitest/config'
+import { defineConfig } from 'vite'
 import { codeSplitting, favouredPages, START } from './build/chunks.ts'
 import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
@@ -46,33 +46,5 @@ export default defineConfig({
       // Drops the plug-ins that Capacitor registers for browsers and the app never calls.
       treeshake: { manualPureFunctions: ['registerPlugin'] },
     },
-  },
-  test: {
-    silent: 'passed-only',
-    // The rules run beside the screen tests, whose browser keeps the machine busy.
-    testTimeout: 30_000,
-    // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
-    // its page closes: the test itself has passed by then, or failed.
-    onUnhandledError: ({ name, message }) =>
-      name !== 'ReportedError' && !/browser has been closed|while running route callback/.test(message),
-    projects: [
-      {
-        extends: true,
-        test: { name: 'rules', include: ['**/*.test.ts'], exclude: ['**/*.screen.test.ts', 'node_modules'] },
-      },
-      {
-        extends: true,
-        test: {
-          name: 'screens',
-          include: ['src/**/*.screen.test.ts'],
-          globalSetup: 'tests/setup.ts',
-          maxConcurrency: 2,
-          // These drive a real browser, which a busy machine can starve.
-          testTimeout: 180_000,
-          hookTimeout: 60_000,
-          expect: { poll: { timeout: 30_000 } },
-        },
-      },
-    ],
   },
 })

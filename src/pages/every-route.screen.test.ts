@@ -16,6 +16,7 @@ const BACKENDS = {
   'no data': (route: Route) => route.fulfill({ json: { code: 0, data: null } }),
   down: (route: Route) => route.fulfill({ status: 502, body: '' }),
 }
+type Backend = keyof typeof BACKENDS
 
 /** What is wrong with the page on top. Runs in the browser. */
 function faults() {
@@ -65,7 +66,16 @@ async function audit(page: Page) {
     .filter((fault) => !GIVEN_COLOURS.test(fault))
 }
 
-async function check(path: string, backend: keyof typeof BACKENDS) {
+interface Phone {
+  page: Page
+  address: string
+  errors: string[]
+}
+
+/** The phones that are free. Another page starts in half the time where the app has run before. */
+const free: Record<Backend, Phone[]> = { 'the demo store': [], 'no data': [], down: [] }
+
+async function newPhone(backend: Backend): Promise<Phone> {
   const errors: string[] = []
   const before = async (page: Page) => {
     // What `useShop` stores before a page can't be stored in a sandboxed frame.
@@ -77,21 +87,42 @@ async function check(path: string, backend: keyof typeof BACKENDS) {
     const respond = BACKENDS[backend]
     if (respond) await page.route(API, respond)
   }
-  const query = (backend === 'the demo store' && EXAMPLES[path]) || 'id=1'
-  const page = await shop.open(`/${path}?${query}`, { width: 320, signedIn: true, before })
+  const page = await shop.open('', { width: 320, signedIn: true, before })
+  return { page, address: new URL(page.url()).origin, errors }
+}
+
+/** Starts the app at a page, as a link does on a phone that has stored nothing yet. */
+async function start({ page, address, errors }: Phone, url: string) {
+  await page.evaluate(() => localStorage.clear())
+  // Another hash alone would not start the app anew.
+  await page.goto('about:blank')
+  errors.length = 0
+  await page.goto(`${address}/#${url}`)
   await page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {}) // A page may poll for good.
+}
+
+async function look({ page, errors }: Phone, backend: Backend) {
+  await vi.waitFor(async () => expect(await page.evaluate(faults), backend).toEqual([]), {
+    timeout: 30_000,
+    interval: 200,
+  })
+  // Where goods take turns, they may do so in the middle of an audit, which takes long on a busy machine.
+  if (backend === 'the demo store')
+    await vi.waitFor(async () => expect(await audit(page)).toEqual([]), { timeout: 60_000, interval: 500 })
+  expect(errors, backend).toEqual([])
+}
+
+async function check(path: string, backend: Backend) {
+  const phone = free[backend].pop() ?? (await newPhone(backend))
+  const query = (backend === 'the demo store' && EXAMPLES[path]) || 'id=1'
   try {
-    await vi.waitFor(async () => expect(await page.evaluate(faults), backend).toEqual([]), {
-      timeout: 30_000,
-      interval: 200,
-    })
-    // Where goods take turns, they may do so in the middle of an audit, which takes long on a busy machine.
-    if (backend === 'the demo store')
-      await vi.waitFor(async () => expect(await audit(page)).toEqual([]), { timeout: 60_000, interval: 500 })
-    expect(errors, backend).toEqual([])
-  } finally {
-    await page.context().close()
+    await start(phone, `/${path}?${query}`)
+    await look(phone, backend)
+  } catch (error) {
+    await phone.page.context().close()
+    throw error
   }
+  free[backend].push(phone)
 }
 
 const paths = routes.map(({ path }) => path)

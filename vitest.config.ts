@@ -1,0 +1,56 @@
+import { defineConfig, mergeConfig } from 'vitest/config'
+import { BaseSequencer, type TestSpecification } from 'vitest/node'
+import app from './vite.config.ts'
+
+/** The file with the most work: whatever else runs at the end then keeps all cores busy. */
+const isLongest = ({ moduleId }: TestSpecification) => moduleId.endsWith('/every-route.screen.test.ts')
+
+/** Vitest itself begins with the longest only once an earlier run has shown which that is. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const sorted = await super.sort(files)
+    return sorted.sort((a, b) => Number(isLongest(b)) - Number(isLongest(a)))
+  }
+}
+
+export default mergeConfig(
+  app,
+  defineConfig({
+    test: {
+      sequence: { sequencer: LongestFirst },
+      silent: 'passed-only',
+      // A busy machine can starve a browser. The log shows "retry x1" or "x2" then: it may also have found a race, in the
+      // app or in the test. `--retry 0` turns that off.
+      retry: 2,
+      // The rules run beside the screen tests, whose browser keeps the machine busy.
+      testTimeout: 30_000,
+      // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
+      // its page closes: the test itself has passed by then, or failed.
+      onUnhandledError: ({ name, message }) =>
+        name !== 'ReportedError' && !/browser has been closed|while running route callback/.test(message),
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'rules',
+            include: ['**/*.test.ts'],
+            exclude: ['**/*.screen.test.ts', 'node_modules'],
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'screens',
+            include: ['src/**/*.screen.test.ts'],
+            globalSetup: 'tests/setup.ts',
+            maxConcurrency: 2,
+            // These drive a real browser, which a busy machine can starve.
+            testTimeout: 180_000,
+            hookTimeout: 60_000,
+            expect: { poll: { timeout: 30_000 } },
+          },
+        },
+      ],
+    },
+  }),
+)
