@@ -1,5 +1,5 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
-import { BaseSequencer, type TestSpecification } from 'vitest/node'
+import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
 /** The file with the most work: whatever else runs at the end then keeps all cores busy. */
@@ -13,15 +13,24 @@ class LongestFirst extends BaseSequencer {
   }
 }
 
+/** Names at the end what passed only when it was tried again. */
+const showRetries: Reporter = {
+  onTestRunEnd(files) {
+    const passed = files.flatMap((file) => [...file.children.allTests('passed')])
+    for (const test of passed.filter((each) => each.diagnostic()?.flaky))
+      console.warn(`Tried again: ${test.module.relativeModuleId} > ${test.fullName}`)
+  },
+}
+
 export default mergeConfig(
   app,
   defineConfig({
     test: {
       sequence: { sequencer: LongestFirst },
       silent: 'passed-only',
-      // A busy machine can starve a browser. The log shows "retry x1" or "x2" then: it may also have found a race, in the
-      // app or in the test. `--retry 0` turns that off.
+      // A busy machine can starve a browser. `--retry 0` turns this off.
       retry: 2,
+      reporters: ['default', showRetries],
       // The rules run beside the screen tests, whose browser keeps the machine busy.
       testTimeout: 30_000,
       // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
