@@ -104,7 +104,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   const fetchFirstData = (options?: RequestOptions) =>
     attempt(firstRequest && FIRST_REQUESTS[firstRequest](query, options))
   // The last run's design may have been withdrawn since, which is no failure to show.
-  const onThemeRequested = () => void fetchFirstData({ errModalHide: true })
+  const onThemeRequested = () => void fetchFirstData({ quiet: true })
   onLaunch({ path: route, query, onThemeRequested })
   onShow()
   showLaunchText()

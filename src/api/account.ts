@@ -1,26 +1,22 @@
 import { updateUser, type Certification, type UserInfo } from '@/store/user'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /** The signed-in user's record, with a fresh sign-in token. What he may have changed on another phone is stored too. */
-export async function userInfoGet() {
-  const response = await request<UserInfo>('/mallapi/userinfo', 'get')
+export async function userInfoGet(options?: RequestOptions) {
+  const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
   const { id, phone, nickName, headimgUrl } = response.data ?? {}
   updateUser({ id, phone, nickName, headimgUrl })
   return response
 }
-
-/** The same, when nothing depends on it: a failure is not shown. */
-export const userInfoQuery = () =>
-  request<UserInfo>('/mallapi/userinfo', 'get', undefined, { errModalHide: true })
 
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
 export const userInfoUpdate = (profile: Profile) => requestApi('/mallapi/userinfo', 'put', profile)
 
 /** Kept for a build in the chat platform: takes over what its profile prompt returned. */
 export const userInfoUpdateByMa = (detail: object) =>
-  requestApi<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { errModalHide: true })
+  requestApi<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { quiet: true })
 
 export const updateUserPhone = (data: { phone: string; code: string }) =>
   requestApi('/mallapi/userinfo/phone', 'post', data)

@@ -8,8 +8,9 @@ import { request, requestApi } from './request'
 
 type Fields = Record<string, unknown>
 
-const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
-const getQuietly = <Data>(path: string, query?: object) => request<Data>(`/mallmarket/${path}`, 'get', query)
+const getWithLoading = <Data>(path: string, query?: object) =>
+  requestApi<Data>(`/mallmarket/${path}`, 'get', query)
+const get = <Data>(path: string, query?: object) => request<Data>(`/mallmarket/${path}`, 'get', query)
 const post = (path: string, data: object) => requestApi(`/mallmarket/${path}`, 'post', data)
 
 /* Lotteries */
@@ -52,7 +53,8 @@ export interface Activity {
   prizeList?: LotteryPrize[] | null
 }
 
-export const getActivityInfo = (query: { id: Id }) => get<Activity | null>('actmarket/actandprize', query)
+export const getActivityInfo = (query: { id: Id }) =>
+  getWithLoading<Activity | null>('actmarket/actandprize', query)
 
 /** The same for the lottery's web page, without a loading indicator. */
 export const getActInfo = (id: Id) => request<Activity>('/mallmarket/actmarket/actandprize', 'get', { id })
@@ -67,7 +69,7 @@ export const getActivityUser = (data: { actId: Id }) =>
   })
 
 export const getHistoryUsers = (query: { actId: Id }) =>
-  get<{ phone?: string; prizeName?: string }[] | null>('actmarket/carousel', query)
+  getWithLoading<{ phone?: string; prizeName?: string }[] | null>('actmarket/carousel', query)
 
 export interface Helper {
   helpUserName?: string
@@ -103,7 +105,7 @@ export interface DrawnPrize extends LotteryPrize {
 }
 
 /** Makes a draw; every call uses one up. */
-export const getPrizeInfo = (actId: Id) => getQuietly<DrawnPrize | null>(`actmarket/${segment(actId)}`)
+export const getPrizeInfo = (actId: Id) => get<DrawnPrize | null>(`actmarket/${segment(actId)}`)
 
 /** One of the user's draws. */
 export interface UserDraw {
@@ -116,9 +118,8 @@ export interface UserDraw {
   createTime?: string
 }
 
-export const getUserPrizes = (query: { actId: Id }) =>
-  getQuietly<UserDraw[] | null>('actmarket/userprizes', query)
-export const receivePrize = (query: { id: Id }) => getQuietly('actmarket/receive', query)
+export const getUserPrizes = (query: { actId: Id }) => get<UserDraw[] | null>('actmarket/userprizes', query)
+export const receivePrize = (query: { id: Id }) => get('actmarket/receive', query)
 
 /** Whether the user can invite friends, and the prize that they can help. */
 export interface Invitation extends DrawnPrize {
@@ -127,7 +128,8 @@ export interface Invitation extends DrawnPrize {
   helpVo?: PrizeHelp | null
 }
 
-export const getInviteInfo = (query: { actId: Id }) => get<Invitation | null>('actmarket/invite', query)
+export const getInviteInfo = (query: { actId: Id }) =>
+  getWithLoading<Invitation | null>('actmarket/invite', query)
 
 export interface HelpRequest {
   headImgUrl?: string
@@ -142,12 +144,13 @@ export interface HelpRequest {
 }
 
 export const getAssistanceInfo = (query: { userPrizeId: Id }) =>
-  getQuietly<HelpRequest | null>('acthelpuser/info', query)
-export const assistanceAction = (query: { userPrizeId: Id }) => getQuietly<unknown>('acthelpuser/help', query)
+  get<HelpRequest | null>('acthelpuser/info', query)
+export const assistanceAction = (query: { userPrizeId: Id }) => get<unknown>('acthelpuser/help', query)
 /** Kept for the map of hot zones: its rounds and prizes. */
 export const getActCycle = (query: { id: Id }) =>
-  get<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
-export const getRedPacketPop = () => get<{ isRafflePop?: unknown; actId?: Id } | null>('actinfo/pop')
+  getWithLoading<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
+export const getRedPacketPop = () =>
+  getWithLoading<{ isRafflePop?: unknown; actId?: Id } | null>('actinfo/pop')
 
 /* Guessing how matches end */
 
@@ -167,15 +170,15 @@ export interface CompetitionMatch {
   isGuess?: number | string
 }
 
-export const getCompetitionPrize = () => getQuietly<GuessPrize[]>('actprize/match')
+export const getCompetitionPrize = () => get<GuessPrize[]>('actprize/match')
 export const getCompetitionGame = () =>
-  getQuietly<{
+  get<{
     matchInfo?: CompetitionMatch | null
     historyMatchs?: CompetitionMatch[]
     followMatchs?: CompetitionMatch[]
   } | null>('match/game')
 export const getCompetitionBetting = (data: { matchId: Id; supportTeam: Id }) => post('match/betting', data)
-export const getMyCompetitionType = () => get<unknown>('match/currentType')
+export const getMyCompetitionType = () => getWithLoading<unknown>('match/currentType')
 
 interface GuessedTeam {
   name?: string
@@ -202,8 +205,8 @@ export interface MatchGuess extends GuessOutcome {
 
 /** The user's guesses of a stage, by day. */
 export const getMyCompetitionList = (query: { matchType: Id }) =>
-  get<Record<string, MatchGuess[] | null> | null>('match/myGuess', query)
-export const guessPop = () => get<{ isPop?: unknown; myGuess?: Fields } | null>('match/guessPop')
+  getWithLoading<Record<string, MatchGuess[] | null> | null>('match/myGuess', query)
+export const guessPop = () => getWithLoading<{ isPop?: unknown; myGuess?: Fields } | null>('match/guessPop')
 
 /* Guessing gold medals */
 
@@ -227,8 +230,8 @@ export interface GoldGame {
   myGuess?: GoldGuessOption | null
 }
 
-export const getGoldGameInfo = () => getQuietly<GoldGame | null>('gold/game')
-export const getActprizeGameInfo = () => getQuietly<GuessPrize[]>('actprize/gold')
+export const getGoldGameInfo = () => get<GoldGame | null>('gold/game')
+export const getActprizeGameInfo = () => get<GuessPrize[]>('actprize/gold')
 export const getUserGoldGame = (data: { id: Id; guessOption: GoldGuessOption }) => post('gold/guess', data)
 
 export interface GoldMedalGuess extends GuessOutcome {
@@ -237,15 +240,15 @@ export interface GoldMedalGuess extends GuessOutcome {
   myGuess?: GoldGuessOption | null
 }
 
-export const getMyGoldList = () => get<GoldMedalGuess[] | null>('gold/myGuess')
+export const getMyGoldList = () => getWithLoading<GoldMedalGuess[] | null>('gold/myGuess')
 /** Kept for a pop-up that tells how a guess of the gold medals has ended. */
-export const getGoldPopResult = () => get<Fields | null>('gold/popResult')
+export const getGoldPopResult = () => getWithLoading<Fields | null>('gold/popResult')
 
 /* Beside the games */
 
 /** `liveConfig` is a JSON text: the dates of the short-video shows with their links. */
 export const getTiktokLivingList = () =>
-  get<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
+  getWithLoading<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
 
 /** A coupon that certain pages announce to the user. */
 export const topPop = (query: { triggerType: Id }) =>

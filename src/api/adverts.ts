@@ -46,12 +46,12 @@ export type Placement =
   | 'USER_CENTER'
   | 'SHARE_USER_CENTER'
 
-/** The advert of a placement. The call is silent, since a missing advert needs no dialog. */
+/** The advert of a placement. The call is quiet, since a missing advert needs no dialog. */
 export const advertisementinfo = (query: { bigClass: Placement }) =>
-  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, { errModalHide: true })
+  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, { quiet: true })
 
 export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
-  request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { errModalHide: true })
+  request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { quiet: true })
 
 /** The code of the members' chat group. */
 export const wkCode = () =>

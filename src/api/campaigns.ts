@@ -220,13 +220,8 @@ export interface GroupPurchaseHall {
 }
 
 /** The hall with the given id, or the one that runs now; null when there is none. */
-export const groupPurchaseHallList = (query: { id?: Id }) =>
-  requestApi<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query)
-/** The same, without the loading indicator and the dialog of a failure. */
-export const groupPurchaseHallQuietly = (query: { id?: Id }) =>
-  request<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, {
-    errModalHide: true,
-  })
+export const groupPurchaseHallList = (query: { id?: Id }, options?: RequestOptions) =>
+  requestApi<GroupPurchaseHall | null>('/mallapi/grouppurchasehall/nowlist', 'get', query, options)
 
 /** An order in the hall, for all to see. */
 export interface GroupRecord {

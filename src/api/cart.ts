@@ -35,7 +35,7 @@ export const shoppingCartDel = (data: { ids: Id[] }) =>
 /** The number of lines in the cart. No request is sent for a guest. */
 export const shoppingCartCount = (query?: object) =>
   isUserLogin()
-    ? request<number>('/mallapi/shoppingcart/count', 'get', query, { errModalHide: true })
+    ? request<number>('/mallapi/shoppingcart/count', 'get', query, { quiet: true })
     : Promise.resolve(undefined)
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */

@@ -45,7 +45,7 @@ test('a refused coupon rejects at once and is reported when it has been looked u
   await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
   expect(showModal).toHaveBeenCalledTimes(2)
 
-  expect(await couponUserSave({ couponId: 88, errModalHide: true })).toBeUndefined()
+  await expect(couponUserSave({ couponId: 88 }, { quiet: true })).rejects.toThrow('已领完')
   expect(showModal).toHaveBeenCalledTimes(2)
   expect(names()).toHaveLength(1)
 })

@@ -4,32 +4,26 @@ import { attempt } from './errors'
 import { segment, succeeded, withClickId } from './parts'
 import type { CouponInfo, CouponUser } from './records/coupon'
 import type { GoodsSpu } from './records/goods'
-import type { ApiResult, Id, PageQuery, Records } from './records/result'
+import type { Id, PageQuery, Records } from './records/result'
 import type { GoodsFilters } from './records/search'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* Coupons of the online mall */
 
-/** Receives a coupon. With `errModalHide` a failure shows no dialog and resolves with `undefined`. */
-export function couponUserSave(data: {
-  couponId: Id
-  errModalHide?: false
-}): Promise<ApiResult<CouponUser | null>>
-export function couponUserSave(data: {
-  couponId: Id
-  errModalHide?: boolean
-}): Promise<ApiResult<CouponUser | null> | undefined>
-export async function couponUserSave(data: { couponId: Id; errModalHide?: boolean }) {
-  const { couponId, errModalHide } = data
+/** Receives a coupon. A quiet call that fails is not reported to analytics either. */
+export async function couponUserSave(
+  { couponId }: { couponId: Id },
+  { quiet = false }: Pick<RequestOptions, 'quiet'> = {},
+) {
+  // The server is told whether the call is quiet.
+  const body = withClickId({ couponId, ...(quiet && { errModalHide: true }) })
   try {
-    const response = await requestApi<CouponUser | null>('/mallapi/couponuser', 'post', withClickId(data), {
-      errModalHide: errModalHide === true,
-    })
-    if (response?.data)
+    const response = await requestApi<CouponUser | null>('/mallapi/couponuser', 'post', body, { quiet })
+    if (response.data)
       reportReceipt(couponId, response.data, { is_success: succeeded(response), fail_reason: '' })
     return response
   } catch (reason) {
-    void reportRefusal(couponId, reason)
+    if (!quiet) void reportRefusal(couponId, reason)
     throw reason
   }
 }
@@ -67,13 +61,9 @@ const described = (couponId: Id, coupon: CouponInfo): Properties => ({
 const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
   senTrack('CouponReceive', { ...described(couponId, coupon), ...outcome })
 
-/** A refusal does not describe the coupon, so it is looked up silently for the event. */
+/** A refusal does not describe the coupon, so it is looked up for the event. */
 async function reportRefusal(couponId: Id, reason: unknown) {
-  const response = await attempt(
-    request<CouponInfo>(couponPath(couponId), 'get', undefined, {
-      errModalHide: true,
-    }),
-  )
+  const response = await attempt(request<CouponInfo>(couponPath(couponId), 'get', undefined, { quiet: true }))
   if (response?.data)
     reportReceipt(couponId, response.data, { is_success: false, fail_reason: failReason(reason) })
 }

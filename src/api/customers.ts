@@ -21,7 +21,7 @@ export const getBirthDayDialogInfo = (data: Customer) =>
     '/vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity',
     'post',
     data,
-    { errModalHide: true },
+    { quiet: true },
   )
 
 /* Completing the member profile in exchange for benefits */

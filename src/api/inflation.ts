@@ -62,14 +62,13 @@ export interface Invitation {
 }
 
 const GAME = '/mallmarket/couponinflategame'
-const getQuietly = <Data>(path: string, query: object) =>
-  request<Data | null>(`${GAME}/${path}`, 'get', query)
+const get = <Data>(path: string, query: object) => request<Data | null>(`${GAME}/${path}`, 'get', query)
 
 export const actApi = (query: { actId: Id }) => requestApi<SwellAct | null>(`${GAME}/act`, 'get', query)
-export const inflateApi = (query: { actId: Id }) => getQuietly<InflateResult>('inflate', query)
+export const inflateApi = (query: { actId: Id }) => get<InflateResult>('inflate', query)
 export const drawApi = (query: { actId: Id }) =>
-  getQuietly<{ couponName?: string; userCouponId?: Id }[]>('draw', query)
-export const helpApi = (query: { userTaskId: Id }) => getQuietly<HelpResult>('help', query)
+  get<{ couponName?: string; userCouponId?: Id }[]>('draw', query)
+export const helpApi = (query: { userTaskId: Id }) => get<HelpResult>('help', query)
 
 export const inviteListApi = (query: {
   current: number
@@ -77,7 +76,7 @@ export const inviteListApi = (query: {
   activityId: Id
   inviteId?: Id | null
   userTaskId: Id
-}) => getQuietly<Records<Invitation>>('invite/page', query)
+}) => get<Records<Invitation>>('invite/page', query)
 
 export const taskCompleteApi = (data: { userTaskId: Id }, options?: RequestOptions) =>
   requestApi(`${GAME}/taskComplete`, 'post', data, options)

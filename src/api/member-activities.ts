@@ -1,7 +1,7 @@
 import { segment } from './parts'
 import type { Flag } from './records/design'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, requestApi, type RequestOptions } from './request'
+import { requestApi, type RequestOptions } from './request'
 
 /* Events that the stores hold for their members: sign-up, ticket, refund and appraisal */
 
@@ -158,11 +158,8 @@ export interface SignUp {
 export const signUp = (data: SignUp) =>
   requestApi<ActivityOrder | null>('/mallapi/memberactivityorder/signUp', 'post', data)
 
-export const memberactivityorder = (id: Id) =>
-  requestApi<ActivityOrder | null>(`/mallapi/memberactivityorder/${segment(id)}`, 'get')
-/** The same, without the loading indicator. */
-export const memberactivityorderQuietly = (id: Id, options?: RequestOptions) =>
-  request<ActivityOrder | null>(`/mallapi/memberactivityorder/${segment(id)}`, 'get', undefined, options)
+export const memberactivityorder = (id: Id, options?: RequestOptions) =>
+  requestApi<ActivityOrder | null>(`/mallapi/memberactivityorder/${segment(id)}`, 'get', undefined, options)
 
 export const myAppraisesPage = (query: PageQuery & { status?: string }) =>
   requestApi<Records<ActivityOrder> | null>('/mallapi/memberactivityorder/page', 'get', query)

@@ -15,8 +15,8 @@ interface Caller {
 
 const park =
   <Body extends object | void, Data = unknown>(method: string) =>
-  (body: Body) =>
-    requestApi<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body)
+  (body: Body, options?: RequestOptions) =>
+    requestApi<Data>(`/vrm-park-api/rest?method=vrm.park.${method}`, 'post', body, options)
 
 export interface ParkStore {
   store: string
@@ -188,14 +188,6 @@ export const parklists = park<Caller & PageOf, { dataList?: ParkingOrder[] | nul
   'charge.getlist',
 )
 export const feedetail = park<OrderCall, ParkingOrder | null>('charge.getinfo')
-/** The same, without the loading indicator. */
-export const feedetailQuietly = (orderId: Id, options?: RequestOptions) =>
-  request<ParkingOrder | null>(
-    '/vrm-park-api/rest?method=vrm.park.charge.getinfo',
-    'post',
-    { channel: 'QINGHE', orderId },
-    options,
-  )
 
 interface GateCall extends Caller {
   store: ''

@@ -1,5 +1,5 @@
 import type { PayCodeInfo, PaymentPassword, RedPackageInfo } from './records/gift-card'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* The payment password, and what it guards at the till */
 
@@ -7,12 +7,8 @@ const PASSWORD = '/mallapi/paypaymentuserpassword'
 
 export const getIsPassword = () => request<PaymentPassword | null>(PASSWORD, 'get')
 
-export const passwordCheck = (data: { password?: string } = {}) =>
-  requestApi(`${PASSWORD}/passwordCheck`, 'post', data)
-
-/** The same check without a dialog, for a password that was sent and got no response. */
-export const checkSilently = (data: { password?: string }) =>
-  requestApi(`${PASSWORD}/passwordCheck`, 'post', data, { errModalHide: true })
+export const passwordCheck = (data: { password?: string } = {}, options?: RequestOptions) =>
+  requestApi(`${PASSWORD}/passwordCheck`, 'post', data, options)
 
 /** Checks the SMS code that allows a new password. */
 export const phoneCheck = (data: { phone: string; code: string }) =>

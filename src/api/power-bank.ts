@@ -103,12 +103,8 @@ export const payDeposit = (
 
 /* Orders */
 
-export const orderDetails = (orderNo: string) =>
-  requestApi<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get')
-
-/** The same, without the loading indicator. */
-export const orderDetailsQuietly = (orderNo: string, options?: RequestOptions) =>
-  request<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get', undefined, options)
+export const orderDetails = (orderNo: string, options?: RequestOptions) =>
+  requestApi<PowerbankOrder | null>(`/mallapi/powerbankorder/${segment(orderNo)}`, 'get', undefined, options)
 
 export const getPowerbankOrdePage = (query: PageQuery) =>
   requestApi<Records<PowerbankOrder> | null>('/mallapi/powerbankorder/page', 'get', query)

@@ -1,17 +1,13 @@
 import { segment } from './parts'
 import type { OrderInfo } from './records/order'
 import type { Id } from './records/result'
-import { request, requestApi, type RequestOptions } from './request'
+import { requestApi, type RequestOptions } from './request'
 
 /* Orders that a friend pays */
 
 /** The orders that were placed together, whoever bought them. */
-export const getByOrderMainId = (orderMainId: Id) =>
-  requestApi<OrderInfo[] | null>(`/mallapi/orderinfo/getByOrderMainId/${segment(orderMainId)}`, 'get')
-
-/** The same, without the loading indicator. */
-export const getByOrderMainIdQuietly = (orderMainId: Id, options?: RequestOptions) =>
-  request<OrderInfo[] | null>(
+export const getByOrderMainId = (orderMainId: Id, options?: RequestOptions) =>
+  requestApi<OrderInfo[] | null>(
     `/mallapi/orderinfo/getByOrderMainId/${segment(orderMainId)}`,
     'get',
     undefined,

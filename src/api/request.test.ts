@@ -113,15 +113,14 @@ test.each([
   else expect(outcome).toEqual(response)
   expect(vi.mocked(showModal).mock.calls).toEqual(message ? [[dialog(message)]] : [])
 
-  // A silent call resolves with nothing instead.
+  // A quiet call ends in the same way, without the dialog.
   vi.mocked(showModal).mockClear()
-  expect(await request(PATH, 'get', undefined, { errModalHide: true })).toEqual(
-    message ? undefined : response,
-  )
+  const quiet = await request(PATH, 'get', undefined, { quiet: true }).catch((error: unknown) => error)
+  expect(quiet).toEqual(outcome)
   expect(showModal).not.toHaveBeenCalled()
 })
 
-test('unwrap accepts code 0 only, unless that response is not ok, and keeps a silent call silent', async () => {
+test('unwrap accepts code 0 only, unless that response is not ok, and keeps a quiet call quiet', async () => {
   useBackend({ [PATH]: { code: '0', data: 7 } })
   expect(await unwrap(request(PATH, 'get'))).toBe(7)
 
@@ -131,7 +130,7 @@ test('unwrap accepts code 0 only, unless that response is not ok, and keeps a si
   vi.mocked(showModal).mockClear()
 
   useBackend({ [PATH]: { code: 90002, msg: '有未完成的订单', data: 7 } })
-  await expect(unwrap(request(PATH, 'get', {}, { errModalHide: true }))).rejects.toThrow(ReportedError)
+  await expect(unwrap(request(PATH, 'get', {}, { quiet: true }))).rejects.toThrow(ReportedError)
   expect(showModal).not.toHaveBeenCalled()
   await expect(unwrap(request(PATH, 'get'))).rejects.toMatchObject({ code: 90002 })
   expect(showModal).toHaveBeenCalledExactlyOnceWith(dialog('有未完成的订单'))
@@ -161,7 +160,7 @@ test('an expired sign-in is handed to the app, whatever the caller hides', async
   loginHooks.expired = vi.fn()
   loginHooks.needed = vi.fn()
   useBackend({ [PATH]: { code: '60001' } })
-  await expect(request(PATH, 'get', undefined, { errModalHide: true })).rejects.toThrow('session过期重新登录')
+  await expect(request(PATH, 'get', undefined, { quiet: true })).rejects.toThrow('session过期重新登录')
   useBackend({ [PATH]: { code: 60003 } })
   await expect(request(PATH, 'get')).rejects.toThrow('请先登录商城')
   expect(loginHooks.expired).toHaveBeenCalledOnce()

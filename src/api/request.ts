@@ -66,10 +66,10 @@ function encode(url: string, method: string, data: unknown, contentType: string)
 }
 
 export interface RequestOptions {
-  /** A silent call: a failure shows no dialog and resolves with `undefined`. */
-  errModalHide?: boolean
-  /** A failure shows no dialog, but rejects all the same: for a question to which a refusal is an answer. */
+  /** A failure shows no dialog. It rejects all the same, so wrap the call in `attempt` to go on without it. */
   quiet?: boolean
+  /** The loading indicator while the call runs: by default `requestApi` shows it, `request` doesn't. */
+  showLoading?: boolean
   /** Runs when the user closes the dialog of a refused call. */
   dialogFinishCallBack?: () => void
   /** The user is signed out by this call, so that a session which is gone already needs no new sign-in. */
@@ -79,21 +79,8 @@ export interface RequestOptions {
   contentType?: string
 }
 
-/** Only a silent call can resolve without a response. */
-interface Request {
-  <Data = unknown>(
-    url: string,
-    method: string,
-    data?: unknown,
-    options?: RequestOptions & { errModalHide?: false },
-  ): Promise<ApiResult<Data>>
-  <Data = unknown>(
-    url: string,
-    method: string,
-    data?: unknown,
-    options?: RequestOptions,
-  ): Promise<ApiResult<Data> | undefined>
-}
+/** For a call that the user has not asked for, so that he need not hear of it. */
+export const IN_BACKGROUND: RequestOptions = { quiet: true, showLoading: false }
 
 const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg) : NO_CONNECTION)
 
@@ -101,8 +88,8 @@ const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg
 const codeOf = (result: ApiResult | null) =>
   result?.code === undefined || result.code === null ? NaN : Number(result.code)
 
-/** Responses to silent calls, so that `unwrap` keeps them silent. */
-const silentResults = new WeakSet<ApiResult>()
+/** Responses to quiet calls, so that `unwrap` shows no dialog either. */
+const quietResults = new WeakSet<ApiResult>()
 
 /** Sends the user to sign in, when a response with this code to a call with this token asks for it. */
 function checkSession(code: number, token?: string) {
@@ -125,19 +112,23 @@ function hideLoadingIfIdle() {
   if (!indicatedCalls) void hideLoading()
 }
 
-async function send(
-  hasIndicator: boolean,
+/**
+ * Sends one signed call to the backend, with the loading indicator while it runs. A failure shows a dialog and rejects
+ * with a `ReportedError`. Some refusals resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read
+ * `code` yourself.
+ */
+export async function requestApi<Data = unknown>(
   url: string,
   method: string,
   data?: unknown,
   options: RequestOptions = {},
-) {
-  const { errModalHide, quiet, dialogFinishCallBack, endsSession, signal, contentType = JSON_TYPE } = options
+): Promise<ApiResult<Data>> {
+  const { quiet, dialogFinishCallBack, endsSession, signal, contentType = JSON_TYPE } = options
+  const hasIndicator = options.showLoading ?? true
   if (data && typeof data === 'object') rewriteChannel(data)
   if (hasIndicator) void showLoading('加载中')
 
-  const fail = (error: ReportedError, onClosed?: () => void) => {
-    if (errModalHide) return undefined
+  const fail = (error: ReportedError, onClosed?: () => void): never => {
     if (error.message && !quiet && !signal?.aborted) void tell(error.message).then(onClosed)
     throw error
   }
@@ -168,7 +159,7 @@ async function send(
     endIndicator()
   }
 
-  const result = response.data as ApiResult | null
+  const result = response.data as ApiResult<Data> | null
   if (response.statusCode !== 200) {
     return fail(
       new ReportedError(STATUS_TEXTS[response.statusCode] ?? messageOf(result), { cause: response }),
@@ -180,19 +171,17 @@ async function send(
   if (!HANDED_OVER.includes(code)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }
-  if (errModalHide || quiet) silentResults.add(result!)
+  if (quiet) quietResults.add(result!)
   return result!
 }
 
-/**
- * Sends one signed call to the backend, without a loading indicator. A failure shows a dialog and rejects with a
- * `ReportedError`. Some refusals resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read
- * `code` yourself.
- */
-export const request = ((...call) => send(false, ...call)) as Request
-
-/** The same as `request`, with the loading indicator while the call runs. */
-export const requestApi = ((...call) => send(true, ...call)) as Request
+/** The same without the loading indicator. */
+export const request = <Data = unknown>(
+  url: string,
+  method: string,
+  data?: unknown,
+  options?: RequestOptions,
+) => requestApi<Data>(url, method, data, { showLoading: false, ...options })
 
 /**
  * The `data` of a response with code 0. Any other response shows its `msg` in a dialog and rejects, and so does one that
@@ -205,7 +194,7 @@ export async function unwrap<Data>(
   if (!result) throw new ReportedError(NO_CONNECTION)
   const code = codeOf(result)
   if (code === 0 && result.ok !== false) return result.data
-  if (!silentResults.has(result)) void tell(messageOf(result))
+  if (!quietResults.has(result)) void tell(messageOf(result))
   throw new ReportedError(messageOf(result), { code })
 }
 

@@ -18,7 +18,7 @@ export const HitSearchList = (query: { hit: number }) =>
   request<HotWords>('/mallapi/os/getHitSearchList', 'get', query)
 
 export const searchDownList = (query: { hit: number; query: string }) =>
-  request<Suggestions>('/mallapi/os/getSuggestList', 'get', query, { errModalHide: true })
+  request<Suggestions>('/mallapi/os/getSuggestList', 'get', query, { quiet: true })
 
 export const searchList = (query: SearchQuery) =>
   request<{ result?: SearchResult | null } | null>('/mallapi/os/getSearchList', 'get', withClickId(query))

@@ -19,7 +19,7 @@ import type {
   RefundBatch,
   TiktokCoupon,
 } from './records/store-coupon'
-import { request, requestApi, unwrap, type RequestOptions } from './request'
+import { IN_BACKGROUND, requestApi, unwrap, type RequestOptions } from './request'
 
 /*
  * Store coupons, which the middle platform keeps. It identifies users by member id; the caller's fields override
@@ -31,7 +31,8 @@ type Call = Record<string, unknown>
 const member = () => ({ channel: 'QINGHE', custId: getUserInfo()?.erpCid ?? undefined })
 const phone = () => getUserInfo()?.phone ?? undefined
 
-const post = <Data>(url: string, data: object) => requestApi<Data>(url, 'post', data)
+const post = <Data>(url: string, data: object, options?: RequestOptions) =>
+  requestApi<Data>(url, 'post', data, options)
 const activity = (method: string) => `/vrm-activity-api/rest?method=vrm.activity.api.${method}`
 
 /** One page of a list. Some endpoints spell the rows `datalist`, others `dataList`. */
@@ -116,41 +117,29 @@ export interface Submission extends EventCall {
   giftCardAmount?: Amount
 }
 
-type Submit = {
-  (data: Submission, options?: { errModalHide?: false }): Promise<ApiResult<OrderPayment | null>>
-  (data: Submission, options: { errModalHide: boolean }): Promise<ApiResult<OrderPayment | null> | undefined>
-}
-
 /** `countsAsView`: taking a coupon also reports a view of its page. */
-export const submitting = (countsAsView: boolean) =>
-  (async (data: Submission, { errModalHide = false } = {}) => {
+export const submitting =
+  (countsAsView: boolean) => async (data: Submission, options?: Pick<RequestOptions, 'quiet'>) => {
     const body = { ...member(), mobile: phone(), num: 1, amount: 0, points: 0, ...data }
     const report = (is_success: boolean, fail_reason: string, { isView }: { isView: boolean }) =>
       void reportReceipt(data, { coupon_buy_number: body.num, is_success, fail_reason }, isView)
     try {
-      const response = await requestApi<OrderPayment | null>(activity('exec.submit'), 'post', body, {
-        errModalHide,
-      })
+      const response = await post<OrderPayment | null>(activity('exec.submit'), body, options)
       report(succeeded(response), '', { isView: countsAsView })
       return response
     } catch (reason) {
       report(false, failReason(reason), { isView: true })
       throw reason
     }
-  }) as Submit
+  }
 
 /** Takes a coupon. Code 90001 says that an earlier one is still to be paid. */
 export const submitInfo = submitting(true)
 
-/** The response does not describe the coupon, so it is looked up silently for the event. */
+/** The response does not describe the coupon, so it is looked up for the event. */
 async function reportReceipt(data: Submission, outcome: Properties, isView: boolean) {
   const response = await attempt(
-    request<CouponEvent | null>(
-      activity('info.getinfo'),
-      'post',
-      { ...member(), ...data },
-      { errModalHide: true },
-    ),
+    post<CouponEvent | null>(activity('info.getinfo'), { ...member(), ...data }, IN_BACKGROUND),
   )
   const event = response?.data
   if (!event) return
@@ -172,12 +161,8 @@ export const nopayList = (data: Call = {}) =>
     ...data,
   })
 
-export const nopayDetail = (orderId: Id) =>
-  post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId })
-
-/** The same, without the loading indicator. */
-export const nopayDetailQuietly = (orderId: Id, options?: RequestOptions) =>
-  request<CouponOrder | null>(activity('exec.getorderdetail'), 'post', { ...member(), orderId }, options)
+export const nopayDetail = (orderId: Id, options?: RequestOptions) =>
+  post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId }, options)
 
 export const nopayCancel = (data: { orderId: Id }) =>
   post(activity('exec.cancel'), {
@@ -262,9 +247,8 @@ export const vipTicket = (query: PageQuery = {}) =>
 /* Vouchers of the short-video platform */
 
 export const getTiktokCoupon = (data: { store: string; qrcode: string }, options?: RequestOptions) =>
-  requestApi<TiktokCoupon | null>(
+  post<TiktokCoupon | null>(
     '/vrm-accnt-api/rest?method=vrm.coupon.checkdouyin',
-    'post',
     { ...member(), ...data },
     options,
   )

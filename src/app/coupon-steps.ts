@@ -13,11 +13,11 @@ export const COUPON_SOURCES = ['coupon', 'coupon-event', 'coupon-purchase', 'cou
 export const couponTarget = (couponId: Id): Target => `coupon ${couponId}`
 
 /** Receives a coupon of the mall, of which a user holds one copy at a time. */
-export const receiveCopy = async (couponId: Id, options: { errModalHide?: boolean } = {}) =>
-  ({ couponId, status: '0', ...(await unwrap(couponUserSave({ couponId, ...options }))) }) as CouponUser
+export const receiveCopy = async (couponId: Id, options?: { quiet: boolean }) =>
+  ({ couponId, status: '0', ...(await unwrap(couponUserSave({ couponId }, options))) }) as CouponUser
 
 /** The user's copy of it, if there is one. */
-export const findCopy = async (couponId: Id, options: { quiet?: boolean } = {}) =>
+export const findCopy = async (couponId: Id, options?: { quiet: boolean }) =>
   (await unwrap(getCouponInfo(couponId, { ...options, track: false }))).couponUser ?? undefined
 
 /** An activity that gives store coupons. */

@@ -1,15 +1,15 @@
 import { attempt, isRefusal, unlessRefused } from '@/api/errors'
 import { newestRentals, type LockerOrder } from '@/api/lockers'
-import { memberactivityorderQuietly } from '@/api/member-activities'
+import { memberactivityorder } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
-import { feedetailQuietly, type ParkingOrder } from '@/api/parking'
-import { getPowerBankHome, orderDetailsQuietly, type PowerbankOrder } from '@/api/power-bank'
-import { getByOrderMainIdQuietly } from '@/api/prepaid'
+import { feedetail, type ParkingOrder } from '@/api/parking'
+import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
+import { getByOrderMainId } from '@/api/prepaid'
 import type { OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
-import { unwrap, type RequestOptions } from '@/api/request'
-import { nopayDetailQuietly } from '@/api/store-coupons'
+import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
+import { nopayDetail } from '@/api/store-coupons'
 import {
   forgetStep,
   holdTargets,
@@ -46,7 +46,6 @@ export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
 /** The same of an order that a friend was asked to pay: he is told its status alone. */
 export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
 
-const SILENT: RequestOptions = { errModalHide: true }
 const GRANTED = '7'
 
 /** Whether the power bank is still in its cabinet, waiting for a deposit or for the user's pay score. */
@@ -54,8 +53,8 @@ export const isUnbegun = ({ status, rentStatus }: PowerbankOrder) =>
   String(status) !== GRANTED && !Number(rentStatus)
 
 /** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
-export async function isRentalDue(id: Id, options = SILENT) {
-  const order = await attempt(unwrap(orderDetailsQuietly(String(id), SILENT)))
+export async function isRentalDue(id: Id, options = IN_BACKGROUND) {
+  const order = await attempt(unwrap(orderDetails(String(id), IN_BACKGROUND)))
   if (order) return isUnbegun(order)
   const home = await unwrap(getPowerBankHome(options))
   return !listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))
@@ -94,15 +93,18 @@ const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
   order: async (id) => isDue(await unwrap(orderGet(id, { quiet: true }))),
   async purchase(key) {
     const [orderMainId, id] = String(key).split(':')
-    const orders = listOf(await unwrap(getByOrderMainIdQuietly(orderMainId, SILENT)))
+    const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
     return orders.some((order) => String(order.id) === id && isDueForFriend(order))
   },
   rental: (id) => isRentalDue(id),
-  'locker-order': (id) => isLockerDue(id, SILENT),
-  'parking-order': async (id) => (await unwrap(feedetailQuietly(id, SILENT)))?.orderStatus === 'N',
+  'locker-order': (id) => isLockerDue(id, IN_BACKGROUND),
+  async 'parking-order'(orderId) {
+    const order = await unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND))
+    return order?.orderStatus === 'N'
+  },
   'eastgate-stay': isEastgateDue,
-  'activity-order': async (id) => isOff((await unwrap(memberactivityorderQuietly(id, SILENT)))?.status),
-  'coupon-order': async (id) => isCouponOrderDue((await unwrap(nopayDetailQuietly(id, SILENT))) ?? {}),
+  'activity-order': async (id) => isOff((await unwrap(memberactivityorder(id, IN_BACKGROUND)))?.status),
+  'coupon-order': async (id) => isCouponOrderDue((await unwrap(nopayDetail(id, IN_BACKGROUND))) ?? {}),
 }
 
 const SECOND = 1000

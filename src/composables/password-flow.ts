@@ -1,6 +1,6 @@
 import { attempt, unlessRefused } from '@/api/errors'
 import { succeeded } from '@/api/parts'
-import { checkSilently, editPassword, setPassword } from '@/api/pay-code'
+import { editPassword, passwordCheck, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
 import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
 import {
@@ -54,7 +54,8 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
   }
 
   /** There may have been another password before: only the server knows whether this one holds. */
-  const holds = async (password: string) => succeeded(await unlessRefused(checkSilently({ password })))
+  const holds = async (password: string) =>
+    succeeded(await unlessRefused(passwordCheck({ password }, { quiet: true })))
 
   /**
    * The server refuses a first password when there is one already, and a change when there is none. A proven member may

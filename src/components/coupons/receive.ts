@@ -34,7 +34,7 @@ export function useCouponOfPrice() {
   const { submit } = useStep({
     on: couponTarget,
     note: (couponId: Id) => couponId,
-    send: (couponId) => receiveCopy(couponId, { errModalHide: true }),
+    send: (couponId) => receiveCopy(couponId, { quiet: true }),
     find: (couponId) => findCopy(couponId, { quiet: true }),
     isFree: true,
     said: '优惠券已领取',

@@ -2,14 +2,13 @@ import { computed, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   groupPurchaseHallList,
-  groupPurchaseHallQuietly,
   groupRecords,
   type GroupPurchaseHall,
   type GroupRecord,
 } from '@/api/campaigns'
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { goHome } from '@/app/navigate'
 import { askWhileLate } from '@/composables/ask-while-late'
 import { useLatest } from '@/composables/latest'
@@ -60,8 +59,8 @@ export function useHall(onVisit: () => unknown) {
 
   const loader: Loader<GroupPurchaseHall> = useLoader(
     async () => {
-      const read = loader.data ? groupPurchaseHallQuietly : groupPurchaseHallList
-      const hall = await unwrap(read(numberOf(id) > 0 ? { id } : {}))
+      const query = numberOf(id) > 0 ? { id } : {}
+      const hall = await unwrap(groupPurchaseHallList(query, loader.data && IN_BACKGROUND))
       if (hall) return hall
       void ask('暂无团购活动！').then(() => isOnTop() && goHome())
       return undefined

@@ -1,7 +1,7 @@
 import { attempt } from '@/api/errors'
-import { feedetailQuietly } from '@/api/parking'
+import { feedetail } from '@/api/parking'
 import type { ApiResult, Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { sentPayments } from '@/store/steps'
 import type QSpopup from './components/QSpopup.vue'
 import { NO_PLATE } from './plates'
@@ -17,7 +17,7 @@ const PAYMENT = 'parking-order '
 
 /** Whether an order is this car's. One that can't be read may be: nobody is to pay twice. */
 async function isOf(plate: string, orderId: Id) {
-  const order = await attempt(unwrap(feedetailQuietly(orderId, { quiet: true })))
+  const order = await attempt(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
   return !order || (order.plateNo || NO_PLATE) === (plate || NO_PLATE)
 }
 

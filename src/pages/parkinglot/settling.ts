@@ -1,6 +1,6 @@
 import { attempt, unlessRefused } from '@/api/errors'
-import { feedetailQuietly } from '@/api/parking'
-import { unwrap } from '@/api/request'
+import { feedetail } from '@/api/parking'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
@@ -50,7 +50,8 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
     async find({ settlement, result }, sentAt) {
       // By then the car has left, and may be here again.
       if (Date.now() - sentAt > HOUR) return undefined
-      const order = await unlessRefused(unwrap(feedetailQuietly(settlement.orderId, { quiet: true })))
+      const { orderId } = settlement
+      const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
       if (SETTLED.includes(order?.orderStatus ?? '')) return settled(settlement, result)
       return otherwise && unsettled(otherwise())
     },

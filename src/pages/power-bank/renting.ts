@@ -71,8 +71,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   }
 
   /** The first of these orders that has begun, maybe without the app having heard of it. */
-  async function findBegun(among = orderNos(), errModalHide = false) {
-    const due = await Promise.all(among.map((orderNo) => isRentalDue(orderNo, { errModalHide })))
+  async function findBegun(among = orderNos(), quiet = false) {
+    const due = await Promise.all(among.map((orderNo) => isRentalDue(orderNo, { quiet })))
     return among.find((_orderNo, index) => !due[index])
   }
   const findQuietly = (among?: string[]) => attempt(findBegun(among, true))

@@ -3,8 +3,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { attempt } from '@/api/errors'
 import type { PowerbankOrder } from '@/api/power-bank'
 import type { ApiResult } from '@/api/records/result'
-import type { RequestOptions } from '@/api/request'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import { onHide, onShow } from '@/platform/pages'
@@ -25,10 +24,10 @@ interface RunningOptions {
 
 /**
  * The member's running rentals, with the record that brings them. While there are any and the page is in front, they
- * are asked for again every five seconds, silently.
+ * are asked for again every five seconds, quietly.
  */
 export function useRunningRentals<Data extends RentalRecord>(
-  ask: (options?: RequestOptions) => Promise<ApiResult<Data | null> | undefined>,
+  ask: (options?: RequestOptions) => Promise<ApiResult<Data | null>>,
   { onLoaded, isWaiting = () => false }: RunningOptions = {},
 ) {
   const record = shallowRef<Data>()
@@ -40,14 +39,13 @@ export function useRunningRentals<Data extends RentalRecord>(
   /** On a slow line a tick waits for the response of the one before, or none would ever count. */
   let isAsking = false
 
-  const tick = () => void (isAsking || load({ errModalHide: true }))
+  const tick = () => void (isAsking || load({ quiet: true }))
   const { pause, resume } = useIntervalFn(tick, PERIOD, { immediate: false })
 
   async function load(options?: RequestOptions) {
     const isLatest = begin()
     isAsking = true
-    const response = await attempt(ask(options))
-    const data = response && (await attempt(unwrap(response)))
+    const data = await attempt(unwrap(ask(options)))
     if (!isLatest()) return
     isAsking = false
     hasFailed.value = !data && !record.value

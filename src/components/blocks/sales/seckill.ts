@@ -7,7 +7,7 @@ import {
 } from '@/api/campaigns'
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
 import { listOf } from '@/utils/values'
@@ -33,8 +33,8 @@ async function fetchHall(seckillHallId: Id): Promise<Sale> {
 }
 
 /** Null when no hall is on. */
-async function fetchCurrentHall({ silent = false } = {}): Promise<Sale | null> {
-  const halls = listOf(await unwrap(getSeckillhallProductList({ errModalHide: silent })))
+async function fetchCurrentHall(options?: RequestOptions): Promise<Sale | null> {
+  const halls = listOf(await unwrap(getSeckillhallProductList(options)))
   const hall = halls.find(({ listSeckillInfo }) => listOf(listSeckillInfo).length)
   return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
@@ -67,7 +67,7 @@ export function useSeckill(value: () => SeckillValue) {
   async function onTimeUp() {
     const isLatest = begin()
     for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
-      const sale = await attempt(fetchCurrentHall({ silent: true }))
+      const sale = await attempt(fetchCurrentHall({ quiet: true }))
       if (!isLatest()) return
       if (sale) return show(sale)
       if (sale === null) return void (state.value = ENDED)

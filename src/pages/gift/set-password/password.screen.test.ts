@@ -70,11 +70,10 @@ test('a first password whose response was lost is set, and the gate leads to it'
   await user.types('135790')
   await check
   await dismiss(user.page)
-  // The server then says that there is a password already: this one.
+  // The server can be asked again, and has this password.
   shop.store.setLine()
   await user.types('135790')
   await user.isAt(`${SETTINGS}?success=1`)
-  await dismiss(user.page)
 
   // What is stored may be old.
   await user.page.evaluate((key) => localStorage.setItem(`shop.${key}`, '{"isActive":"0"}'), KEY)

@@ -31,8 +31,8 @@ export function createImages() {
     return { path, picture: await openPhoto(path) }
   }
 
-  /** Rejects when the picture can't be had. `quietly`: it is no part of what the user makes. */
-  function load(url: string, { quietly = false } = {}): Promise<LoadedImage> {
+  /** Rejects when the picture can't be had. Without `showLoading` it doesn't count as loading. */
+  function load(url: string, { showLoading = true } = {}): Promise<LoadedImage> {
     const held = cache.get(url)
     if (held) return Promise.resolve(held)
     const running = promises.get(url)
@@ -51,7 +51,7 @@ export function createImages() {
         loading.delete(url)
       })
     promises.set(url, promise)
-    if (!quietly) loading.add(url)
+    if (showLoading) loading.add(url)
     return promise
   }
 
