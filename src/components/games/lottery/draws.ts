@@ -1,0 +1,141 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getActivityUser as getDrawsLeft, getPrizeInfo as sendDraw, type DrawnPrize } from '@/api/activities'
+import { attempt, ReportedError } from '@/api/errors'
+import type { Id } from '@/api/records/result'
+import { accepted } from '@/app/accepted'
+import { useLatest } from '@/composables/latest'
+import { readAfterSteps } from '@/composables/load-on'
+import { useStep } from '@/composables/step'
+import { useSubmit } from '@/composables/submit'
+import { showModal, showToast } from '@/platform/dialogs'
+import { isUserLogin } from '@/utils/login'
+import { hasAmount } from '@/utils/money'
+import { numberOf, parseJson } from '@/utils/values'
+import { drawnBy } from '../drawn'
+import { isClosed, type useActivity } from './activity'
+import type { LotteryKind } from './kinds'
+import { isNothing } from './poster'
+
+const GUEST = -1
+const COUNT_FAILED = '获取剩余抽奖次数失败'
+
+export interface DrawOptions {
+  kind: LotteryKind
+  lotteryId?: Id
+  activity: ReturnType<typeof useActivity>
+  /** Starts the drawing when a draw has been paid for, and ends it with the prize, or without one. */
+  play: (prize: Promise<DrawnPrize | undefined>) => Promise<unknown>
+  /** A tap that counts for analytics. */
+  onClick: () => void
+  /** The server has drawn. */
+  onDrawn: (prize: DrawnPrize) => void
+  /** The drawing has come to rest. Without a prize, the draw has happened but its response got lost. */
+  onEnded: (prize?: DrawnPrize) => void
+}
+
+/** The user's draws: how many are left, and one at a time. */
+export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, onEnded }: DrawOptions) {
+  const { info, state, whenLoaded } = activity
+  /** As steps name the draws in this lottery. */
+  const draws = `lottery ${String(lotteryId)}`
+  /** The draws left: undefined while unknown, -1 for a guest. */
+  const freeNum = ref<number>()
+  const prizeInfo = shallowRef<DrawnPrize>()
+
+  async function fetchDrawsLeft() {
+    const user = await accepted(getDrawsLeft({ actId: lotteryId! }), COUNT_FAILED)
+    if (hasAmount(user?.num)) return Number(user!.num)
+    void showToast(COUNT_FAILED)
+    throw new ReportedError(COUNT_FAILED)
+  }
+
+  const beginCount = useLatest()
+
+  /** A failed call leaves the count unknown, and the next tap asks again. */
+  async function count() {
+    const isLatest = beginCount()
+    if (!isUserLogin()) return (freeNum.value = GUEST)
+    const left = await attempt(fetchDrawsLeft())
+    if (isLatest()) freeNum.value = left
+    return left
+  }
+  // This component counts its own draws; another page may show the same lottery.
+  readAfterSteps(draws, async () => isPlaying.value || count())
+
+  /** Whether the user has a draw left and pays its price. */
+  async function mayDraw() {
+    const isUnknown = freeNum.value === undefined || (freeNum.value === GUEST && isUserLogin())
+    if (isUnknown) await count()
+    if (freeNum.value === undefined) return false
+    if (freeNum.value <= 0) {
+      void showToast('抽奖次数已用完')
+      return false
+    }
+    const price = numberOf(parseJson<{ sale?: number }>(info.value.attendLimit)?.sale)
+    const content = `每次抽奖需要消耗${price}积分，是否继续?`
+    return price <= 0 || showModal({ title: '温馨提示', content })
+  }
+
+  async function makeDraw() {
+    const prize = await drawnBy(sendDraw(lotteryId!))
+    prizeInfo.value = prize
+    onDrawn(prize)
+    return prize
+  }
+
+  /** The drawing, until it has come to rest. */
+  let playing: Promise<unknown> | undefined
+
+  const {
+    submit: drawOnce,
+    busy: isDrawing,
+    unclear,
+  } = useStep({
+    on: draws,
+    note: () => freeNum.value!,
+    async send() {
+      freeNum.value!--
+      const prize = makeDraw()
+      playing = play(attempt(prize))
+      return { prize: await prize }
+    },
+    /** Without its response a draw has no prize to show, but the user's list has it. */
+    async find(before, _sentAt, isRefused): Promise<{ prize?: DrawnPrize } | undefined> {
+      const left = await count()
+      if (left === undefined) throw new ReportedError(COUNT_FAILED)
+      return left < before && !isRefused ? {} : undefined
+    },
+    said({ prize }) {
+      if (!prize) return '抽奖已完成，请到中奖明细查看'
+      return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName}`
+    },
+    done({ prize }) {
+      if (prize) void playing?.then(() => onEnded(prize))
+      else onEnded()
+    },
+  })
+
+  const { submit: draw, busy: isPlaying } = useSubmit(async () => {
+    // The nine-grid's button can be tapped before its prizes have come.
+    await whenLoaded()
+    // Another page may be drawing here, or this one be asking for a draw that was sent before a reload.
+    if (state.value !== 'ready' || isClosed(info.value) || isDrawing.value) return
+    if (!unclear.value && !(await mayDraw())) return
+    if (kind === 'nine-grid') onClick()
+    await drawOnce()
+    await playing
+  })
+
+  return {
+    freeNum,
+    prizeInfo,
+    prizeing: computed(() => isPlaying.value || isDrawing.value),
+    count,
+
+    /** The wheel counts every tap, the nine-grid only the draws. */
+    tapDraw() {
+      if (kind === 'wheel') onClick()
+      void draw()
+    },
+  }
+}
