@@ -1,6 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useActivityStay } from '@/analytics/activity'
-import { getCurrentTitle } from '@/analytics/titles'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import {
   getSeckillCategory,
   seckillhallList,
@@ -17,7 +15,9 @@ import type { Query } from '@/platform/pages'
 import { dateFormat } from '@/utils/date'
 import { filterForm } from '@/utils/text'
 import { listOf, numberOf } from '@/utils/values'
-import { nextChange, openingHall, phaseOf, soldShare } from '../halls'
+import { openingHall, soldShare } from '../halls'
+import { usePhases } from './phases'
+import { useHallStay } from './stay'
 
 const GOODS_PAGE = { searchCount: false, current: 1, size: 100, ascs: 'sort', descs: '' }
 
@@ -34,46 +34,9 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
   /** Today's halls have arrived at least once since the last refresh. */
   const isLoaded = ref(false)
 
-  /* A hall begins or ends while the user looks at it. */
-
-  let arrivedAt = 0
-  const age = ref(0)
-  watch([halls, age], (_now, _before, onCleanup) => {
-    const seconds = nextChange(halls.value, age.value)
-    if (seconds === undefined) return
-    const timer = setTimeout(() => {
-      age.value = Math.max(age.value + seconds, Math.round((Date.now() - arrivedAt) / 1000))
-    }, seconds * 1000)
-    onCleanup(() => clearTimeout(timer))
-  })
-  const phase = (of: SeckillHall) => phaseOf(of, age.value)
+  const { phase, show } = usePhases(halls)
   const shownPhase = computed(() => hall.value && phase(hall.value))
-
-  /* Analytics */
-
-  /** The hall whose stay is running. */
-  let entered: SeckillHall | undefined
-  const source = { forward_source: getCurrentTitle(1) }
-  const events = useActivityStay(
-    '秒杀',
-    () => ({ page_level: 1, activity_id: entered?.id, activity_name: entered?.seckillName }),
-    { leaving: () => entered && source },
-  )
-
-  function leaveHall() {
-    events.leave()
-    entered = undefined
-  }
-
-  function enterHall(next: SeckillHall) {
-    if (numberOf(next.id) <= 0) return
-    entered = next
-    events.enter()
-    events.view(source)
-  }
-
-  /* Loading */
-
+  const { enterHall, leaveHall, reportClick, reportShare } = useHallStay()
   const begin = useLatest()
 
   async function loadGoods(of: SeckillHall) {
@@ -111,9 +74,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     if (!isLatest()) return
     state.value = response ? 'ready' : 'failed'
     if (!response) return
-    arrivedAt = Date.now()
-    age.value = 0
-    halls.value = response
+    show(response)
     isLoaded.value = true
     const hallId = isAsLinked.value && categoryId ? seckillHallId : undefined
     const first = openingHall(response, { hallId, today, hour: now.getHours() })
@@ -142,8 +103,8 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     phase,
     shareOf: (item: SeckillInfo) => (shownPhase.value === 'announced' ? 0 : soldShare(item)),
     isRunning: computed(() => shownPhase.value === 'running'),
-    reportClick: () => entered && events.click(),
-    reportShare: () => entered && events.share(),
+    reportClick,
+    reportShare,
 
     chooseHall(next: SeckillHall) {
       leaveHall()
