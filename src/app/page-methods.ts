@@ -5,8 +5,6 @@ import type { Page } from '@/platform/pages'
 export interface PageMethods {
   /** The coupons that are marked for giving. */
   chosenCoupons(): OfflineCoupon[]
-  /** Where a sign-in returns to, for a page that no longer shows what its URL names. */
-  loginReturnUrl(): string
   /** A shop's home shows its own coupons. */
   shopCoupon(): unknown
   /** The coupon centre marks an activity as taken. */

@@ -50,10 +50,15 @@ export function keepOverLogin<Draft>(
   })
 }
 
-/** While `url` returns one, signing in again leads there instead of back to this page. */
+/**
+ * While `url` returns one, signing in leads there instead of back to this page: for a page that no longer shows what its
+ * URL names. A component inside the page may know better than the page.
+ */
 export function returnAfterLogin(url: () => string | undefined) {
   const page = ownPage()
   if (!page) return
-  loginReturnUrls.set(page, url)
-  onScopeDispose(() => loginReturnUrls.get(page) === url && loginReturnUrls.delete(page))
+  const urls = loginReturnUrls.get(page) ?? []
+  loginReturnUrls.set(page, urls)
+  urls.unshift(url)
+  onScopeDispose(() => void urls.splice(urls.indexOf(url), 1))
 }

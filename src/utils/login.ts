@@ -7,18 +7,15 @@ export const LOGIN_PAGE = 'pages/login/index'
 /** A user is signed in. A stored token alone does not say so: a guest holds one after signing out. */
 export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 
-/** Set by components that know a better place to go on than their page; see `returnAfterLogin`. */
-export const loginReturnUrls = new WeakMap<Page, () => string | undefined>()
+/** Where a sign-in returns to from a page, the latest first; see `returnAfterLogin`. */
+export const loginReturnUrls = new WeakMap<Page, (() => string | undefined)[]>()
 
 /** Sends the user to sign in, and back to the page on top afterwards. */
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
-  const returnUrl =
-    (page && loginReturnUrls.get(page)?.()) ??
-    (page?.methods.loginReturnUrl?.() as string | undefined) ??
-    page?.fullPath ??
-    ''
+  const known = page && loginReturnUrls.get(page)?.map((url) => url())
+  const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
   reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`)
 }
 
