@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dateFormat, dateText, dayjs, readDate, sayTime } from './date'
+import { dateFormat, dateText, dayjs, readDate, sayTime, timeUntil } from './date'
 
 test.each([
   ['2026-03-05 09:08:07', '今天 09:08'],
@@ -62,4 +62,9 @@ test.each([
   [75, ''],
 ])('%j is written %j', (moment, text) => {
   expect(dateText(moment)).toBe(text)
+})
+
+test('a missing or unreadable end leaves no time', () => {
+  expect([null, '', 'soon'].map(timeUntil)).toEqual([0, 0, 0])
+  expect(timeUntil('2020-01-01 00:00:00')).toBeLessThan(0)
 })

@@ -34,6 +34,9 @@ export const dateFormat = (date: Moment, pattern = 'yyyy-MM-dd HH:mm:ss') =>
 
 export const handleTime = dateFormat
 
+/** Milliseconds until a moment by the phone's clock: 0 without one, negative once it has passed. */
+export const timeUntil = (moment: Moment) => readDate(moment)?.diff(dayjs()) ?? 0
+
 /** Months within which a day needs no year. */
 const NEAR = 6
 

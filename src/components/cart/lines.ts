@@ -1,6 +1,7 @@
 import type { Cart, CartFilter, CartLine, CartShop } from '@/api/records/cart'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Choice } from '@/components/kit/controls/choice'
+import { dateFormat } from '@/utils/date'
 import { accMul, difference, sumOf } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
@@ -41,8 +42,8 @@ export function presaleText({ presaleType, goodsSpuInfoVo }: Partial<GoodsSpu>) 
   const isAnnounced = isOn(presaleType)
   if (!isAnnounced && Number(presaleType) !== 2) return undefined
   const time = isAnnounced ? goodsSpuInfoVo?.presaleStartTime : goodsSpuInfoVo?.presaleEndTime
-  const [, month, day, clock] = /^\d+-(\d\d)-(\d\d)( \d\d:\d\d)/.exec(time ?? '') ?? []
-  return month ? `${month}月${day}日 ${clock} ${isAnnounced ? '开始发售' : '活动结束'}` : ''
+  const said = dateFormat(time, 'MM月dd日  HH:mm')
+  return said && `${said} ${isAnnounced ? '开始发售' : '活动结束'}`
 }
 
 export interface CartTab extends Choice<string> {

@@ -1,6 +1,6 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { clockText } from '@/utils/clock'
-import { dateFormat, dayjs } from '@/utils/date'
+import { dateFormat, dayjs, readDate } from '@/utils/date'
 import { exactYuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { plainAmount } from './face'
@@ -85,8 +85,8 @@ export const GRAB_OVER = '活动已过期'
 
 /** When today's grab ends, or the text that says why there is none. */
 export function grabEnd({ eventEffDatetime, eventExpDatetime, eventExpTime }: CouponEvent, now: number) {
-  if (eventEffDatetime && dayjs(eventEffDatetime).isAfter(now)) return '活动未开始'
-  if (eventExpDatetime && dayjs(eventExpDatetime).isBefore(now)) return GRAB_OVER
+  if (readDate(eventEffDatetime)?.isAfter(now)) return '活动未开始'
+  if (readDate(eventExpDatetime)?.isBefore(now)) return GRAB_OVER
   return dayjs(`${dateFormat(now, 'yyyy-MM-dd')} ${eventExpTime || '23:59:59'}`).valueOf()
 }
 

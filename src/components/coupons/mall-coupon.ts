@@ -1,4 +1,5 @@
 import type { CouponInfo } from '@/api/records/coupon'
+import { dateText } from '@/utils/date'
 import { isOn } from '@/utils/values'
 import { plainAmount, type CouponFace } from './face'
 
@@ -29,5 +30,6 @@ export function mallCouponFace(coupon: Described): CouponFace {
 
 export function validityOf({ expireType, validDays, validBeginTime, validEndTime }: Described) {
   if (isOn(expireType)) return `领取后${validDays ?? 0}天有效`
-  return validEndTime ? `${validBeginTime ?? ''}至${validEndTime}` : ''
+  const end = dateText(validEndTime)
+  return end && `${dateText(validBeginTime)}至${end}`
 }

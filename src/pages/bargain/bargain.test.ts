@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BargainInfo, BargainUser } from '@/api/campaigns'
-import { actionsOf, afterEnd, cutPercent, leftToCut, timeUntil } from './bargain'
+import { actionsOf, afterEnd, cutPercent, leftToCut } from './bargain'
 
 const user = (fields: Partial<BargainUser> = {}): BargainUser => ({
   id: 1,
@@ -87,9 +87,4 @@ test('a bargain runs out by the clock when the server does not respond', () => {
     '1',
     '0',
   ])
-})
-
-test('a missing or unreadable end leaves no time', () => {
-  expect([timeUntil(), timeUntil(''), timeUntil('soon')]).toEqual([0, 0, 0])
-  expect(timeUntil('2020-01-01 00:00:00')).toBeLessThan(0)
 })

@@ -4,7 +4,7 @@ import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
-import { dayjs } from '@/utils/date'
+import { timeUntil } from '@/utils/date'
 import { difference, exactly, exactYuan, hasAmount } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
@@ -20,9 +20,6 @@ export const bargainTarget = (info?: Pick<BargainInfo, 'id'>) => `bargain ${Stri
 
 /** A sign-in that follows counts for the bargain that brought the friend. */
 export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
-
-/** Milliseconds until a moment of the server's; 0 without one, negative once it has passed. */
-export const timeUntil = (moment?: string) => (moment ? dayjs(moment).diff(dayjs()) || 0 : 0)
 
 const isStatus = (status: unknown, code: string) => String(status) === code
 export const isInProgress = (user?: BargainUser | null) => isStatus(user?.status, '0')

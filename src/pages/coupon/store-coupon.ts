@@ -1,6 +1,6 @@
 import { StoreCouponStatus as Status, UseType, type OfflineCoupon } from '@/api/records/store-coupon'
 import { plainAmount, storeCouponFace } from '@/components/coupons/face'
-import { dayjs } from '@/utils/date'
+import { dateText, dayjs, readDate } from '@/utils/date'
 import { exactYuan, sumOf } from '@/utils/money'
 
 /** Store coupons as the steps on them name them: all that are on screen, or a single one. */
@@ -46,9 +46,7 @@ export function toneOf(coupon: OfflineCoupon) {
 const NEW_FOR_HOURS = 72
 
 export const isNew = (coupon: OfflineCoupon, now = Date.now()) =>
-  isUsable(coupon) &&
-  Boolean(coupon.srcDate) &&
-  dayjs(now).diff(coupon.srcDate, 'hour', true) <= NEW_FOR_HOURS
+  isUsable(coupon) && dayjs(now).diff(readDate(coupon.srcDate) ?? 0, 'hour', true) <= NEW_FOR_HOURS
 
 export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
   const amount = plainAmount(expiringAmount)
@@ -58,7 +56,7 @@ export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
 
 /** The dates on one line, the times of day on another. */
 export function validityLines({ effDate, expDate }: OfflineCoupon) {
-  const [from, to] = [effDate, expDate].map((text) => (text ?? '').split(' '))
+  const [from, to] = [effDate, expDate].map((date) => dateText(date).split(' '))
   return [0, 1]
     .filter((part) => from[part] || to[part])
     .map((part) => `${from[part] ?? ''}~${to[part] ?? ''}`)

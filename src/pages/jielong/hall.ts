@@ -16,7 +16,7 @@ import { useLoader, type Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { ask } from '@/platform/dialogs'
 import { onHide, onShow, usePage } from '@/platform/pages'
-import { dayjs } from '@/utils/date'
+import { timeUntil } from '@/utils/date'
 import { pairsOf } from '@/utils/query'
 import { listOf, numberOf } from '@/utils/values'
 
@@ -29,14 +29,11 @@ const SECOND = 1000
 /** An ended hall is left for the home tab after this. */
 const FAREWELL = 5 * SECOND
 
-/** By the phone's clock. A hall without the moment never gets there. */
-export const timeLeft = (moment?: string) => (moment ? dayjs(moment).diff(dayjs()) || 0 : 0)
-
 /** The server has not begun or ended the hall at the time that it names. */
 function isLate(hall: GroupPurchaseHall | undefined) {
   if (!hall) return false
   const moments = { announced: hall.beginTime, running: hall.endTime, ended: undefined }
-  return timeLeft(moments[statusOf(hall)]) < 0
+  return timeUntil(moments[statusOf(hall)]) < 0
 }
 
 /** The hall that the page's link names, or the one that runs now. `onVisit` runs when it has loaded for a visit. */

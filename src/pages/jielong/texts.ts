@@ -1,14 +1,13 @@
-import { dayjs } from '@/utils/date'
+import { dateFormat, readDate, type Moment } from '@/utils/date'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** The moments that the server sends are local times. */
-const passedSince = (moment: string, now: number) => now - dayjs(moment).valueOf()
+const passedSince = (moment: Moment, now: number) => now - (readDate(moment)?.valueOf() ?? NaN)
 
 /** "今天发布", "3天前发布", and before an announced hall begins "1天后发布". */
-export function releaseText(beginTime: string, isAnnounced: boolean, now = Date.now()) {
+export function releaseText(beginTime: Moment, isAnnounced: boolean, now = Date.now()) {
   const days = Math.abs(Math.ceil(passedSince(beginTime, now) / DAY) - 1)
   if (Number.isNaN(days)) return ''
   return days ? `${days}天${isAnnounced ? '后' : '前'}发布` : '今天发布'
@@ -24,9 +23,9 @@ const AGES = [
 const MONTHS_SHOWN = 3
 
 /** How long ago an order was placed. */
-export function getDaysAgo(createTime?: string, now = Date.now()) {
-  const passed = createTime ? passedSince(createTime, now) : 0
-  if (passed / AGES[0].unit > MONTHS_SHOWN) return dayjs(createTime).format('YYYY-M-D')
+export function getDaysAgo(createTime: Moment, now = Date.now()) {
+  const passed = passedSince(createTime, now)
+  if (passed / AGES[0].unit > MONTHS_SHOWN) return dateFormat(createTime, 'yyyy-M-d')
   const age = AGES.find(({ unit }) => passed / unit > 1)
   return age ? Math.floor(passed / age.unit) + age.text : '刚下单'
 }

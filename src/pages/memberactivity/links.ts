@@ -1,6 +1,7 @@
 import type { ActivityTimeSlot, MemberActivityInfo } from '@/api/member-activities'
 import type { Amount, Id } from '@/api/records/result'
 import { getUserInfo } from '@/store/user'
+import { dateFormat } from '@/utils/date'
 
 export const LIST = '/pages/memberactivity/list/index'
 export const DETAIL = '/pages/memberactivity/detail/index'
@@ -40,8 +41,10 @@ export interface HandOver {
 /** The days of an activity in the order of its slots, each with the id of its first slot. */
 export function daysOf(slots: ActivityTimeSlot[]): ActivityDay[] {
   const days = new Map<string, ActivityDay>()
-  for (const { activityDate: date, activityId: id } of slots)
+  for (const { activityDate, activityId: id } of slots) {
+    const date = dateFormat(activityDate, 'yyyy-MM-dd')
     if (date && !days.has(date)) days.set(date, { date, id: id ?? '' })
+  }
   return [...days.values()]
 }
 

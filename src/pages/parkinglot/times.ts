@@ -1,4 +1,4 @@
-import { dayjs, getDateTimeForIOS } from '@/utils/date'
+import { readDate, type Moment } from '@/utils/date'
 import { numberOf } from '@/utils/values'
 
 type Minutes = number | string | null | undefined
@@ -19,9 +19,9 @@ export function formatMinutesToDHM(parked: Minutes, none = '0分钟') {
 }
 
 /** Between two times as the server writes them. */
-export function calculateParkingDuration(from?: string, to?: string) {
-  const minutes = dayjs(getDateTimeForIOS(to ?? '')).diff(getDateTimeForIOS(from ?? ''), 'minute')
-  return formatMinutesToDHM(Math.max(0, minutes || 0))
+export function calculateParkingDuration(from: Moment, to: Moment) {
+  const [entered, left] = [readDate(from), readDate(to)]
+  return formatMinutesToDHM(entered && left ? Math.max(0, left.diff(entered, 'minute')) : 0)
 }
 
 /** Lists write "59 分钟" and "2小时5分". */

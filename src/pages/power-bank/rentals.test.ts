@@ -1,17 +1,6 @@
 import { expect, test } from 'vitest'
-import { keepPrice, lengthOf, orderRule, rentStateOf, timeOf } from './rentals'
+import { keepPrice, lengthOf, orderRule, rentStateOf } from './rentals'
 import { markersOf, zoomFor } from './stores'
-
-test('a start is read however the server writes it', () => {
-  const noon = new Date(2026, 0, 6, 12, 0, 5).getTime()
-  expect([
-    timeOf('2026-01-06 12:00:05'),
-    timeOf(noon),
-    timeOf(Math.floor(noon / 1000)),
-    timeOf(new Date(noon)),
-  ]).toEqual([noon, noon, noon, noon])
-  expect([timeOf(''), timeOf('soon'), timeOf(undefined)]).toEqual([undefined, undefined, undefined])
-})
 
 test('the length of a rental counts hours beyond a day', () => {
   const rentTime = '2026-01-06 10:00:00'

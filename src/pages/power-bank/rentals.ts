@@ -1,7 +1,7 @@
 import type { FeeRule, PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
 import { clockText } from '@/utils/clock'
-import { sayTime } from '@/utils/date'
+import { readDate, sayTime, type Moment } from '@/utils/date'
 import { parseJson } from '@/utils/values'
 
 /* Fees */
@@ -47,34 +47,11 @@ export const paymentWayOf = ({ paymentType }: PowerbankOrder) =>
 
 /* Times */
 
-const SECOND = 1000
-const FIRST_IN_MILLISECONDS = 1e12
-
-/** A time as servers write it: a local date and time, or a count of seconds or milliseconds. */
-export function timeOf(value: unknown): number | undefined {
-  if (value instanceof Date || typeof value === 'number') {
-    const time = Number(value)
-    if (Number.isNaN(time)) return undefined
-    return typeof value === 'number' && time < FIRST_IN_MILLISECONDS ? time * SECOND : time
-  }
-  if (typeof value !== 'string' || !value) return undefined
-  const time = new Date(value.replaceAll('-', '/')).getTime()
-  if (!Number.isNaN(time)) return time
-  const parts = value
-    .split(/[-:\s]+/)
-    .slice(0, 6)
-    .map((part) => parseInt(part, 10))
-  const [year, month, ...rest] = parts
-  if (parts.length < 6 || parts.some(Number.isNaN)) return undefined
-  return new Date(year, month - 1, ...rest).getTime()
-}
-
 /** A rental costs by the minute, so its times always name it. */
-export const sayMinute = (time?: string | number) => sayTime(time, { exact: true })
+export const sayMinute = (time: Moment) => sayTime(time, { exact: true })
 
 export function lengthOf({ rentTime, returnTime }: PowerbankOrder) {
-  const [from, to] = [timeOf(rentTime), timeOf(returnTime)]
-  return clockText(from === undefined || to === undefined ? 0 : (to - from) / SECOND)
+  return clockText(readDate(returnTime)?.diff(readDate(rentTime) ?? NaN, 'second') || 0)
 }
 
 /** The price of keeping a power bank: the deposit, also where none was paid. */

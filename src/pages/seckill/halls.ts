@@ -1,5 +1,6 @@
 import type { SeckillHall, SeckillInfo } from '@/api/campaigns'
 import type { Id } from '@/api/records/result'
+import { dateFormat } from '@/utils/date'
 import { numberOf } from '@/utils/values'
 
 /* When a flash sale runs, and how much of it is left. */
@@ -54,7 +55,7 @@ interface Wish {
 /** The hall to open first. Undefined when the link names one that is not there. */
 export function openingHall(halls: SeckillHall[], { hallId, today, hour }: Wish) {
   if (hallId) return halls.find(({ id }) => String(id) === String(hallId))
-  const todays = halls.filter(({ hallDate }) => hallDate === today)
+  const todays = halls.filter(({ hallDate }) => dateFormat(hallDate, 'yyyy-MM-dd') === today)
   return (
     todays.find(({ hallTime }) => Number(hallTime) === hour) ??
     todays.find(({ hallTime }) => Number(hallTime) > hour) ??

@@ -1,5 +1,5 @@
 import type { GoldGuessOption } from '@/api/activities'
-import { dayjs } from '@/utils/date'
+import { dateFormat, type Moment } from '@/utils/date'
 import { isOn } from '@/utils/values'
 
 export const NOTHING = '— —'
@@ -8,5 +8,4 @@ export const NOTHING = '— —'
 export const rangeText = ({ type, min, max }: GoldGuessOption, { gap = ' ' } = {}) =>
   isOn(type) ? `${max}${gap}以上` : `${min}-${max}`
 
-export const dayText = (date: string | undefined) =>
-  date && dayjs(date).isValid() ? dayjs(date).format('MM月DD日') : NOTHING
+export const dayText = (date: Moment) => dateFormat(date, 'MM月dd日') || NOTHING

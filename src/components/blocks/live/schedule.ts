@@ -1,4 +1,4 @@
-import { dayjs } from '@/utils/date'
+import { dayjs, readDate, type Moment } from '@/utils/date'
 import { listOf, parseJson } from '@/utils/values'
 
 interface ScheduleEntry {
@@ -10,9 +10,10 @@ interface ScheduleEntry {
 
 export const LABELS = { past: '直播已结束', today: '直播中... 一键复制链接', coming: '未开始' }
 
-function stateOf(date = ''): keyof typeof LABELS {
-  if (dayjs().isSame(date, 'day')) return 'today'
-  return dayjs().isAfter(date) ? 'past' : 'coming'
+function stateOf(date: Moment): keyof typeof LABELS {
+  const day = readDate(date)
+  if (day?.isSame(dayjs(), 'day')) return 'today'
+  return day?.isBefore(dayjs()) ? 'past' : 'coming'
 }
 
 /** The days in the server's JSON text, each past, today or coming by the phone's clock. */

@@ -1,12 +1,12 @@
 import type { OfflineCoupon } from '@/api/records/store-coupon'
-import { dayjs } from '@/utils/date'
+import { dateFormat, readDate, type Moment } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
-const monthOf = (date: string | number) => dayjs(date).format('YYYY-MM')
+const monthOf = (date: Moment) => dateFormat(date, 'yyyy-MM')
 
 /** A coupon that ends in a month before it starts belongs to no month. */
 export const hasMonth = ({ effDate, expDate }: OfflineCoupon) =>
-  !effDate || !expDate || monthOf(expDate) >= monthOf(effDate)
+  !readDate(effDate) || !readDate(expDate) || monthOf(expDate) >= monthOf(effDate)
 
 /** The server may repeat a row within one page. */
 export const withoutRepeatedRows = (page: OfflineCoupon[] | null | undefined) =>
@@ -16,8 +16,7 @@ export const withoutRepeatedRows = (page: OfflineCoupon[] | null | undefined) =>
 
 /** Usable coupons are grouped under the current month, future ones under the month they start in. */
 export function categorizeCouponsByMonth(coupons: OfflineCoupon[], now = Date.now()) {
-  const titleOf = ({ effDate }: OfflineCoupon) =>
-    monthOf(effDate && dayjs(effDate).isAfter(now) ? effDate : now)
+  const titleOf = ({ effDate }: OfflineCoupon) => monthOf(readDate(effDate)?.isAfter(now) ? effDate : now)
   return [...new Set(coupons.map(titleOf))]
     .sort()
     .map((title) => ({ title, coupons: coupons.filter((coupon) => titleOf(coupon) === title) }))

@@ -1,6 +1,7 @@
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import { isPointsGoods } from '@/components/goods/marks'
 import { isAvailable, isCanBuy, isOnSale, isOutOfStock } from '@/components/goods/sale'
+import { readDate } from '@/utils/date'
 
 /** What the bottom bar offers. `level`: the viewer's member level is too low. */
 export function offerOf(goods: GoodsSpu, sku?: GoodsSku) {
@@ -22,6 +23,6 @@ export const levelText = ({ memberLevelLimit = '' }: GoodsSpu) => LEVELS[memberL
 
 /** The two lines on the button of an announced pre-sale: "01月08日" and "10:00 开售". */
 export function presaleLines({ goodsSpuInfoVo }: GoodsSpu) {
-  const [, month, day, time] = /^\d+-(\d+)-(\d+) (\d+:\d+)/.exec(goodsSpuInfoVo?.presaleStartTime ?? '') ?? []
-  return time ? [`${month}月${day}日`, `${time} 开售`] : ['即将开售']
+  const start = readDate(goodsSpuInfoVo?.presaleStartTime)
+  return start ? [start.format('MM月DD日'), start.format('HH:mm [开售]')] : ['即将开售']
 }
