@@ -15,8 +15,10 @@ export const formatImg360 = (url?: string | string[] | null) =>
   sized((Array.isArray(url) ? url[0] : url) ?? '', '-jpg_w360_q90')
 
 /** Hides the fourth to seventh character: 138****8000. */
-export const phoneEncryption = (phone?: string | null) =>
-  phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : ''
+export function phoneEncryption(phone?: string | number | null) {
+  const digits = String(phone ?? '')
+  return digits && `${digits.slice(0, 3)}****${digits.slice(7)}`
+}
 
 const LONG_CARD = 8
 const stars = (card: string) => '*'.repeat(card.length - LONG_CARD)

@@ -48,7 +48,8 @@ test.each([
 
   [phoneEncryption('13812348000'), '138****8000'],
   [phoneEncryption('1381234'), '138****'],
-  [phoneEncryption(undefined), ''],
+  [phoneEncryption(13812348000), '138****8000'],
+  [phoneEncryption(null), ''],
   [bankCard('6222020200112233'), '6222 **** **** 2233'],
   [bankCard('6222020200112233445'), '6222 **** **** *** 3445'],
   [bankCard('62220202'), '62220202'],

@@ -56,6 +56,8 @@ test('same-city days begin tomorrow when today has no slot left', () => {
     { label: '2024年5月10日(周五)', value: '2024年5月10日(周五)', times: ['09:00~10:00'] },
   ])
   expect(deliveryDays({ toDay: nextDay, nextDay })[0].label).toBe('今天(周三)')
+  const damaged = { startTime: null as never, endTime: '12:00' }
+  expect(deliveryDays({ toDay: [damaged], nextDay })[0].label).toBe('明天(周四)')
 })
 
 test('the inline panel orders by the chooser alone, and electronic cards without it', () => {

@@ -22,7 +22,9 @@ export function deliveryDays(slots: { toDay: DeliverySlot[]; nextDay: DeliverySl
     const date = dayjs().add(offset, 'day')
     const weekday = `(周${WEEKDAYS[date.day()]})`
     const value = date.format('YYYY年M月D日') + weekday
-    const times = listOf(ofDay).map(({ startTime, endTime }) => `${startTime}~${endTime}`)
+    const times = listOf(ofDay)
+      .filter(({ startTime, endTime }) => startTime && endTime)
+      .map(({ startTime, endTime }) => `${startTime}~${endTime}`)
     return { label: NEAR_DAYS[offset] ? NEAR_DAYS[offset] + weekday : value, value, times }
   })
   return days[0].times.length ? days : days.slice(1)

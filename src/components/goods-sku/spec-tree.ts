@@ -13,7 +13,7 @@ const isSame = (a: Id | undefined, b: Id | undefined) => String(a) === String(b)
 const valueIn = (sku: GoodsSku | undefined, row: GoodsSpec) =>
   listOf(sku?.specs).find(({ specId }) => isSame(specId, row.id))?.specValueId
 
-export const chosenValue = (row: GoodsSpec) => row.leaf.find(({ id }) => isSame(id, row.checked))
+export const chosenValue = (row: GoodsSpec) => listOf(row.leaf).find(({ id }) => isSame(id, row.checked))
 
 /** The SKUs that have all the marked values. */
 const matching = (tree: GoodsSpec[], { skus }: GoodsSpu) =>

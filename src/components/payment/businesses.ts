@@ -4,6 +4,7 @@ import type { Amount, ApiResult, Id } from '@/api/records/result'
 import { eastgateTarget, orderTarget, parkingTarget } from '@/app/payments'
 import { pageUrl } from '@/platform/pages'
 import type { Target } from '@/store/steps'
+import { listOf } from '@/utils/values'
 
 /** What a host hands over to be paid; its further fields are the business's own. */
 export interface PayParams {
@@ -51,8 +52,8 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
 }
 
 /** The orders of the mall that are paid. They may be named by their items. */
-export const orderIdsOf = ({ listOrderInfo = [] }: PayParams) => [
-  ...new Set(listOrderInfo.flatMap(({ id, orderId = id }) => (orderId ? String(orderId) : []))),
+export const orderIdsOf = ({ listOrderInfo }: PayParams) => [
+  ...new Set(listOf(listOrderInfo).flatMap(({ id, orderId = id }) => (orderId ? String(orderId) : []))),
 ]
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''

@@ -19,7 +19,7 @@ import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { whenRead } from '@/store/steps'
 import { hasAmount } from '@/utils/money'
-import { parseJson } from '@/utils/values'
+import { listOf, parseJson } from '@/utils/values'
 import {
   askPayment,
   orderIdsOf,
@@ -116,8 +116,12 @@ export function usePaying(host: Host) {
 
   /** A friend pays orders of one purchase, which may have others. */
   function askFriend(order: PayParams): Outcome {
-    const { listOrderInfo = [], paymentPrice: price = '' } = order
-    const purchases = new Set(listOrderInfo.map(({ orderMainId }) => orderMainId).filter(Boolean))
+    const { listOrderInfo, paymentPrice: price = '' } = order
+    const purchases = new Set(
+      listOf(listOrderInfo)
+        .map(({ orderMainId }) => orderMainId)
+        .filter(Boolean),
+    )
     if (purchases.size !== 1) return void showToast('找人代付每次只能支付一笔订单')
     const [orderOn] = purchases
     const orders = orderIdsOf(order).join() || undefined

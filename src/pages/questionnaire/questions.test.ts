@@ -22,12 +22,12 @@ test('only a flag that is on, in any of its forms, makes a question required', (
 })
 
 test('a blank stands where its mark stands', () => {
-  const texts = (content?: string) =>
+  const texts = (content?: string | null) =>
     piecesOf(content).map(({ text, hasBlank }) => text + (hasBlank ? '_' : ''))
   expect(texts('我喜欢$input，因为$input。')).toEqual(['我喜欢_', '，因为_', '。'])
   expect(texts('$input$input')).toEqual(['_', '_', ''])
   expect(texts('你的名字')).toEqual(['你的名字_'])
-  expect(texts()).toEqual(['_'])
+  expect([texts(), texts(null)]).toEqual([['_'], ['_']])
 })
 
 test('questions are read without old answers, and a damaged text gives none', () => {

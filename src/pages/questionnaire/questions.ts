@@ -89,9 +89,9 @@ export interface Piece {
 }
 
 /** The text pieces of a sentence, each with the blank that follows it. One without any mark ends with a blank. */
-export function piecesOf(content = ''): Piece[] {
-  const texts = content.split(BLANK)
-  if (texts.length === 1) return [{ text: content, hasBlank: true }]
+export function piecesOf(content?: string | null): Piece[] {
+  const texts = (content ?? '').split(BLANK)
+  if (texts.length === 1) return [{ text: texts[0], hasBlank: true }]
   return texts.map((text, index) => ({ text, hasBlank: index < texts.length - 1 }))
 }
 

@@ -218,7 +218,10 @@ test('a wheel rests with the slot under its pointer, never backwards', () => {
 })
 
 test('winners are masked after the six fixed lines, which come once', () => {
-  const lines = winnerLines([{ phone: '13912344410', prizeName: '托特包' }])
+  const lines = winnerLines([
+    { phone: 13912344410, prizeName: '托特包' },
+    { phone: null, prizeName: null },
+  ])
   expect(lines).toHaveLength(7)
   expect(lines.at(-1)).toBe('139****4410中了托特包')
 })

@@ -9,10 +9,10 @@ const FIRST_LINES = [
 ]
 
 /** Keeps the first three and the last four digits. */
-const masked = (phone = '') => phone.replace(/^(\d{3})\d*(\d{4})$/, '$1****$2')
+const masked = (phone: unknown) => String(phone ?? '').replace(/^(\d{3})\d*(\d{4})$/, '$1****$2')
 
 /** The lines about recent winners. */
-export const winnerLines = (winners: { phone?: string; prizeName?: string }[]) => [
+export const winnerLines = (winners: { phone?: string | number | null; prizeName?: string | null }[]) => [
   ...FIRST_LINES,
-  ...winners.map(({ phone, prizeName = '' }) => `${masked(phone)}中了${prizeName}`),
+  ...winners.flatMap(({ phone, prizeName }) => (prizeName ? `${masked(phone)}中了${prizeName}` : [])),
 ]

@@ -91,9 +91,11 @@ export function useGame(entry: Entry) {
     if (!help.value) isSelectPrize.value = mustChoose
 
     if (!mustChoose && barrageLock.value) {
-      prizeUsers.value = listOf(state.prizeUsers).map(({ nickname = '', prizeName = '' }) => ({
-        blessContent: `${nickname} 完成游戏兑换 ${prizeName} 一件`,
-      }))
+      prizeUsers.value = listOf(state.prizeUsers)
+        .filter(({ prizeName }) => prizeName)
+        .map(({ nickname, prizeName }) => ({
+          blessContent: `${nickname ?? ''} 完成游戏兑换 ${prizeName} 一件`,
+        }))
     }
 
     void delay(BAR_MOVES_AFTER).then(() => isNewest() && (schedule.value = numberOf(state.schedule)))
