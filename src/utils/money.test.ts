@@ -61,6 +61,8 @@ test.each([
   [-0.5, '−¥0.50', '−¥0.5'],
   [-0, '¥0.00', '¥0'],
   [59.699999999999996, '¥59.70', '¥59.7'],
+  [null, '--', '--'],
+  ['', '--', '--'],
 ])('%j reads %j in a text, or %j', (amount, toTheCent, exact) => {
   expect([yuan(amount), exactYuan(amount)]).toEqual([toTheCent, exact])
 })

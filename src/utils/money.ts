@@ -1,4 +1,5 @@
 import type { Amount } from '@/api/records/result'
+import { UNKNOWN } from './values'
 
 export type Money = Amount | null | undefined
 
@@ -53,7 +54,7 @@ export function splitPrice(price: Money): AmountParts {
   return { integer: wholePart(integer), decimal: isWhole ? '.00' : `.${digits.padEnd(2, '0')}` }
 }
 
-/* Amounts inside texts. Some texts have the wide sign. */
+/* Amounts inside texts. Some texts have the wide sign. A missing amount is not zero, but unknown. */
 
 type Sign = '¥' | '￥'
 
@@ -65,10 +66,12 @@ const signed = (figure: string, sign: Sign) =>
 export const toCents = (amount: Money) => (cents(amount) / 100).toFixed(2)
 
 /** To the cent: "¥12.00", "−¥5.00". */
-export const yuan = (amount: Money, sign: Sign = '¥') => signed(toCents(amount), sign)
+export const yuan = (amount: Money, sign: Sign = '¥') =>
+  hasAmount(amount) ? signed(toCents(amount), sign) : UNKNOWN
 
 /** With the decimals that it comes with: "¥12", "¥8.5". */
-export const exactYuan = (amount: Money, sign: Sign = '¥') => signed(exactly(amount), sign)
+export const exactYuan = (amount: Money, sign: Sign = '¥') =>
+  exactly(amount) ? signed(exactly(amount), sign) : UNKNOWN
 
 /** Keeps an amount's own decimals, cut after the second. */
 export const OWN_DECIMALS = -1

@@ -26,6 +26,7 @@ const LINES = [
   line('none', 0),
   line('too-many', 10),
   line('presale', 1, { presaleType: 1 }),
+  { ...line('unpriced', 1), goodsSku: { id: 'unpriced', stock: 9, enable: '1' } },
 ]
 const OK = { code: 0, data: null }
 const REFUSED = { code: 90001, msg: '库存不足' }
@@ -69,7 +70,7 @@ test('lines that cannot be bought are ticked only while managing, and never coun
 
   selection.isManaging = true
   selection.toggleAll()
-  expect([ticked().length, selection.settlePrice]).toEqual([5, 59.7])
+  expect([ticked().length, selection.settlePrice]).toEqual([6, 59.7])
   selection.isManaging = false
   expect(ticked()).toEqual(['a', 'b'])
 })
@@ -115,7 +116,7 @@ test('the marked tab is that of the list on screen, and a narrowed list is not c
   expect([list.tabs.map(({ label }) => label), list.lines, globalData.shoppingCartCount]).toEqual([
     ['全部', '降价'],
     [],
-    '5',
+    '6',
   ])
 
   server.page = () => REFUSED

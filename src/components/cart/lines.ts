@@ -2,7 +2,7 @@ import type { Cart, CartFilter, CartLine, CartShop } from '@/api/records/cart'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Choice } from '@/components/kit/controls/choice'
 import { dateFormat } from '@/utils/date'
-import { accMul, difference, sumOf } from '@/utils/money'
+import { accMul, difference, hasAmount, sumOf } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
 export const linesOf = (shops?: CartShop[] | null) =>
@@ -13,8 +13,15 @@ export const pictureOf = ({ goodsSku, goodsSpu }: CartLine) => goodsSku?.picUrl 
 export const nameOf = ({ goodsSpu, spuName }: CartLine) => goodsSpu?.name ?? spuName
 
 /** Whether a checkout would take the line as it is. */
-export function isBuyable({ quantity, goodsSku, goodsSpu, surplusNum }: CartLine) {
-  if (!goodsSku || isOff(goodsSku.enable) || isOff(goodsSpu?.shelf) || isOn(goodsSpu?.presaleType))
+export function isBuyable({ quantity, goodsSku, goodsSpu, salesPrice, surplusNum }: CartLine) {
+  const prices = [salesPrice, goodsSku?.salesPrice, goodsSku?.estimatedPriceVo?.estimatedPrice]
+  if (
+    !goodsSku ||
+    !prices.some(hasAmount) ||
+    isOff(goodsSku.enable) ||
+    isOff(goodsSpu?.shelf) ||
+    isOn(goodsSpu?.presaleType)
+  )
     return false
   return numberOf(quantity) > 0 && numberOf(quantity) <= numberOf(surplusNum ?? goodsSku.stock)
 }

@@ -7,6 +7,7 @@ import { unwrap } from '@/api/request'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useLatest } from '@/composables/latest'
 import { showLoading, showToast } from '@/platform/dialogs'
+import { hasAmount } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { walletRequest, type WalletChoice } from './deductions'
 
@@ -128,9 +129,11 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     try {
       const priced = await unwrap(priceOrder<PreOrder | null>({ ...extras?.(), ...request.value }))
       if (!isCurrent()) return false
-      if (priced) take(priced)
+      // Without a total nobody knows what the order would cost.
+      const isComplete = hasAmount(priced?.totalPrice)
+      if (isComplete) take(priced!)
       else state.value = 'failed'
-      return Boolean(priced)
+      return isComplete
     } catch (error) {
       if (isCurrent()) state.value = 'failed'
       if (!(error instanceof ReportedError)) throw error

@@ -1,7 +1,7 @@
 import type { Tracking } from '@/analytics/v-track'
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import { isPointsGoods } from '@/components/goods/marks'
-import { hasStock, isAnnounced, isAvailable, isCanBuy, isOnSale } from '@/components/goods/sale'
+import { hasStock, isAnnounced, isAvailable, isCanBuy, isOnSale, isPriced } from '@/components/goods/sale'
 import { isOn } from '@/utils/values'
 
 /** What the selector was opened for. */
@@ -39,7 +39,7 @@ interface Situation {
 /** The selector's buttons. Without a SKU they stay enabled, so that a tap can say what is missing. */
 export function actionsOf({ goods, sku, mode, isLineChange, canSubmit }: Situation): SkuAction[] {
   const isSold = isCanBuy(goods) && isOnSale(goods)
-  const isSkuSold = !sku || isAvailable(sku)
+  const isSkuSold = isPriced(goods, sku && [sku]) && (!sku || isAvailable(sku))
   const hasCart = isOn(goods.isShowShoppingCart)
   const canBuy = isSold && isSkuSold && !isAnnounced(goods)
   const allowed = {

@@ -29,6 +29,7 @@ const goodsOf = (fields: Partial<GoodsSpu> = {}): GoodsSpu => ({
   verifyStatus: 1,
   isCanBuy: true,
   isShowShoppingCart: '1',
+  priceDown: 129,
   skus: [skuOf('红', 'S', { stock: 0 }), skuOf('红', 'M', { stock: 5 }), skuOf('蓝', 'S', { stock: 3 })],
   ...fields,
 })
@@ -90,7 +91,9 @@ test.each<[string, Partial<GoodsSpu>, Partial<GoodsSku>, SkuMode, string[]]>([
   ['a sibling without cart', { isShowShoppingCart: 0 }, {}, SkuMode.Cart, []],
   ['too little stock', {}, { minBuyNum: 9 }, SkuMode.Cart, []],
   ['a disabled SKU', {}, { enable: 0 }, SkuMode.Choose, []],
-  ['points goods', { spuType: '5' }, {}, SkuMode.Choose, ['pay']],
+  ['goods without a price', { priceDown: undefined }, {}, SkuMode.Choose, []],
+  ['a price of zero', { priceDown: undefined }, { salesPrice: 0 }, SkuMode.Choose, ['cart', 'checkout']],
+  ['points goods', { spuType: '5', priceDown: undefined }, {}, SkuMode.Choose, ['pay']],
 ])('what the selector allows for %s', (_name, goods, sku, mode, allowed) => {
   const actions = actionsOf({
     goods: goodsOf(goods),

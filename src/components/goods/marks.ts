@@ -10,7 +10,9 @@ import { difference, hasAmount, isSamePrice, type Money } from '@/utils/money'
 
 const isDiscount = (amount: Money) => hasAmount(amount) && Number(amount) !== 0
 
+/** Without the reduced price there is nothing to show of a discount. */
 export function isDiscounted({ estimatedPriceVo: estimate }: GoodsSpu) {
+  if (!hasAmount(estimate?.estimatedPrice)) return false
   return [estimate?.discountPrice, estimate?.promotionsDiscountPrice, estimate?.coupon].some(isDiscount)
 }
 

@@ -12,9 +12,10 @@ const goodsOf = (estimatedPriceVo?: object, priceDown: string | number = '129.00
 beforeEach(() => (globalData.theme.customFiled = null))
 
 test('zero in any of its forms is no discount, and one price in two forms no cut', () => {
-  const none = { discountPrice: '0.0', promotionsDiscountPrice: '0.00', coupon: 0 }
+  const none = { estimatedPrice: 99, discountPrice: '0.0', promotionsDiscountPrice: '0.00', coupon: 0 }
   expect(isDiscounted(goodsOf(none))).toBe(false)
   expect(isDiscounted(goodsOf({ ...none, coupon: '10' }))).toBe(true)
+  expect(isDiscounted(goodsOf({ ...none, estimatedPrice: null, coupon: '10' }))).toBe(false)
   expect(isDiscounted(goodsOf())).toBe(false)
 
   expect(surplusOf(goodsOf({ originalPrice: '100', estimatedPrice: 79.9 }))).toBe(20.1)

@@ -1,7 +1,9 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes } from '@/analytics/track'
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { hasAmount } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
+import { isPointsGoods } from './marks'
 
 /* Whether, and in what quantity, a goods item can be bought. */
 
@@ -17,6 +19,12 @@ export const isGiftCard = ({ spuType }: GoodsSpu) => Number(spuType) === 6
 /** A goods item without a SKU list never counts as sold out. */
 export const isOutOfStock = ({ skus }: GoodsSpu) =>
   Array.isArray(skus) && listOf(skus).every(({ stock }) => numberOf(stock) <= 0)
+
+/** Whether it is known what the goods, or one of their SKUs, cost. */
+export const isPriced = (goods: GoodsSpu, skus = listOf(goods.skus)) =>
+  isPointsGoods(goods) ||
+  [goods.priceDown, goods.estimatedPriceVo?.estimatedPrice].some(hasAmount) ||
+  skus.some((sku) => [sku.salesPrice, sku.estimatedPriceVo?.estimatedPrice].some(hasAmount))
 
 export const minBuyNumOf = (sku?: GoodsSku) => Math.max(1, numberOf(sku?.minBuyNum))
 

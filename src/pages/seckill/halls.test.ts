@@ -58,6 +58,7 @@ test.each([
   ['announced, though sold out', item(60, 3600, 8), '即将开始', '当前时间不能发起秒杀！'],
   ['sold out', item(-60, 60, 8), '已售罄', '卖出数量已达限量'],
   ['without stock', item(-60, 60, 0, 0), '立即购买', '秒杀商品库存不足'],
+  ['without a price', { ...item(-60, 60), seckillPrice: undefined }, '立即购买', '该商品暂时不能购买'],
   ['ended', item(-60, -1), '已结束', '当前时间不能发起秒杀！'],
   ['ended and sold out', item(-60, -1, 8), '已售罄', '当前时间不能发起秒杀！'],
 ])('the button of an item that is %s', (_state, sale, text, obstacle) => {

@@ -1,6 +1,7 @@
 import type { EstimatedPrice, GoodsSpu } from '@/api/records/goods'
 import { surplusOf } from '@/components/goods/marks'
 import { themeStyles } from '@/store/global-data'
+import { hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
@@ -27,8 +28,11 @@ export const posterShowsDiscount = (goods: GoodsSpu) =>
 
 export const hasEstimate = (goods: GoodsSpu) => numberOf(goods.estimatedPriceVo?.estimatedPrice) > 0
 
-export const shownPrice = (goods: GoodsSpu) =>
-  numberOf(hasEstimate(goods) ? goods.estimatedPriceVo!.estimatedPrice : goods.priceDown)
+/** Undefined while the server names none. */
+export function shownPrice(goods: GoodsSpu) {
+  const price = hasEstimate(goods) ? goods.estimatedPriceVo!.estimatedPrice : goods.priceDown
+  return hasAmount(price) ? numberOf(price) : undefined
+}
 
 /** What the estimate saves, with one decimal; empty when it saves nothing. */
 export const preferentialPrice = (goods: GoodsSpu) =>

@@ -1,6 +1,6 @@
 import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
 import { isPointsGoods } from '@/components/goods/marks'
-import { isAvailable, isCanBuy, isOnSale, isOutOfStock } from '@/components/goods/sale'
+import { isAvailable, isCanBuy, isOnSale, isOutOfStock, isPriced } from '@/components/goods/sale'
 import { readDate } from '@/utils/date'
 
 /** What the bottom bar offers. `level`: the viewer's member level is too low. */
@@ -10,7 +10,7 @@ export function offerOf(goods: GoodsSpu, sku?: GoodsSku) {
     return isOutOfStock(goods) || (sku && !isAvailable(sku)) ? 'exchanged-out' : 'exchange'
   if (!isOnSale(goods)) return 'reminder'
   if (isOutOfStock(goods)) return goods.newCustomerGoods ? 'sold-out' : 'reminder'
-  return 'buy'
+  return isPriced(goods, sku && [sku]) ? 'buy' : 'unpriced'
 }
 
 const LEVELS: Record<string, string | undefined> = {

@@ -28,6 +28,8 @@ test.each<[Partial<GoodsSpu>, string]>([
   [{ skus: SOLD_OUT }, 'reminder'],
   [{ verifyStatus: '0' }, 'reminder'],
   [{ skus: SOLD_OUT, newCustomerGoods: {} }, 'sold-out'],
+  [{ priceDown: undefined }, 'unpriced'],
+  [{ priceDown: undefined, skus: [{ id: '1', stock: 5, salesPrice: '99.90' }] }, 'buy'],
   [{ isCanBuy: '0' }, 'level'],
   [{ spuType: 3, isCanBuy: false }, 'level'],
   [{ spuType: '5' }, 'exchange'],

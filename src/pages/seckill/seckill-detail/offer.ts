@@ -11,12 +11,17 @@ const BUTTONS = { announced: '即将开始', running: '立即购买', ended: '�
 export function flashOffer(item: SeckillInfo) {
   const phase = item.seckillHall ? phaseOf(item.seckillHall) : 'ended'
   const soldOut = phase !== 'announced' && isSoldOut(item)
-  return { phase, isOpen: phase === 'running' && !soldOut, text: soldOut ? '已售罄' : BUTTONS[phase] }
+  return {
+    phase,
+    isOpen: phase === 'running' && !soldOut && hasAmount(item.seckillPrice),
+    text: soldOut ? '已售罄' : BUTTONS[phase],
+  }
 }
 
 /** Why the item can't be bought at the flash price; undefined when it can. */
 export function flashObstacle(item: SeckillInfo) {
   if (flashOffer(item).phase !== 'running') return '当前时间不能发起秒杀！'
+  if (!hasAmount(item.seckillPrice)) return '该商品暂时不能购买'
   if (numberOf(item.goodsSku?.stock) <= 0) return '秒杀商品库存不足'
   return isSoldOut(item) ? '卖出数量已达限量' : undefined
 }

@@ -11,7 +11,7 @@ import { useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
-import { isSamePrice } from '@/utils/money'
+import { hasAmount, isSamePrice } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { ORDER_TYPE, type DiyOrderGenerate } from '../hand-over'
 import { Card } from '../links'
@@ -70,7 +70,7 @@ export function useCardOrder(
     )
     if (!isLatest()) return false
     isPricing.value = false
-    if (!priced) return false
+    if (!priced || !hasAmount(priced.totalPrice)) return false
     preOrder.value = priced
     pricedMode.value = mode
     pricedFor.value = asked
