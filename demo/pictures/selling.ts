@@ -1,15 +1,18 @@
 import { art } from './art'
-import { box, centred, gradient, onGradient, picture } from './shapes'
+import { box, centred, levelGradient, onGradient, picture } from './shapes'
 
 /* What the goods cards, coupons and the ways to pay are dressed with, by its path on the image host. */
 
-/** A strip, and the same with a frame around the whole picture. */
-const strip = (...colours: string[]) => onGradient(360, 100, colours, 12)
+/** Behind the prices on a goods picture. The app rounds the corners where it needs them. */
+const strip = (...colours: string[]) =>
+  picture(360, 100, levelGradient('ground', ...colours), box(0, 0, 360, 100, 'url(#ground)'))
+
+/** The same with a frame around the whole picture. */
 const frame = () =>
   picture(
     360,
     360,
-    gradient('ground', '#dd2a33', '#f0705a'),
+    levelGradient('ground', '#dd2a33', '#f0705a'),
     `<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h360v360H0ZM8 8v264q0 12 12 12h320q12 0 12-12V8Z"/>`,
   )
 
@@ -41,10 +44,13 @@ const coupon = (colour: string) =>
   picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 195, 182, 125))
 
 const LEVELS: Record<string, string[]> = {
-  102: ['#e9c27d', '#f7e2b8'],
-  103: ['#6f8fc9', '#a9c0ea'],
+  103: ['#34569a', '#4a6db3'],
   108: ['#1c1c1f', '#5d5d66'],
 }
+
+/** The app writes the first half in white and the second in gold. */
+const goldLevel = () =>
+  picture(264, 72, box(0, 0, 264, 72, '#8a5f2b'), '<path d="M138 0h126v72H126Z" fill="#fdf5e2"/>')
 
 const drawings: Record<string, () => string> = {
   'live/pay/weixinzhifu': () => way('#1aad19', '微'),
@@ -54,8 +60,8 @@ const drawings: Record<string, () => string> = {
 
   'live/no-data': () => picture(400, 300, `<g opacity=".5">${art('shopping-bags', 110, 50, 180)}</g>`),
 
-  'live/goods/list_price_bg': () => strip('#dd2a33', '#f0705a'),
-  'live/goods/list_price_bg2': () => strip('#c8232c', '#dd2a33', '#f0705a'),
+  'live/goods/list_price_bg': () => strip('#cf2630', '#dc3a36'),
+  'live/goods/list_price_bg2': () => strip('#c2202a', '#dc3a36'),
   'live/goods/price_bg_big': frame,
   'live/NewYear-RedPacket/a-lucky-draw': () =>
     onGradient(536, 94, ['#f6c453', '#f9e2a2'], 47, centred('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),
@@ -88,6 +94,7 @@ export function drawSelling(path: string) {
   const [, place] = /^waterfall\/TOP\/TOP(\d+)$/.exec(path) ?? []
   if (place) return medal(Number(place))
   const [, level] = /^signrecordInfo\/bg-(\w+)$/.exec(path) ?? []
-  if (level) return onGradient(264, 72, LEVELS[level] ?? ['#9b9ba5', '#c9c9d1'], 16)
+  if (level === '102') return goldLevel()
+  if (level) return onGradient(264, 72, LEVELS[level] ?? ['#5d5d66', '#73737e'], 0)
   return drawings[path]?.()
 }

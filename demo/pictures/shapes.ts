@@ -28,13 +28,20 @@ export const text = (
 export const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`
 
+const runsTo =
+  (end: string) =>
+  (id: string, ...colours: string[]) => {
+    const stops = colours.map(
+      (colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`,
+    )
+    return `<defs><linearGradient id="${id}" ${end}>${stops.join('')}</linearGradient></defs>`
+  }
+
 /** A background that runs through colours from the top left. */
-export function gradient(id: string, ...colours: string[]) {
-  const stops = colours.map(
-    (colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`,
-  )
-  return `<defs><linearGradient id="${id}" x2="1" y2="0.6">${stops.join('')}</linearGradient></defs>`
-}
+export const gradient = runsTo('x2="1" y2="0.6"')
+
+/** The same from the left, for a picture that the app stretches in parts: a slanted one would show where they meet. */
+export const levelGradient = runsTo('x2="1"')
 
 /** The longest start of a text that is no wider than so many full characters. */
 export function cut(words: string, width: number) {

@@ -174,16 +174,19 @@ export function makeGoods(draft: GoodsDraft): DemoGoods {
   }
 }
 
+/** As the real store writes them: "129", but "89.90". */
+const written = (amount: number) => (Number.isInteger(amount) ? String(amount) : amount.toFixed(2))
+
 /** The price breakdown of some units of a SKU, less a coupon's reduction. */
 export function breakdown({ salesPrice, marketPrice }: DemoSku, quantity = 1, coupon = 0) {
   const promotions = yuan((marketPrice - salesPrice) * quantity)
   return {
-    price: salesPrice,
-    originalPrice: yuan(marketPrice * quantity),
-    promotionsDiscountPrice: promotions,
-    discountPrice: 0,
-    coupon,
-    totalDiscountPrice: yuan(promotions + coupon),
-    estimatedPrice: yuan(salesPrice * quantity - coupon),
+    price: written(salesPrice),
+    originalPrice: written(yuan(marketPrice * quantity)),
+    promotionsDiscountPrice: written(promotions),
+    discountPrice: written(0),
+    coupon: written(coupon),
+    totalDiscountPrice: written(yuan(promotions + coupon)),
+    estimatedPrice: written(yuan(salesPrice * quantity - coupon)),
   }
 }

@@ -101,12 +101,12 @@ test('the cashier pays a bill once, and not after its orders ran out', () => {
 test('an estimate counts the best coupon, and names the copy once it is taken', () => {
   const { prices, coupons, member } = prepare()
   expect(prices.estimate('500101')).toMatchObject({
-    estimatedPrice: 89.9,
+    estimatedPrice: '89.90',
     apiCouponNameIdVO: { couponUserId: '' },
   })
   const { id } = coupons.take(member, '701')
   expect(prices.estimate('500101', member).apiCouponNameIdVO?.couponUserId).toBe(id)
-  expect(prices.estimate('500101', member, 6).coupon).toBe(120)
+  expect(prices.estimate('500101', member, 6).coupon).toBe('120')
   expect(() => coupons.take(member, '701')).toThrow('已领取')
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { difference, exactYuan, isSamePrice, splitAmount, splitPrice, sumOf, yuan } from './money'
+import { difference, exactYuan, isSamePrice, splitAmount, splitPrice, sumOf, withCents, yuan } from './money'
 
 const written = ({ integer, decimal }: { integer: string; decimal: string }) => integer + decimal
 
@@ -47,6 +47,18 @@ test('a card shows no more decimals than a price has, or as many as it is told',
     expect(written(splitAmount(value as never, decimals)), `${value} ${decimals}`).toBe(text)
 })
 
+test('cents have both their digits', () => {
+  expect([89.9, '89.9', '89.90', 129, '129.00', 0.1 + 0.2, null].map(withCents)).toEqual([
+    '89.90',
+    '89.90',
+    '89.90',
+    '129',
+    '129.00',
+    '0.30',
+    '',
+  ])
+})
+
 test('sums are made in cents, and prices are the same whatever their zeros', () => {
   expect(sumOf(0.1, '0.2', '', null)).toBe(0.3)
   expect(difference('100', 79.9)).toBe(20.1)
@@ -58,9 +70,9 @@ test.each([
   [12, '¥12.00', '¥12'],
   ['8.50', '¥8.50', '¥8.50'],
   ['-5', '−¥5.00', '−¥5'],
-  [-0.5, '−¥0.50', '−¥0.5'],
+  [-0.5, '−¥0.50', '−¥0.50'],
   [-0, '¥0.00', '¥0'],
-  [59.699999999999996, '¥59.70', '¥59.7'],
+  [59.699999999999996, '¥59.70', '¥59.70'],
   [null, '--', '--'],
   ['', '--', '--'],
 ])('%j reads %j in a text, or %j', (amount, toTheCent, exact) => {

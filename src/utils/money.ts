@@ -13,6 +13,9 @@ export function exactly(amount: Money): string {
   return isNoisy && Number.isFinite(Number(text)) ? String(Number(Number(text).toFixed(DECIMALS))) : text
 }
 
+/** Writes cents with both digits: "89.90", but "129". */
+export const withCents = (amount: Money) => exactly(amount).replace(/\.\d$/, '$&0')
+
 /** A value that is not a number counts as 0. */
 const cents = (amount: Money) => Math.round(Number(exactly(amount)) * 100) || 0
 
@@ -69,9 +72,9 @@ export const toCents = (amount: Money) => (cents(amount) / 100).toFixed(2)
 export const yuan = (amount: Money, sign: Sign = '¥') =>
   hasAmount(amount) ? signed(toCents(amount), sign) : UNKNOWN
 
-/** With the decimals that it comes with: "¥12", "¥8.5". */
+/** Without needless decimals: "¥12", "¥8.50". */
 export const exactYuan = (amount: Money, sign: Sign = '¥') =>
-  exactly(amount) ? signed(exactly(amount), sign) : UNKNOWN
+  exactly(amount) ? signed(withCents(amount), sign) : UNKNOWN
 
 /** Keeps an amount's own decimals, cut after the second. */
 export const OWN_DECIMALS = -1

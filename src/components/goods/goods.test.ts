@@ -71,6 +71,13 @@ test('a screen reader reads the name of a card before its price', () => {
   }
 })
 
+test('all amounts of a price tag have two decimals or none', () => {
+  const estimatedPriceVo = { estimatedPrice: 89.9, originalPrice: 129, coupon: '10.00', discountPrice: 29.1 }
+  const { root } = mount(GoodsRow, { goodsList: [goods(1, { estimatedPriceVo })] })
+  const amounts = root.querySelector('.picture .tag')!.textContent.match(/[\d.]+/g)
+  expect(amounts).toEqual(['89.90', '129', '39.10'])
+})
+
 test('a row opens its goods with the first variant, a ranked one by the id of its goods', () => {
   const skus = [{ id: 77 }]
   const { root } = mount(GoodsRow, { goodsList: [goods(5, { skus })] })
