@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { at } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { top } from '../../../../tests/steps'
+import { tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -20,6 +21,20 @@ test('a sheet has the focus and a name, hides what lies behind it, and closes by
   await sheet.waitFor({ state: 'hidden' })
   await opener.waitFor()
   expect(await opener.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
+test('a sheet covers the tab bar: a tap there only closes what is open', async () => {
+  const page = await shop.open('/pages/home/index')
+  const tab = (await page.locator('#pages > nav').getByText('购物车').boundingBox())!
+  await tap(page, '拍照搜索')
+  const sheet = page.getByRole('dialog', { name: '拍照搜索' })
+  await sheet.waitFor()
+  const { y, height } = (await sheet.boundingBox())!
+  expect(Math.round(y + height)).toBe(844)
+
+  await page.touchscreen.tap(tab.x + 5, tab.y + 5) // 取消
+  await sheet.waitFor({ state: 'hidden' })
+  expect(at(page)).toBe('/pages/home/index')
 })
 
 test("a page's bar names the document", async () => {
