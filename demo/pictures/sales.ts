@@ -69,13 +69,13 @@ const bargainHall = () =>
   picture(
     750,
     420,
-    shaded(0, 0, 750, 420, ['#f4513f', '#f30d0c']),
+    shaded(0, 0, 750, 420, ['#f30d0c', '#f4513f', '#f30d0c']),
     rays(560, 250, 230),
     confetti(750, 330, 18),
-    text('喊好友，砍一刀', 44, 190, { size: 64, colour: '#fff', bold: true, spacing: 2 }),
+    text('喊好友，砍一刀', 44, 190, { size: 60, colour: '#fff', bold: true, spacing: 2 }),
     text('砍到底价，好物直接带走', 46, 244, { size: 28, colour: GOLD }),
-    art('axe', 470, 170, 150, -8),
-    art('money-with-wings', 600, 210, 110, 8),
+    art('axe', 506, 182, 140, -8),
+    art('money-with-wings', 622, 216, 104, 8),
   )
 
 const helpBackground = () =>
