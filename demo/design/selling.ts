@@ -93,9 +93,9 @@ export const newPersonGift = () =>
     bigProBgColor: '#fdeeee',
     miniProBgColor: '#dd2a33',
     giveList: [
-      stage('第一单', 55, 99, { couponName: '首单礼券', amount: 10 }),
+      stage('第一单', 48, 99, { couponName: '首单礼券', amount: 10 }),
       stage('第二单', 165, 199, { couponName: '全场折扣券', amount: 0.85, useType: '04' }),
-      stage('第三单', 275, 299, { couponName: '三单礼券', amount: 50 }),
+      stage('第三单', 282, 299, { couponName: '三单礼券', amount: 50 }),
     ],
     textSizeRule: 14,
     contentRule: '1. 注册 30 天内的新会员可以参加。',

@@ -7,8 +7,8 @@ type Zoned<Part extends string> = { size: Size } & Record<Part, Rectangle>
 
 export const DEALS: Zoned<'seckill' | 'bargain'> = {
   size: [750, 312],
-  seckill: [42, 88, 307, 208],
-  bargain: [401, 80, 307, 216],
+  seckill: [42, 92, 307, 204],
+  bargain: [401, 92, 307, 204],
 }
 
 const deal = (x: number, title: string, tag: string, colour: string, soft: string) => [
