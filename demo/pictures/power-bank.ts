@@ -92,7 +92,12 @@ export default {
       `<path transform="translate(19 10) scale(.19)" d="${BOLT}" fill="#e53c43"/>`,
     ),
   'live/power-bank/score': () =>
-    picture(64, 64, '<circle cx="32" cy="32" r="30" fill="#1aad19"/>', art('check-mark', 14, 14, 36)),
+    picture(
+      64,
+      64,
+      '<circle cx="32" cy="32" r="30" fill="#157a4b"/>',
+      '<path d="m19 33 9 9 18-19" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>',
+    ),
   'live/power-bank/type-c': plug('<rect x="50" y="30" width="28" height="28" rx="12" fill="#8a8a94"/>'),
   'live/power-bank/lightning-plug': plug(
     '<rect x="55" y="26" width="18" height="32" rx="5" fill="#8a8a94"/>',
