@@ -5,15 +5,9 @@ import type { LoadOptions } from '@/composables/load-on'
 import { useLoader } from '@/composables/loader'
 import { listOf } from '@/utils/values'
 
-export const NO_PLATE = '无牌车'
-
 /** The shortest plate; a new-energy car has one character more. */
 export const PLATE_LENGTH = 7
 export const CELLS = 8
-
-/** "浙A·8F62K" */
-export const plateNo = (plate?: string) =>
-  !plate || plate === NO_PLATE ? plate : `${plate.slice(0, 2)}·${plate.slice(2)}`
 
 export const isNewEnergy = (plate?: string) => plate?.length === CELLS
 

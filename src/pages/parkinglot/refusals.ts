@@ -3,8 +3,8 @@ import { feedetail } from '@/api/parking'
 import type { ApiResult, Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { sentPayments } from '@/store/steps'
+import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from './components/QSpopup.vue'
-import { NO_PLATE } from './plates'
 
 /* The responses to a fee query when there is no fee to show. */
 const UNPAID = 90001
