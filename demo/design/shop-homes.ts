@@ -64,7 +64,8 @@ const beauty = [
     ],
   }),
   block('swiperComponent', {
-    swiperType: 'card-swiper',
+    paddingLeftSpacing: 12,
+    paddingRightSpacing: 12,
     background: 'transparent',
     height: 157,
     interval: 4000,

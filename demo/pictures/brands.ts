@@ -70,13 +70,7 @@ const KINDS: Record<string, (brand: Brand) => string> = {
       brand,
       702,
       224,
-      text('MEMBER', 676, 40, {
-        size: 22,
-        colour: 'rgb(255 255 255 / 60%)',
-        bold: true,
-        spacing: 6,
-        anchor: 'end',
-      }),
+      text('MEMBER', 28, 202, { size: 20, colour: 'rgb(255 255 255 / 60%)', bold: true, spacing: 6 }),
       art(brand.look.art[0], 560, 96, 116, -6),
     ),
   'rights-title': (brand) =>

@@ -99,6 +99,8 @@ export function preOrderView(
             addr: home.detailInfo,
             nickName: home.userName,
             phone: home.telNum,
+            latitude: home.latitude,
+            longitude: home.longitude,
           }
         : null,
     groupHallVo: relay ? { pickupTime: relay.pickupTime, deliveryPlace: relay.deliveryPlace } : null,

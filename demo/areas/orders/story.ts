@@ -72,7 +72,6 @@ function pastOrders(): Past[] {
   const unpaid = { isPay: '0', paymentTime: undefined, paymentType: undefined } as const
   const reduced = {
     skuId: '502901',
-    paymentPromotionsPrice: 20,
     paymentCouponPrice: 30,
     paymentPoints: 500,
     paymentPointsPrice: 5,
@@ -151,5 +150,9 @@ export function seedOrders(state: State) {
     })
   }
   for (const past of pastOrders()) record(members.first, past)
+  // Its items have their prices after the promotion, which only the sums of the order name.
+  const order = orders.get(members.first, '9310')
+  order.salesPrice += 20
+  order.paymentPromotionsPrice = 20
   record(members.second, ['9330', 2, '2', ['502301', '502201']])
 }
