@@ -19,7 +19,7 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
   /** The goods page's estimate starts from the list price. */
   function estimateOf(goods: DemoGoods, estimate: ReturnType<typeof prices.estimate>) {
     const discountPrice = OWN_REDUCTIONS[goods.id] ?? 0
-    const promotionsDiscountPrice = yuan(estimate.promotionsDiscountPrice - discountPrice)
+    const promotionsDiscountPrice = yuan(Number(estimate.promotionsDiscountPrice) - discountPrice)
     return { ...estimate, price: estimate.originalPrice, promotionsDiscountPrice, discountPrice }
   }
 

@@ -53,6 +53,8 @@ export interface GuideAddress {
   addr?: string
   nickName?: string
   phone?: string
+  latitude?: Amount
+  longitude?: Amount
 }
 
 /** The server's pricing of an order that is not placed yet. */

@@ -30,7 +30,7 @@ test.each<[string, BargainInfo, string[]]>([
   ['not started by the viewer', item(), ['start 预计邀请3人帮砍，可59元购得']],
   ['closed before it began', item({ enable: 0, status: 0 }), ['none 该砍价已关闭', 'none 活动未开始']],
   ['over', item({ status: '2' }), ['none 活动已过期']],
-  ['for sale at any price', item({ bargainUser: user() }), ['pay 支付￥109.6元 继续砍价']],
+  ['for sale at any price', item({ bargainUser: user() }), ['pay 支付￥109.60元 继续砍价']],
   [
     'for sale at the lowest price',
     item({ floorBuy: 1, bargainUser: user() }),
@@ -44,7 +44,7 @@ test.each<[string, BargainInfo, string[]]>([
   [
     'for sale after the second cut',
     item({ floorBuy: '3', bargainUser: user({ cutNum: '2' }) }),
-    ['pay 支付￥109.6元 砍至59元拿走'],
+    ['pay 支付￥109.60元 砍至59元拿走'],
   ],
   [
     'completed',

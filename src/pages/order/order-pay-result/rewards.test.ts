@@ -15,7 +15,7 @@ test('a reward with damaged settings is passed over, and those after it still sh
 })
 
 test.each([
-  [{ couponType: 1, reduceAmount: '10.50' }, '¥10.5'],
+  [{ couponType: 1, reduceAmount: '10.50' }, '¥10.50'],
   [{ couponType: '2', type: '5', reduceAmount: 0.85 }, '8.5折'],
   [{ couponType: '3', reduceAmount: '20' }, '20分'],
 ])('%o is worth %s', (reward, text) => expect(valueOf(reward)).toBe(text))
