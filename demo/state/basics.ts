@@ -3,6 +3,9 @@ import dayjs, { type ConfigType } from 'dayjs'
 /** Amounts are numbers in yuan. This rounds away the noise of floating-point arithmetic. */
 export const yuan = (amount: number) => Math.round(amount * 100) / 100
 
+/** As the real store writes a price: "129", but "89.90". */
+export const priceText = (amount: number) => (Number.isInteger(amount) ? String(amount) : amount.toFixed(2))
+
 export const sum = <Entry>(entries: Entry[], amountOf: (entry: Entry) => number) =>
   yuan(entries.reduce((total, entry) => total + amountOf(entry), 0))
 

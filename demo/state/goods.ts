@@ -1,6 +1,6 @@
 import type { GoodsSku, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import { shops, type ShopKey } from '../shops'
-import { yuan } from './basics'
+import { priceText, yuan } from './basics'
 
 export interface DemoSku extends GoodsSku {
   id: string
@@ -174,19 +174,16 @@ export function makeGoods(draft: GoodsDraft): DemoGoods {
   }
 }
 
-/** As the real store writes them: "129", but "89.90". */
-const written = (amount: number) => (Number.isInteger(amount) ? String(amount) : amount.toFixed(2))
-
 /** The price breakdown of some units of a SKU, less a coupon's reduction. */
 export function breakdown({ salesPrice, marketPrice }: DemoSku, quantity = 1, coupon = 0) {
   const promotions = yuan((marketPrice - salesPrice) * quantity)
   return {
-    price: written(salesPrice),
-    originalPrice: written(yuan(marketPrice * quantity)),
-    promotionsDiscountPrice: written(promotions),
-    discountPrice: written(0),
-    coupon: written(coupon),
-    totalDiscountPrice: written(yuan(promotions + coupon)),
-    estimatedPrice: written(yuan(salesPrice * quantity - coupon)),
+    price: priceText(salesPrice),
+    originalPrice: priceText(yuan(marketPrice * quantity)),
+    promotionsDiscountPrice: priceText(promotions),
+    discountPrice: priceText(0),
+    coupon: priceText(coupon),
+    totalDiscountPrice: priceText(yuan(promotions + coupon)),
+    estimatedPrice: priceText(yuan(salesPrice * quantity - coupon)),
   }
 }

@@ -7,6 +7,7 @@ import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import type { State } from '../../state'
+import { priceText } from '../../state/basics'
 import type { FlashHall, FlashItem } from '../../state/flash-sales'
 import type { Member } from '../../state/members'
 
@@ -106,7 +107,7 @@ const area: Area = (state) => {
       goodsSku: sku,
       originalPrice: sku.marketPrice,
       salesPrice: sku.salesPrice,
-      seckillPrice: item.price,
+      seckillPrice: priceText(item.price),
       limitNum: item.limit,
       seckillNum: flashSales.soldOf(item),
     }

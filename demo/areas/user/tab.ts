@@ -2,6 +2,7 @@ import type { Advert } from '@/api/adverts'
 import type { RecommendedCoupon } from '@/api/coupons'
 import { block, head, microPage, page, pictured } from '../../design/entries'
 import type { Area } from '../../routes'
+import { priceText } from '../../state/basics'
 
 const banner = (name: string, linkUrl: string): Advert => ({
   type: 1,
@@ -59,7 +60,7 @@ const area: Area = ({ bargains, catalogue, content, coupons, flashSales, members
       id,
       picUrl: pictureOf(skuId),
       originalPrice: catalogue.sku(skuId).sku.salesPrice,
-      seckillPrice: price,
+      seckillPrice: priceText(price),
     })),
   })
   const bargain = (): Advert => ({
