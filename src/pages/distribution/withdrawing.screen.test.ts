@@ -305,6 +305,10 @@ test('an account that is typed in needs the password too, and a change is no sec
   await follow(page, `${AREA}distribution-withdraw-list/index`)
   await top(page).getByRole('link').first().tap()
   await tap(page, '修改')
+  // The bank that the store has found belongs to the first card, and goes with it.
+  await sees(page, '岚城银行')
+  await fill(page, '请输入提现的姓名和卡号', '王阿木 6212260010017777')
+  await sees(page, '转账到银行卡')
   // All of it: what the withdrawal has taken counts as free.
   await fill(page, '请输入提现金额', '79.20')
   await tap(page, '确认提现')
@@ -315,7 +319,7 @@ test('an account that is typed in needs the password too, and a change is no sec
   shop.store.setLine()
   await sees(page, '￥79.20')
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT'])
-  expect(commissions.of(third).withdrawals).toHaveLength(1)
+  expect(commissions.of(third).withdrawals).toMatchObject([{ bankName: '江滨银行' }])
   expect(at(page)).toContain('distribution-withdraw-detail')
 })
 
