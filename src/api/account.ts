@@ -1,7 +1,7 @@
-import { updateUser, type Certification, type UserInfo } from '@/store/user'
+import { getUserInfo, updateUser, type Certification, type UserInfo } from '@/store/user'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
-import { request, requestApi, type RequestOptions } from './request'
+import { request, requestApi, unwrap, type RequestOptions } from './request'
 
 /** The signed-in user's record, with a fresh sign-in token. What he may have changed on another phone is stored too. */
 export async function userInfoGet(options?: RequestOptions) {
@@ -9,6 +9,12 @@ export async function userInfoGet(options?: RequestOptions) {
   const { id, phone, nickName, headimgUrl } = response.data ?? {}
   updateUser({ id, phone, nickName, headimgUrl })
   return response
+}
+
+/** The user's phone number, for what goes to its holder: the stored one may belong to somebody else by now. */
+export async function currentPhone() {
+  await unwrap(userInfoGet())
+  return getUserInfo()?.phone
 }
 
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>

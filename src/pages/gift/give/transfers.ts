@@ -1,10 +1,10 @@
+import { currentPhone } from '@/api/account'
 import { collect as sendAnswer, revoke } from '@/api/gift-transfers'
 import type { GiftTransferRecord } from '@/api/records/gift-card'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { getUserInfo } from '@/store/user'
 import { listOf } from '@/utils/values'
 
 export const Status = { Pending: '0', Received: '1', SentBack: '2', Withdrawn: '3', TimedOut: '4' } as const
@@ -27,8 +27,10 @@ export function useAnswering(taken?: (id: Id) => unknown) {
   const step = (operType: OperType, said: string, done?: typeof taken) =>
     useStep({
       on: transferTarget,
-      send: (transferId: Id) =>
-        unwrap(sendAnswer({ transferId, mobile: getUserInfo()?.phone, operType })).then(() => transferId),
+      async send(transferId: Id) {
+        await unwrap(sendAnswer({ transferId, mobile: await currentPhone(), operType }))
+        return transferId
+      },
       done,
       said,
     })
