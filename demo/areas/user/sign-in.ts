@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import dayjs, { type Dayjs } from 'dayjs'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { inDays, perMember, timeText } from '../../state/basics'
@@ -13,26 +13,30 @@ const REWARDS = [5, 5, 10, 10, 15, 20, 50].map((posts, index) => ({
 
 const SIGN_IN = '每日签到'
 
+/** A member signs in once per day of the stores' time zone, wherever the demo runs. */
+const storeTime = (time: Dayjs) => time.add(8, 'hour').toISOString().slice(0, 19).replace('T', ' ')
+
 /** The daily sign-in and the points statement. */
 const area: Area = ({ members, points }) => {
   const records = perMember(() => ({ continuDays: 0, cumulateDays: 0, updateTime: '' }))
 
-  function signIn(member: Member, time = timeText()) {
+  function signIn(member: Member, at = dayjs()) {
     const record = records(member)
+    const time = storeTime(at)
     const daysSince = dayjs(time).startOf('day').diff(dayjs(record.updateTime).startOf('day'), 'day')
     if (daysSince === 0) return undefined
     record.continuDays = daysSince === 1 ? (record.continuDays % REWARDS.length) + 1 : 1
     record.cumulateDays++
     record.updateTime = time
     const reward = REWARDS[record.continuDays - 1]
-    points.add(member, reward.posts, SIGN_IN, { createTime: time })
+    points.add(member, reward.posts, SIGN_IN, { createTime: timeText(at) })
     return reward
   }
 
   // Two full weeks and three days. What they earned has been spent, so the balance is that of the common seed.
   const { first } = members
   const balance = points.balance(first)
-  for (let age = 17; age > 0; age--) signIn(first, timeText(dayjs().subtract(age, 'day')))
+  for (let age = 17; age > 0; age--) signIn(first, dayjs().subtract(age, 'day'))
   points.spend(first, points.balance(first) - balance, '积分兑换 停车券', {
     createTime: inDays(-0.9),
     orderNo: '202600018842',

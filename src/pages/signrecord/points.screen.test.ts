@@ -1,5 +1,6 @@
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { timeText } from '@demo/state/basics'
+import { apiIdle, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -20,8 +21,10 @@ test('the member signs in once a day, also after a refusal, and finds the points
   await sees(page, '获得10积分')
   await tap(page, '知道了')
   await expect.poll(signedDays).toBe(4)
+  const sent = watchQueries(page, '/signrecord/user')
   await tap(page, '立即签到')
   await page.getByText('今天签到已完成,请明天再来').waitFor()
+  expect(sent).toEqual([])
 
   await tap(page, '明细')
   await expect.poll(() => top(page).locator('.points-row').count()).toBe(15)
@@ -32,20 +35,59 @@ test('the member signs in once a day, also after a refusal, and finds the points
   expect(await records.locator('.points-row').first().innerText()).toContain('+10')
 })
 
-test("the server's calendar decides whether a sign-in is due, and the phone's does not", async () => {
+/** By the stores' clock, so many hours from now. */
+const storeTime = (hours = 0) =>
+  new Date(Date.now() + (8 + hours) * 3_600_000).toISOString().replace('T', ' ').slice(0, 19)
+
+/** The member's record in the store's place. `answer` responds to his sign-in. */
+const keepRecord = (page: Page, record: { updateTime: string }, answer: (route: Route) => unknown) =>
+  page.route('**/signrecord/user', (route) =>
+    route.request().method() === 'GET' ? route.fulfill({ json: { code: 0, data: record } }) : answer(route),
+  )
+
+test('abroad, too, a day is that of the stores', async () => {
+  const isBeforeEvening = storeTime().slice(11) < '18'
+  let sent = 0
   const page = await shop.open(SIGN_IN, {
-    signedIn: 'second',
-    // Abroad, the phone still has the day of the last sign-in.
-    before: (visit) =>
-      visit.route('**/signrecord/user', (route) =>
-        route.request().method() === 'GET'
-          ? route.fulfill({ json: { code: 0, data: { continuDays: 1, updateTime: timeText() } } })
-          : route.continue(),
-      ),
+    signedIn: true,
+    async before(visit) {
+      const phone = await visit.context().newCDPSession(visit)
+      // Yesterday there, or tomorrow.
+      await phone.send('Emulation.setTimezoneOverride', {
+        timezoneId: isBeforeEvening ? 'Etc/GMT+12' : 'Etc/GMT-14',
+      })
+      await keepRecord(visit, { updateTime: storeTime() }, (route) => (sent++, route.abort()))
+    },
   })
-  await sees(page, '已签到')
+  await sees(page, '第1天')
+  await apiIdle(page)
   await tap(page, '立即签到')
-  await sees(page, '获得5积分')
+  await page.getByText('今天签到已完成,请明天再来').waitFor()
+  expect(sent).toBe(0)
+})
+
+test("yesterday's sign-in, whose response got lost, is not taken for today's", async () => {
+  const record = { updateTime: '2026-01-04 09:00:00' }
+  const page = await shop.open(SIGN_IN, {
+    signedIn: true,
+    async before(visit) {
+      await withClock(visit)
+      await keepRecord(visit, record, (route) => {
+        record.updateTime = storeTime()
+        return route.abort()
+      })
+    },
+  })
+  await sees(page, '第1天')
+  await page.route('**/signrecord/user', (route) => route.abort())
+  await tap(page, '立即签到')
+  await dismiss(page)
+  await page.unroute('**/signrecord/user')
+  await keepRecord(page, record, (route) => route.fulfill({ json: { code: 0, data: { posts: 15 } } }))
+  // The stores' next midnight.
+  await page.clock.setSystemTime(`${storeTime(24).slice(0, 10)}T00:00:01+08:00`)
+  await tap(page, /立即签到|查询结果/)
+  await sees(page, '获得15积分')
 })
 
 test('the exchange area opens once on the tab of the theme, and filters goods and coupons', async () => {

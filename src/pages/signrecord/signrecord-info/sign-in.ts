@@ -5,19 +5,23 @@ import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { dayjs } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const SIGN_IN = 'daily-sign-in'
 
-/** By the phone's calendar. The server's day may have begun earlier or later, so this never decides what is sent. */
-const isToday = (record?: SignRecord | null) =>
-  record?.updateTime?.slice(0, 10) === dayjs().format('YYYY-MM-DD')
+const HOUR = 60 * 60 * 1000
+
+/** The stores' calendar day, in which a member signs in once. The phone may be in another time zone. */
+const storeDay = (time = Date.now()) => new Date(time + 8 * HOUR).toISOString().slice(0, 10)
+
+const isToday = (record?: SignRecord | null) => record?.updateTime?.slice(0, 10) === storeDay()
 
 /** Without a reward it was found out afterwards, or made earlier today. */
 interface SignIn {
   reward?: SignReward
 }
+
+const sayDone = () => void showToast('今天签到已完成,请明天再来')
 
 async function sign(): Promise<SignIn> {
   const reward = await unwrap(userSign())
@@ -46,25 +50,30 @@ export function useSignIn() {
   const {
     busy,
     unclear,
-    submit: getUserSign,
+    submit: signIn,
   } = useStep({
     on: SIGN_IN,
     send: sign,
     note: () => signRecord.data?.updateTime,
     /** The record tells whether the member has signed in since, but not for how many points. */
-    async find(before): Promise<SignIn | undefined> {
+    async find(before, sentAt): Promise<SignIn | undefined> {
+      // Whatever came of it, today's is still to be made.
+      if (storeDay(sentAt) !== storeDay()) return undefined
       const record = await unwrap(getSignRecord())
       const isNew = before ? record?.updateTime !== before : isToday(record)
       return isNew ? {} : undefined
     },
+    isFree: true,
     said: '签到成功',
     done({ reward }) {
-      if (!reward) return void showToast('今天签到已完成,请明天再来')
+      if (!reward) return sayDone()
       signConfig.value = reward
       showModal.value = true
       void rewards.reload()
     },
   })
+
+  const getUserSign = () => (isToday(signRecord.data) && !unclear.value ? sayDone() : signIn())
 
   return {
     signRecord,
