@@ -35,7 +35,7 @@ export function useParkStore() {
     if (!isSignedIn || store.value?.store) return
     const stores = listOf(await unwrap(getstorelist()))
     const found =
-      sourceStore && stores.length
+      source && stores.length
         ? stores.find((each) => String(each.store) === sourceStore)
         : await nearestOf(stores)
     // The user may have chosen one meanwhile.

@@ -1,4 +1,6 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
@@ -285,14 +287,20 @@ test('a guest who follows an activation link signs in and lands on the tab of th
   await sees(page, '开业停车礼')
 })
 
+async function standInTown(page: Page) {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.26, longitude: 120.2 })
+}
+
+test('a source code that names no store leaves the choice to the member', async () => {
+  const page = await shop.open(couponPage('tiktok', 'sf=1'), { signedIn, before: standInTown })
+  await sees(page, '请选择门店')
+  await apiIdle(page)
+  await sees(page, '请选择门店')
+})
+
 test('a voucher is exchanged once, at the nearest store or a chosen one', async () => {
-  const page = await shop.open(couponPage('tiktok'), {
-    signedIn,
-    async before(page) {
-      await page.context().grantPermissions(['geolocation'])
-      await page.context().setGeolocation({ latitude: 30.26, longitude: 120.2 })
-    },
-  })
+  const page = await shop.open(couponPage('tiktok'), { signedIn, before: standInTown })
   await tap(page, '青禾百货 东门店')
   await openTab(page, '宁波')
   await top(page).getByText('江北店').tap()
@@ -313,6 +321,10 @@ test('a voucher is exchanged once, at the nearest store or a chosen one', async 
   await page.goBack()
   await sees(page, '去使用')
   expect(await top(page).getByText('确认兑换').count()).toBe(0)
+  await page.reload()
+  await sees(page, '抖音券已兑换')
+  await tap(page, '去使用')
+  await arrives(page, 'coupon-user-list')
 })
 
 test.each([

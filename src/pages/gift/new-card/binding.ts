@@ -5,9 +5,9 @@ import { succeeded } from '@/api/parts'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { navigateTo, pageUrl } from '@/platform/pages'
-import { readStorage, writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
 import { md5 } from '@/utils/md5'
+import { rememberRedeemed, wasRedeemed } from '@/utils/redeemed'
 import { MY_CARDS, SHOP } from '../links'
 import { isPositive, type Activation } from './activation'
 
@@ -18,12 +18,6 @@ export interface BindResult {
 }
 
 const BOUND = '绑定成功！'
-
-/** The id is the card's secret. */
-const nameOf = ({ id }: Activation) => md5(id)
-
-/** After a reload a card's link asks for it again, and the server would only say that the card is taken. */
-const boundCards = () => readStorage('boundGiftCards') ?? []
 
 export function useBinding() {
   const { replaceWith, isOnTop } = useNavigation()
@@ -37,11 +31,12 @@ export function useBinding() {
   const showBound = ({ shopid }: Activation) => show({ isBound: true, message: BOUND, shopid })
 
   const { submit } = useStep({
-    on: (activation: Activation) => `gift-card ${nameOf(activation)}`,
+    // The id is the card's secret.
+    on: ({ id }: Activation) => `gift-card ${md5(id)}`,
     async send(activation) {
       const response = await bindCardCode({ cardpwd: activation.id })
       if (succeeded(response)) {
-        writeStorage('boundGiftCards', [...boundCards(), nameOf(activation)])
+        rememberRedeemed('boundGiftCards', activation.id)
         return activation
       }
       const message = response.msg || '绑定失败'
@@ -59,8 +54,9 @@ export function useBinding() {
     if (isOnTop()) navigateTo(pageUrl('/pages/login/index', { reUrl }))
   }
 
+  /** After a reload a card's link asks for it again. */
   function bindLinked(activation: Activation) {
-    if (boundCards().includes(nameOf(activation))) showBound(activation)
+    if (wasRedeemed('boundGiftCards', activation.id)) showBound(activation)
     else void bind(activation)
   }
 
