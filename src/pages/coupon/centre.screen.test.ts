@@ -90,6 +90,25 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   expect(giftCards.balance(members.first)).toBeCloseTo(balance - 20)
 })
 
+test('what the gift cards have paid elsewhere is no longer counted on', async () => {
+  const { giftCards, members } = shop.store.state
+  const page = await shop.open(activity('7801'), { signedIn })
+  const submits = watchMethod(page, 'exec.submit')
+  await top(page).getByText('红包礼品卡').first().tap()
+  await page.getByRole('radio', { name: /最高使用/ }).tap()
+  await tap(page, '确定')
+  const elsewhere = { billNo: 'elsewhere', channel: '门店', shopName: '一楼' } as const
+  giftCards.spend(members.first, giftCards.balance(members.first) - 5, elsewhere)
+  await tap(page, '立即购买')
+  await confirm(page, '礼品卡余额不足')
+  await sees(page, '剩余￥5')
+  await refuseOnce(page, byMethod('exec.submit'))
+  await tap(page, '立即购买')
+  await confirm(page, REFUSED.msg)
+  expect(submits).toMatchObject([{ giftCardAmount: 19.9 }, { giftCardAmount: 5, amount: '14.90' }])
+  giftCards.refund(members.first, 'elsewhere')
+})
+
 test('a tap that corrects the typed quantity buys nothing; the next one does', async () => {
   const page = await shop.open(activity('7804'), { signedIn })
   const submits = watchMethod(page, 'exec.submit')

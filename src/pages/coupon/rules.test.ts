@@ -4,7 +4,7 @@ import { couponNumberOfLink } from '@/utils/activation-link'
 import { maskSecrets } from '@/utils/secrets'
 import { groupByCity } from '../parkinglot/select-store/groups'
 import { walletFor } from './coupon-activation/landing'
-import { chargeOf, fitQuantity, stockOf } from './coupon-centre-details/purchase'
+import { chargeOf, fitGiftPrice, fitQuantity, stockOf } from './coupon-centre-details/purchase'
 import { readQuery } from './coupon-detail/query'
 import { categorizeCouponsByMonth, hasMonth, withoutRepeatedRows } from './coupon-user-list/months'
 import { readWish, storeQuery, walletTabs, wishedTab } from './coupon-user-list/tabs'
@@ -109,6 +109,13 @@ describe('a purchase', () => {
   ])('a quantity of %i under %o becomes %i', (quantity, event, fitted) =>
     expect(fitQuantity(quantity, event)).toBe(fitted),
   )
+
+  test.each([
+    [{ enableGiftCard: 'Y', giftCardBalance: '50.00' }, 20],
+    [{ enableGiftCard: 'Y', giftCardBalance: '9.90' }, '9.90'],
+    [{ enableGiftCard: 'Y' }, 0],
+    [{ enableGiftCard: 'N', giftCardBalance: 50 }, 0],
+  ])('of 20 yuan by gift card, %o leaves %s', (event, fitted) => expect(fitGiftPrice(20, event)).toBe(fitted))
 
   test.each([
     [{ restNumDay: '30', grabbedNum: '10' }, 25, '剩余30'],

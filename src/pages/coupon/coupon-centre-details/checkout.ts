@@ -20,7 +20,7 @@ import { globalData } from '@/store/global-data'
 import type { Money } from '@/utils/money'
 import { listOf } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
-import { chargeOf, fitQuantity } from './purchase'
+import { chargeOf, fitGiftPrice, fitQuantity } from './purchase'
 
 /** The button rests this long after a response, so that a double tap can't order twice. */
 const REST = 1000
@@ -52,7 +52,11 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
 
   watch(
     () => activity.data,
-    (event) => event && (quantity.value = fitQuantity(quantity.value, event)),
+    (event) => {
+      if (!event) return
+      quantity.value = fitQuantity(quantity.value, event)
+      if (giftPrice.value) giftPrice.value = fitGiftPrice(giftPrice.value, event)
+    },
   )
 
   async function announce(message: string) {

@@ -1,4 +1,6 @@
+import type { Amount } from '@/api/records/result'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { lesserOf } from '@/components/checkout/deductions'
 import { OPEN, typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
 import { accMul, difference, exactYuan, toCents, type Money } from '@/utils/money'
@@ -16,6 +18,10 @@ export function limitOf({ custRestNum, status }: CouponEvent) {
 /** The quantity after a load: between 1 and the limit, or 0 when nothing can be had. */
 export const fitQuantity = (quantity: number, event: CouponEvent) =>
   Math.min(Math.max(1, quantity), limitOf(event))
+
+/** The chosen gift-card amount after a load: the cards may have paid elsewhere since. */
+export const fitGiftPrice = (amount: Amount, { enableGiftCard, giftCardBalance }: CouponEvent) =>
+  enableGiftCard === 'Y' ? lesserOf(amount, giftCardBalance) : 0
 
 /** The filled share of the progress bar in per cent, and the text beside it. */
 export function stockOf(event: CouponEvent) {
