@@ -82,12 +82,15 @@ test('a gift for a group is prepared, sent by its link, and taken line by line',
 
   const friend = await open(link, 'second')
   const takes = watchSent(friend.page, '/gifttransfer/receive')
+  // He has changed his number on another phone: the old one may be somebody else's by now.
+  const { giftCards, members } = shop.store.state
+  members.changePhone(members.second, '13800138009')
   await tap(friend.page, '拆开礼物')
   await friend.sees('共4件礼物，已领取2件')
   await friend.sees(/“阿澄”收到/)
-  expect(takes[0].body).toMatchObject({ mobile: '13800138001', operType: 1 })
-  const { giftCards, members } = shop.store.state
+  expect(takes[0].body).toMatchObject({ mobile: '13800138009', operType: 1 })
   expect(giftCards.of(members.second).at(-1)!.imgUrl).toBe(FACE)
+  members.changePhone(members.second, '13800138001')
 })
 
 test('physical cards go where the screen says, at the price of that delivery', async () => {
@@ -99,7 +102,12 @@ test('physical cards go where the screen says, at the price of that delivery', a
   await value.fill('5')
   await value.blur()
   await user.isTold('请输入10-5000整数!')
-  await value.pressSequentially('300')
+  await user.top.getByLabel('增加数量').tap()
+  await value.pressSequentially('200')
+  await user.top.getByLabel('增加数量').tap()
+  await user.sees(/400/)
+  // Another value begins with one card again.
+  await value.fill('300')
   await user.top.getByLabel('增加数量').tap()
   await user.sees(/600/)
   await tap(user.page, '下一步')
