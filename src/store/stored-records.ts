@@ -1,4 +1,5 @@
 import type { ServerTabItem } from '@/api/content'
+import type { MemberProfile } from '@/api/customers'
 import type { OnlineInvoiceOrder } from '@/api/invoices'
 import type { ActivityOrder } from '@/api/member-activities'
 import type { ParkingOrder } from '@/api/parking'
@@ -80,9 +81,14 @@ export const STORED_RECORDS = {
   givenCards: record<GivenCards>('returning user'),
   /** Digests of the activation ids of the gift cards that were bound here. */
   boundGiftCards: record<string[]>('returning user'),
+  /** Digests of the short-video vouchers that were exchanged here. */
+  exchangedVouchers: record<string[]>('returning user'),
   diyOrderGenerate: record<Partial<DiyOrderGenerate>>('returning user'),
   giftPayNotifyContent: record<string>('user'),
   qrPayNotifyContent: record<string>('user'),
+
+  /** Fields of the member profile that were saved, but may not have earned their benefits yet. */
+  unclaimedBenefits: record<{ fields: (keyof MemberProfile)[]; mayBeClaimed?: boolean }>('returning user'),
 
   // Wallet
   Account: record<PurseAccount>('user'),

@@ -7,6 +7,7 @@ import {
   arrives,
   confirm,
   hold,
+  loseResponse,
   refuseOnce,
   respondOnce,
   sees,
@@ -245,11 +246,18 @@ test('completing the profile earns points once, and a failed claim can be repeat
   // By now everything is on file, but has earned nothing.
   await respondOnce(page, CLAIM, { code: 60001, msg: 'session过期' })
   await tap(page, '提交即可得')
-  await confirm(page, BIRTHDAY_STAYS)
   await signIn(page)
   await tap(page, '获取更多优惠')
+  // He leaves, and comes back another day.
+  await page.reload()
+  await tap(page, '获取更多优惠')
+  await loseResponse(page, CLAIM)
   await tap(page, '提交即可得')
-  await confirm(page, BIRTHDAY_STAYS)
+  await dismiss(page)
+  await tap(page, '提交即可得')
+  await confirm(page, '礼品已经领取过了')
+  await tap(page, '提交即可得')
+  await sees(page, '没有可修改的资料')
   await tap(page, '去查看')
   await sees(page, '完善资料奖励')
   expect(bodies.at(-1)).toMatchObject({ act: 'BENEFIT-FULL', inviter: 'birthDay,sex,addr', channel: 'APP' })

@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { currentPhone } from '@/api/account'
 import {
   add as updateProfile,
   addInfo as claimBenefits,
@@ -7,20 +8,20 @@ import {
   type Benefit,
   type MemberProfile,
 } from '@/api/customers'
-import { attempt } from '@/api/errors'
+import { asksForLogin, attempt, isRefusal } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { keepOverLogin } from '@/composables/expired-login'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
 import { useSubmit } from '@/composables/submit'
 import { ask, tell } from '@/platform/dialogs'
-import { getUserInfo } from '@/store/user'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { chineseDate } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const FIELDS = ['custName', 'birthDay', 'sex', 'addr'] as const
+type Field = (typeof FIELDS)[number]
 const SHOWN_BENEFITS = 2
 
 export const isMoney = ({ groupId }: Benefit) => groupId === '01'
@@ -28,6 +29,19 @@ export const isMoney = ({ groupId }: Benefit) => groupId === '01'
 /** Money first; otherwise in the server's order. */
 export const shownBenefits = (benefits: Benefit[]) =>
   [...benefits.filter(isMoney), ...benefits.filter((each) => !isMoney(each))].slice(0, SHOWN_BENEFITS)
+
+/** Claims the benefits for fields that are on file. What fails is kept for the next visit. */
+async function claim(custId: Id, fields: Field[], mayBeClaimed = false) {
+  try {
+    await unwrap(claimBenefits({ custId, inviter: fields.join(',') }))
+  } catch (error) {
+    if (!isRefusal(error)) writeStorage('unclaimedBenefits', { fields, mayBeClaimed: true })
+    // The request whose response got lost has claimed them.
+    else if (mayBeClaimed && !asksForLogin(error)) removeStorage('unclaimedBenefits')
+    throw error
+  }
+  removeStorage('unclaimedBenefits')
+}
 
 /** The member profile of the middle platform: what is on file is locked, and completing the rest earns benefits. */
 export function useCompletion() {
@@ -37,17 +51,10 @@ export function useCompletion() {
   /** The text of the result dialog, once there is one. */
   const msg = ref('')
   let custId: Id | undefined
-  /** Fields that are on file, but have not earned their benefits yet. */
-  let unclaimed: (typeof FIELDS)[number][] = []
-  keepOverLogin(
-    'unclaimed',
-    () => (unclaimed.length ? unclaimed : undefined),
-    (fields) => (unclaimed = fields),
-  )
 
   /** What has been typed into the other fields stays. */
   async function loadCustomer() {
-    const customer = await unwrap(authInfo(getUserInfo()?.phone))
+    const customer = await unwrap(authInfo(await currentPhone()))
     custId = customer?.custId
     for (const field of FIELDS) {
       const value = customer?.custmbmer?.[field]
@@ -76,17 +83,21 @@ export function useCompletion() {
     if (!custId) return tell('会员信息获取失败，请稍后再试')
 
     const profile = { ...userAddress }
-    const completed = FIELDS.filter((field) => profile[field] !== onFile[field] || unclaimed.includes(field))
+    const isNew = (field: Field) => profile[field] !== onFile[field]
+    const { fields: unclaimed = [], mayBeClaimed } = readStorage('unclaimedBenefits') ?? {}
+    const completed = FIELDS.filter((field) => isNew(field) || unclaimed.includes(field))
+    if (!completed.length) return void (msg.value = '没有可修改的资料')
+
     const birthday = chineseDate(profile.birthDay)
-    if (completed.includes('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
-    if (completed.length) {
+    if (isNew('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
+    if (completed.some(isNew)) {
+      // Once saved, they are no longer new, and the response may get lost.
+      writeStorage('unclaimedBenefits', { fields: completed })
       await unwrap(updateProfile({ custId, ...profile }))
       Object.assign(onFile, profile)
-      unclaimed = completed
-      await unwrap(claimBenefits({ custId, inviter: completed.join(',') }))
-      unclaimed = []
     }
-    msg.value = completed.length ? '礼品已经存入您的账户' : '没有可修改的资料'
+    await claim(custId, completed, mayBeClaimed)
+    msg.value = '礼品已经存入您的账户'
   })
 
   return { userAddress, onFile, preferentialList, msg, busy, userAddressSave }
