@@ -2,7 +2,7 @@ import { appConfig } from '@/config/settings'
 import type { HttpFailure } from '@/platform/http'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
-import { ReportedError } from './errors'
+import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
 import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
 import { sendFiles } from './request'
@@ -56,7 +56,9 @@ export async function uploadIdPhotos(photos: {
     throw new ReportedError(cause.errMsg, { cause })
   })
   const result = parseJson(data) as ApiResult | undefined
-  if (String(result?.code) === REFUSED) return { refusal: result?.msg ?? '' }
-  if (statusCode !== 200 || !succeeded(result)) throw new ReportedError('')
-  return {}
+  if (statusCode === 200 && succeeded(result)) return {}
+  const mustSignIn = [...EXPIRED, LOGIN_FIRST].includes(Number(result?.code))
+  const reason = mustSignIn ? undefined : result?.msg
+  if (reason || String(result?.code) === REFUSED) return { refusal: reason ?? '' }
+  throw new ReportedError('')
 }

@@ -80,6 +80,10 @@ export interface WalletAccount {
 
 export const getAccountQuery = () => purse<WalletAccount | null>('purse-accountQuery', undefined, requestApi)
 
+/** The same, without the loading indicator and the dialog of a failure. */
+export const readAccountQuietly = () =>
+  request<WalletAccount | null>('/mallapi/purse/purse-accountQuery', 'get', undefined, { errModalHide: true })
+
 export interface WalletBill {
   /** The other side, as the bank names it. */
   payee_op_bank_no?: string

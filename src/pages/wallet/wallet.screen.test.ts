@@ -2,7 +2,18 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, follow, hold, loseResponse, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  follow,
+  hold,
+  loseResponse,
+  refuseOnce,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -24,6 +35,8 @@ async function answerBank(page: Page, button: string, fields: Record<string, str
 
 /** Types the code that was sent last into the pop-up's cells. */
 const enterCode = (page: Page, code = lastCode()) => top(page).getByLabel('六位数字').fill(code)
+
+const shownBalance = async (page: Page) => (await top(page).locator('.amount').innerText()).replace(/\s/g, '')
 
 /** What the bank's page was handed. */
 async function handed(page: Page) {
@@ -114,14 +127,21 @@ test('the first top-up is signed by code, and balance, tab and bill agree', asyn
     'tAcNo',
     'cifName',
   ])
+  // The money comes late.
+  const ACCOUNT = '**/purse-accountQuery'
+  await page.route(ACCOUNT, (route) =>
+    route.fulfill({ json: { code: 0, data: { available_balance: '58.50' } } }),
+  )
   // The earlier balance would read as if the top-up had failed.
-  const release = await hold(page, '**/purse-accountQuery')
+  const release = await hold(page, ACCOUNT)
   await answerBank(page, '确认充值', { '金额（元）': '100', 钱包密码: PASSWORD })
   await sees(page, '充值成功')
   await tap(page, '确认')
   await sees(page, '￥--')
   release()
-  await sees(page, '158')
+  await expect.poll(() => shownBalance(page)).toBe('￥58.50')
+  await page.unroute(ACCOUNT)
+  await expect.poll(() => shownBalance(page)).toBe('￥158.50')
 
   await tap(page, '提现')
   await answerBank(page, '确认提现', { '金额（元）': '900', 钱包密码: PASSWORD })
@@ -155,10 +175,7 @@ test('whatever the bank did without a response is found, and done once', async (
   const { members, wallet } = shop.store.state
   const balance = () => wallet.balance(members.third)
   const isTold = () => bank(page).getByText('网络不给力，请重试').waitFor()
-  const isEmpty = () =>
-    expect
-      .poll(async () => (await top(page).locator('.amount').innerText()).replace(/\s/g, ''))
-      .toBe('￥0.00')
+  const isEmpty = () => expect.poll(() => shownBalance(page)).toBe('￥0.00')
   // Without a wallet, the balance leads to opening one.
   const page = await shop.open(BALANCE, { signedIn: 'third' })
   await arrives(page, '/pages/wallet/personal-information/index')
@@ -304,6 +321,10 @@ test('a wallet is upgraded after a review of the ID photos', async () => {
   await tap(page, '上传证件')
   await sees(page, '认证失败')
   await sees(page, '照片反光，请在光线均匀处重新拍摄')
+  await tap(page, '重新认证')
+  await respondOnce(page, '**/purseUser/authentication', { code: 90001, msg: '证件已过期' })
+  await tap(page, '上传证件')
+  await sees(page, '证件已过期')
   await tap(page, '重新认证')
   await loseResponse(page, '**/purseUser/authentication')
   await tap(page, '上传证件')

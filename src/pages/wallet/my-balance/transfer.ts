@@ -1,13 +1,20 @@
 import { ref } from 'vue'
 import { unwrap } from '@/api/request'
-import { getBankInnerPathQuery, getBankInnerpathSign as signTransferPath, getPurse } from '@/api/wallet'
+import {
+  getBankInnerPathQuery,
+  getBankInnerpathSign as signTransferPath,
+  getPurse,
+  type WalletAccount,
+} from '@/api/wallet'
 import { accountOf } from '@/app/wallet'
+import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 import { isOff } from '@/utils/values'
+import { useLateMoney } from './late-money'
 
 /** The numbers of the bank's pay page. */
 export enum Transfer {
@@ -19,16 +26,19 @@ export enum Transfer {
 const WITH_CODE = '20'
 
 /** Leads to the bank's pay page. Before the first transfer, the way from the bound card to the wallet is signed. */
-export function useTransfer() {
+export function useTransfer(account: Loader<WalletAccount>) {
   const { isOnTop, replaceWith } = useNavigation()
   const asksCode = ref(false)
   /** What the user is being led to. */
   let operation: Transfer | undefined
   let bankInnerPath = ''
+  const expectMoney = useLateMoney(account)
 
   function openBank() {
     asksCode.value = false
-    if (operation && isOnTop()) navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
+    if (!operation || !isOnTop()) return
+    if (operation === Transfer.TopUp) expectMoney()
+    navigateTo(pageUrl('/pages/wallet/pay/index', { type: operation }))
   }
 
   function cancel() {
@@ -40,8 +50,8 @@ export function useTransfer() {
     on: 'transfer-path',
     send: (messageCode: string) => unwrap(signTransferPath({ bankInnerPath, messageCode })),
     async find() {
-      const account = accountOf(await unwrap(getPurse()))
-      return account && !isOff(account.firstInnerFlag) ? account : undefined
+      const purse = accountOf(await unwrap(getPurse()))
+      return purse && !isOff(purse.firstInnerFlag) ? purse : undefined
     },
     done: openBank,
     said: '转入签约已完成',
@@ -49,12 +59,14 @@ export function useTransfer() {
 
   const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {
     operation = chosen
-    const account = accountOf(await unwrap(getPurse()))
+    const purse = accountOf(await unwrap(getPurse()))
     // It was closed on another phone since.
-    if (!account) return replaceWith('/pages/wallet/personal-information/index')
-    if (!isOff(account.firstInnerFlag)) return openBank()
+    if (!purse) return replaceWith('/pages/wallet/personal-information/index')
+    if (!isOff(purse.firstInnerFlag)) return openBank()
     const path = (await unwrap(getBankInnerPathQuery()))?.best_path
     if (!path) return showToast('暂时无法办理，请稍后再试')
+    // It names the phone that gets the code.
+    if (!account.data) await account.reload()
     if (!isOnTop()) return
     bankInnerPath = String(path)
     if (bankInnerPath === WITH_CODE) asksCode.value = true
