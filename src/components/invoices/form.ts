@@ -25,7 +25,7 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
   function takeTitle(head: InvoiceHead) {
     Object.assign(form, unitDetailsOf(head))
     form.invoiceTitle = head.invoiceTitle ?? ''
-    if (head.id === undefined && form.invoiceTitle) register.lookUp(form.invoiceTitle)
+    if (head.id === undefined && form.invoiceTitle) void register.lookUp(form.invoiceTitle)
   }
 
   function toggleType(type: InvoiceType) {
@@ -35,7 +35,7 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
   }
 
   const { busy, submit } = useSubmit(async () => {
-    await register.settled()
+    if (!(await register.settled())) return
     const { invoiceType, invoiceTitle, notifyPhone, email } = form
     const isValid = checkForm(
       { failsIf: !invoiceTitle.trim(), message: '抬头名称不能为空哦~' },

@@ -1,3 +1,4 @@
+import { ref, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import { getInvoiceTitleInfoApi, type InvoiceHead, type UnitDetails } from '@/api/invoices'
 import { unwrap } from '@/api/request'
@@ -5,10 +6,16 @@ import { unitDetailsOf } from './titles'
 
 /** Completes a form with what the tax register knows of the company that it names. */
 export function useRegister(form: InvoiceHead) {
-  let running: Promise<void> | undefined
+  /** The title that is being looked up. */
+  const sought = ref<string>()
+  /** Nobody needs the look-up once there is another title, or a tax number that was typed. */
+  const isAwaited = () =>
+    sought.value !== undefined && form.invoiceTitle === sought.value && !form.invoiceTaxNo
 
-  async function find(invoiceTitle: string) {
+  async function lookUp(invoiceTitle: string) {
+    sought.value = invoiceTitle
     const company = await attempt(unwrap(getInvoiceTitleInfoApi({ invoiceTitle })))
+    if (sought.value === invoiceTitle) sought.value = undefined
     // Another title was chosen meanwhile.
     if (!company || form.invoiceTitle !== invoiceTitle) return
     form.invoiceTitle = company.taxpayerName || invoiceTitle
@@ -23,9 +30,14 @@ export function useRegister(form: InvoiceHead) {
     for (const field of Object.keys(found) as (keyof UnitDetails)[]) form[field] ||= found[field]
   }
 
-  return {
-    lookUp: (invoiceTitle: string) => void (running = find(invoiceTitle)),
-    /** Resolves once the company that was picked last has been looked up. */
-    settled: () => running,
+  /** Waits for the company that was picked last. False if the user has changed the form instead, and may still type. */
+  async function settled() {
+    if (!isAwaited()) return true
+    await new Promise<void>((resolve) => {
+      watch(isAwaited, () => resolve(), { once: true })
+    })
+    return sought.value === undefined
   }
+
+  return { lookUp, settled }
 }

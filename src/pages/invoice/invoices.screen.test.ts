@@ -176,6 +176,24 @@ test('an invoice to a company waits for its tax number, and keeps what was typed
   expect(requests).toMatchObject([{ invoiceTaxNo: '91330100MA2DEM0001', vatCompanyAddress: '湖滨路 1 号' }])
 })
 
+test('a tax number that was typed needs no look-up', async () => {
+  const page = await shop.open(centre('onlineOrder'), { signedIn, before: withClock })
+  await check(page, 0)
+  await tap(page, '申请开票')
+  await top(page).getByPlaceholder('请输入手机号码').fill('13800138000')
+  await hold(page, '**/getInvoiceTitleInfo')
+  await top(page).getByPlaceholder('请输入3个以上汉字').fill('岚城青禾')
+  await passTime(page, 1000)
+  await top(page).getByText('岚城青禾文化传媒有限公司').tap()
+  await tap(page, '提交申请')
+  await top(page).getByPlaceholder('请输入发票单位税号').pressSequentially('91330100MA2ABCDE1X')
+  // What he is still typing is not sent by the earlier tap.
+  expect(await top(page).getByText('确认提交').count()).toBe(0)
+  await tap(page, '提交申请')
+  await sees(page, '91330100MA2ABCDE1X')
+  await top(page).getByText('确认提交').waitFor()
+})
+
 test('a form knows its content after signing in again, but nobody else’s purchases', async () => {
   const page = await shop.open(centre('offlineOrder'), { signedIn })
   const requests = watchBodies(page, '/offlineOrderInvoice')
@@ -348,4 +366,27 @@ test('a title whose response got lost is there once', async () => {
   await dismiss(page)
   await top(page).getByRole('button', { name: '林小青' }).waitFor()
   expect(saved).toHaveLength(1)
+})
+
+test('after a refund, a failed invoice is asked for with the new amount', async () => {
+  const { invoices, members } = shop.store.state
+  const [order] = invoices.openOrders(members.first, '1')
+  const { id } = invoices.file(
+    members.first,
+    {},
+    { scene: 1, covers: [order.id], invoiceAmount: 1, status: 2 },
+  )
+  const page = await shop.open(`${parking('invoiceDetail')}?id=${id}`, { signedIn })
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  await send(page)
+  await confirm(page, '可开票金额已变动')
+  await tap(page, /按最新金额开票/)
+  await arrives(page, centre('onlineOrder'))
+  await check(page, 0)
+  await tap(page, '申请开票')
+  await fillIn(page, '林小禾')
+  await send(page)
+  await arrives(page, centre('applyFinish'))
+  expect(invoices.openOrders(members.first, '1')).not.toContain(order)
 })
