@@ -82,7 +82,7 @@ export const getAccountQuery = () => purse<WalletAccount | null>('purse-accountQ
 
 /** The same, without the loading indicator and the dialog of a failure. */
 export const readAccountQuietly = () =>
-  request<WalletAccount | null>('/mallapi/purse/purse-accountQuery', 'get', undefined, { errModalHide: true })
+  request<WalletAccount | null>('/mallapi/purse/purse-accountQuery', 'get', undefined, { quiet: true })
 
 export interface WalletBill {
   /** The other side, as the bank names it. */
