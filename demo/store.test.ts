@@ -47,6 +47,15 @@ test.each([
   expect([response.status, await response.text()]).toEqual([status, text])
 })
 
+test.each([
+  ['/files/live/goods/list_price_bg.png', 200],
+  ['/pictures/live/goods/list_price_bg.png', 404],
+  ['/pictures/live/misspelt.png', 404],
+  ['/bucket/live/mc.png-jpg_w360_q90', 200],
+])('each picture host serves only what lies there: %s', async (path, status) => {
+  expect((await fetch(address + path)).status).toBe(status)
+})
+
 test('the listener holds its request until a notice comes or the app gives up', async () => {
   const headers = { 'third-session': members.signIn(members.first).thirdSession }
   const listen = (signal?: AbortSignal) => fetch(`${address}/mallapi/userinfo/listener`, { headers, signal })

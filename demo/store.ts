@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { setTimeout as wait } from 'node:timers/promises'
 import { areas } from './areas'
 import { badLine, type Line } from './line'
-import { findPicture, withoutSize } from './pictures'
+import { findPicture, isHost, withoutSize } from './pictures'
 import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
 import { rangeOf } from './range'
 import { createRouter, duplicateRoutes, StoreResponse, type StoreEnv } from './routes'
@@ -21,7 +21,6 @@ interface Options {
 
 const API = /^\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 const SERVICE = /^\/(map|cloud|cashier|bank)\//
-const PICTURES = '/pictures/'
 
 /** A small department store that responds as the real backend would, seeded afresh each time it is made. */
 export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
@@ -64,15 +63,16 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   }
 
   async function sendPicture(
+    host: string,
     path: string,
     asked: string | undefined,
     response: ServerResponse,
-    next: () => void,
   ) {
     try {
       const name = decodeURIComponent(path)
-      const picture = state.uploads.get(withoutSize(name)) ?? (await findPicture(name))
-      if (!picture) return next()
+      const upload = host === 'pictures' ? state.uploads.get(withoutSize(name)) : undefined
+      const picture = upload ?? (await findPicture(host, name))
+      if (!picture) return void response.writeHead(404).end()
       const { status, headers, part } = rangeOf(picture.data, asked)
       response
         .writeHead(status, { ...headers, 'Content-Type': picture.type, 'Cache-Control': 'max-age=86400' })
@@ -86,8 +86,8 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   /** Responds to a request that is for the store, and passes any other on. */
   async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
     const path = request.url!.split('?')[0]
-    if (path.startsWith(PICTURES))
-      return sendPicture(path.slice(PICTURES.length), request.headers.range, response, next)
+    const [, folder, ...rest] = path.split('/')
+    if (isHost(folder)) return sendPicture(folder, rest.join('/'), request.headers.range, response)
     const file = findFile(path)
     if (file) return void response.writeHead(200, { 'Content-Type': file.type }).end(file.data)
     if (!API.test(path) && !SERVICE.test(path)) return next()

@@ -178,7 +178,7 @@ const powerBank: Area = (state) => {
       id: cabinet.id,
       equipmentName: cabinet.equipmentName,
       equipmentPosition: cabinet.equipmentPosition,
-      equipmentImg: '/pictures/live/power-bank/cabinet.png',
+      equipmentImg: '/pictures/power-bank/cabinet.png',
       storeName: store.name,
       storeLatitude: store.latitude,
       storeLongitude: store.longitude,
@@ -352,7 +352,7 @@ const powerBank: Area = (state) => {
     'GET /mallapi/powerbankadvertisement/query': ({ query }) =>
       (ADVERTS[query.position] ?? []).map(([name, skipApplet], index) => ({
         id: `${query.position}${index}`,
-        advertisementPicUrl: `/pictures/live/power-bank/adverts/${name}.png`,
+        advertisementPicUrl: `/pictures/power-bank/adverts/${name}.png`,
         skipApplet,
       })),
   }

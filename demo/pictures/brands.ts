@@ -162,6 +162,11 @@ export default {
   'live/shop/enter/ppqj01': () => tile('shopping-bags', '#f7e9ea'),
   'live/shop/enter/downloadapp': () => tile('speech-balloon', '#eaf1f8'),
 
+  'user-point/icon_point_page': () => icon('coin'),
+  'user-point/point-item': () => disc('coin'),
+} satisfies Pictures
+
+export const bucket = {
   'live/checkout': () =>
     picture(96, 96, box(0, 0, 96, 96, '#dd2a33', 48), outline('M7 12.5l3.5 3.5 6.5-7', '#fff')),
   'live/joinfirst': () => disc('wrapped-gift'),
@@ -172,6 +177,4 @@ export default {
   'live/tcline': () => picture(4, 96, box(0, 0, 4, 96, '#dcc7a8')),
   'live/lovex': () => icon('red-heart'),
   '1/material/7a1fad01-7439-470b-a7e3-b0387c79b394': () => icon('crown'),
-  'user-point/icon_point_page': () => icon('coin'),
-  'user-point/point-item': () => disc('coin'),
 } satisfies Pictures

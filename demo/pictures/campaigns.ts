@@ -152,6 +152,9 @@ export default {
       heading('好久不见', 350, 96, 80),
       line('这些礼物，一直为你留着', 350, 156, 30),
     ),
+} satisfies Pictures
+
+export const bucket = {
   'upload/2023/logo (1)': () => picture(300, 60, heading('青禾百货', 150, 42, 32, GOLD)),
   'upload/2023/圆角矩形 12 (1)': () =>
     picture(702, 420, shaded(0, 0, 702, 420, ['#fbe9c8', '#fff8ec']), art('coin', 610, 14, 64)),

@@ -97,7 +97,6 @@ export default {
   'coupon/advert': () =>
     banner(140, ['#f9e6cf', '#efc99c'], '#6b4420', '省钱攻略', '好券一页看全，逛店更划算', 'red-envelope'),
   'coupon/tiktok': () => roundButton('#1c1c1f', '抖音', '兑券'),
-  'client/mp/coupon-center': () => roundButton(RED, '领券', '中心'),
   'live/coupon/status*': (status) => STATES[status]?.(),
   'live/coupon/blurry-qrcode': blurredCode,
   'live/coupon/new': () =>
@@ -107,7 +106,6 @@ export default {
       `<path d="M0 48A48 48 0 0 1 48 0h88v32a32 32 0 0 1-32 32H0Z" fill="${RED}"/>`,
       text('新到', 72, 46, { size: 40, colour: '#fff', bold: true, anchor: 'middle' }),
     ),
-  'car/定位@2x': () => picture(96, 96, art('round-pushpin', 0, 0, 96)),
   'storagelocker/no-data': () =>
     picture(320, 320, '<circle cx="160" cy="160" r="140" fill="#ededf1"/>', art('ticket', 75, 75, 170, -12)),
   '1/material/a875a3f8-23af-4147-a591-a2246b1a21c0': () =>
@@ -121,4 +119,12 @@ export default {
   '-1/material/d3604358-732d-4b3a-b3b6-f075ce391879': () => cover(FADED, 'package', '已领完'),
   '-1/material/d5e9ce7c-d34a-4ec5-973c-46b385e22fec': () => cover(FADED, 'broken-heart', '已退回'),
   '-1/material/a9f557c4-3bbe-4510-899b-0080e5aa9934': () => picture(96, 96, art('crying-face', 0, 0, 96)),
+} satisfies Pictures
+
+export const fileHost = {
+  'car/定位@2x': () => picture(96, 96, art('round-pushpin', 0, 0, 96)),
+} satisfies Pictures
+
+export const bucket = {
+  'client/mp/coupon-center': () => roundButton(RED, '领券', '中心'),
 } satisfies Pictures

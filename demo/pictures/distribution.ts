@@ -72,6 +72,18 @@ export default {
   'live/distribution-icon/one_icon': medal('1st'),
   'live/distribution-icon/two_icon': medal('2nd'),
   'live/distribution-icon/three_icon': medal('3rd'),
+  'live/message/distribution-1': () =>
+    picture(
+      500,
+      400,
+      disc(250, 200, 176, '#fff', 0.16),
+      art('handshake', 150, 110, 200),
+      art('money-bag', 310, 40, 104, 12),
+      art('sparkles', 90, 60, 72),
+    ),
+} satisfies Pictures
+
+export const fileHost = {
   'fenxiao/1': medal('1st'),
   'fenxiao/2': medal('2nd'),
   'fenxiao/3': medal('3rd'),
@@ -85,15 +97,5 @@ export default {
       art('package', 540, 110, 150, 8),
       art('coin', 480, 220, 64, -10),
       `<path d="M0 360V320Q375 376 750 320V360Z" fill="#f5f5f7"/>`,
-    ),
-
-  'live/message/distribution-1': () =>
-    picture(
-      500,
-      400,
-      disc(250, 200, 176, '#fff', 0.16),
-      art('handshake', 150, 110, 200),
-      art('money-bag', 310, 40, 104, 12),
-      art('sparkles', 90, 60, 72),
     ),
 } satisfies Pictures

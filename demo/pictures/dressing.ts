@@ -1,3 +1,4 @@
+import type { Pictures } from '.'
 import { art } from './art'
 import { box, gradient, picture, text } from './shapes'
 
@@ -64,7 +65,7 @@ const store = () =>
     text('青禾路 268 号 · 地下一层至五层', 40, 192, { size: 24, colour: 'rgb(255 255 255 / 85%)' }),
   )
 
-const drawings: Partial<Record<string, () => string>> = {
+export default {
   'dressing/sky': () => fading('#dd2a33'),
   'dressing/forest': () => fading('#26382d'),
   'dressing/night': () => fading('#3b2430'),
@@ -89,16 +90,20 @@ const drawings: Partial<Record<string, () => string>> = {
     ),
 
   'share/scan': () => picture(8, 96, box(2, 12, 4, 72, '#dcdce2', 2)),
+} satisfies Pictures
+
+export const fileHost = {
   'client/mp/jingyin': () => speaker('M50 33l13 14m0-14L50 47'),
   'client/mp/yinliang': () => speaker('M50 32q6 8 0 16m8-23q12 15 0 30'),
+} satisfies Pictures
+
+export const bucket = {
   'live/goods/pop1': () => ribbon('#e5a00d', '1'),
   'live/goods/pop2': () => ribbon('#8f9bb3', '2'),
   'live/goods/pop3': () => ribbon('#c47a3d', '3'),
   'live/goods/popmore': () => ribbon('#ededf1'),
   'live/goods/pop_price_bg': () => picture(400, 80, box(0, 0, 400, 80, '#fdeeee', 40)),
-}
-
-export const drawDressing = (path: string) => drawings[path]?.()
+} satisfies Pictures
 
 /** A shortcut's icon: the drawing of that name on a white tile. */
 export const drawIcon = (name: string) =>

@@ -120,7 +120,7 @@ export default {
   'live/activity/lottery/button_receive': () => picture(540, 100, candy(540, 100, '立即领取', 'red')),
   'live/activity/lottery/button_use2': () => picture(560, 100, candy(560, 100, '去使用')),
 
-  'live/activity/nineGrid/top': () => picture(600, 116, logo('幸运九宫格', 600, 84, 72, '#3a1d86')),
+  'lottery/nine-grid': () => picture(600, 116, logo('幸运九宫格', 600, 84, 72, '#3a1d86')),
   'live/activity/nineGrid/red-dialImg': board,
   'live/activity/nineGrid/drawImg': () => picture(424, 116, candy(424, 116, '立即抽奖')),
   'live/activity/nineGrid/click-start2': () => picture(424, 116, candy(424, 116, '准备中')),

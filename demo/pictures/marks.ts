@@ -1,3 +1,4 @@
+import type { Pictures } from '.'
 import { drawNothing } from './goods'
 import { box, picture, text } from './shapes'
 
@@ -34,49 +35,45 @@ const icon = (path: string, colour = '#5d5d66') =>
 const PLACE =
   '<path d="M20 10c0 5-5.5 10.2-8 12-2.500-1.800-8-7-8-12a8 8 0 0 1 16 0Z"/><circle cx="12" cy="10" r="3"/>'
 
-const live: Record<string, () => string> = {
-  'login-logo': () =>
+export default {
+  'live/login-logo': () =>
     picture(
       400,
       200,
       leaf(150, 10, 100, RED),
       text('青禾悦选', 200, 168, { size: 42, bold: true, anchor: 'middle', spacing: 4 }),
     ),
-  'charge-logo': () => logo('青禾充电', '#83d8d0', 330, 64),
+  'live/charge-logo': () => logo('青禾充电', '#83d8d0', 330, 64),
   // The firm's name, above the logo of the app or of the rental.
-  logo: () =>
+  'live/logo': () =>
     picture(
       400,
       62,
       text('澄枫商业', 200, 44, { size: 32, colour: '#5d5d66', anchor: 'middle', spacing: 16 }),
     ),
-  location: () => icon(PLACE, RED),
-  'location-map': () => pin(RED),
-  icon_phone: () =>
+  'live/location': () => icon(PLACE, RED),
+  'live/location-map': () => pin(RED),
+  'live/icon_phone': () =>
     icon(
       '<rect x="4" y="3" width="16" height="18" rx="2"/><circle cx="12" cy="10" r="2.500"/><path d="M8 17c.8-2 2.200-3 4-3s3.200 1 4 3"/>',
       RED,
     ),
-  'goods/ic-edit': () => icon('<path d="M4 20h4L19 9l-4-4L4 16v4ZM13 7l4 4"/>'),
-}
+  'live/goods/ic-edit': () => icon('<path d="M4 20h4L19 9l-4-4L4 16v4ZM13 7l4 4"/>'),
+  'live/img/no_pic': drawNothing,
 
-/** Uploaded by the shop's own staff, so without a name. */
-const material: Record<string, () => string> = {
-  '885bb696-70bf-44ca-9268-5404832fa1eb': () => pin('#2f6fed'),
-  'c7497d60-d062-4f17-b00a-9716bc9e46da': () => pin(RED),
-  '81bcd911-1555-4766-aef2-e199ec0f9791': () => icon(PLACE, '#2f6fed'),
-  'b99d25e3-3b88-43e7-ba3e-86ccc7da7246': () =>
+  // Uploaded by the shop's own staff, so without a name.
+  '-1/material/885bb696-70bf-44ca-9268-5404832fa1eb': () => pin('#2f6fed'),
+  '-1/material/c7497d60-d062-4f17-b00a-9716bc9e46da': () => pin(RED),
+  '-1/material/81bcd911-1555-4766-aef2-e199ec0f9791': () => icon(PLACE, '#2f6fed'),
+  '-1/material/b99d25e3-3b88-43e7-ba3e-86ccc7da7246': () =>
     icon(
       '<circle cx="12" cy="12" r="7"/><circle cx="12" cy="12" r="2"/><path d="M12 2v3m0 14v3M2 12h3m14 0h3"/>',
     ),
-  '1e4ebb1e-75c8-48e7-bfee-fb894056c66b': () =>
+  '-1/material/1e4ebb1e-75c8-48e7-bfee-fb894056c66b': () =>
     picture(
       96,
       96,
       box(0, 0, 96, 96, RED, 48),
       '<path d="m28 50 14 14 27-30" fill="none" stroke="#fff" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>',
     ),
-}
-
-export const drawMark = (name: string) => (live[name] ?? drawNothing)()
-export const drawMaterial = (name: string) => material[name.replace('material/', '')]?.()
+} satisfies Pictures

@@ -100,8 +100,6 @@ export default {
   'marks/counter': () =>
     onGradient(216, 96, ['#3b2430', '#5b2733'], 20, centred('专柜同款', 108, 62, 40, GOLD)),
   'marks/fans-code': fansCode,
-  'live/user-center/default_pic': () =>
-    picture(96, 96, box(0, 0, 96, 96, '#ededf1'), art('seedling', 20, 20, 56)),
   'marks/authorisation': () =>
     picture(
       750,
@@ -122,14 +120,6 @@ export default {
       text('新年红包到啦', 240, 130, { size: 52, colour: GOLD, bold: true }),
       text('点击领取，最高可得 88 元', 240, 188, { size: 30, colour: '#fff' }),
     ),
-  '1/material/c6a0de8e-7360-4fb2-837e-b48dbd0787eb': () =>
-    picture(
-      64,
-      64,
-      box(0, 0, 64, 64, 'rgb(0 0 0 / 25%)', 32),
-      '<path d="m22 22 20 20m0-20L22 42" stroke="#fff" stroke-width="5" stroke-linecap="round"/>',
-    ),
-
   'live/power-bank/scan/search': () =>
     picture(300, 240, `<g opacity=".6">${art('magnifying-glass-tilted-left', 70, 40, 160)}</g>`),
   'rank/rank-banner-title': () => picture(750, 100, box(0, 0, 750, 100, RED[0])),

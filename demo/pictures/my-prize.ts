@@ -1,13 +1,12 @@
 import { art } from './art'
 import { shaded } from './festive'
 import type { Pictures } from './index'
-import { candy, land, sprout } from './play'
+import { candy, land } from './play'
 import { box, picture } from './shapes'
 
 export default {
   'myPrize/huang': () => picture(336, 144, candy(336, 144, '')),
   'myPrize/hui': () => picture(336, 144, box(0, 0, 336, 144, '#6c6c76', 72)),
-  'myPrize/none': () => picture(260, 260, sprout(30, 0, 200, 236)),
   'live/home/cloud': () => picture(780, 336, land(0, -668, 780, 1688)),
   'live/home/qrCodePopUrl': () =>
     picture(

@@ -83,6 +83,4 @@ export default {
   'parking/tariff/*': tariff,
   'parking/cars/*': parkedCar,
   'parking/adverts/*': advert,
-  'parking/gate': () => picture(256, 256, art('vertical-traffic-light', 0, 0, 256)),
-  'car/home': () => picture(256, 256, art('automobile', 0, 0, 256)),
 } satisfies Pictures

@@ -31,23 +31,13 @@ const cabinet = () =>
     }),
   )
 
-const bank = (mark: string) => () =>
+const bank = () =>
   picture(
     160,
     160,
     box(44, 14, 72, 132, '#e8f6ef', 18),
     `<rect x="44" y="14" width="72" height="132" rx="18" fill="none" stroke="${GREEN}" stroke-width="6"/>`,
     `<path transform="translate(43 38) scale(.62)" d="${BOLT}" fill="${GREEN}"/>`,
-    mark,
-  )
-
-const plug = (shape: string) => () =>
-  picture(
-    128,
-    128,
-    box(40, 56, 48, 62, '#f5f5f7', 10),
-    `<rect x="40" y="56" width="48" height="62" rx="10" fill="none" stroke="#8a8a94" stroke-width="4"/>`,
-    shape,
   )
 
 const ADVERTS: Record<string, [string, string, string, ...string[]]> = {
@@ -72,40 +62,13 @@ function advert(name: string) {
 
 export default {
   'live/power-bank/home/lightning': bolt,
-  'live/power-bank/cabinet': cabinet,
+  'power-bank/cabinet': cabinet,
   'live/power-bank/scan/charge': cabinet,
-  'live/power-bank/unpaid': bank(''),
-  'live/power-bank/keep': bank(''),
-  'live/power-bank/return': () =>
-    picture(
-      160,
-      160,
-      box(14, 74, 132, 66, '#2b3440', 14),
-      ...[0, 1, 2].map((index) => box(26 + index * 38, 92, 32, 30, index === 1 ? '#6ee7b0' : '#414c5a', 6)),
-      `<path d="M80 14v46m0 0-18-18m18 18 18-18" fill="none" stroke="${GREEN}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`,
-    ),
-  'live/power-bank/marker': () =>
-    picture(
-      60,
-      60,
-      '<path d="M30 58C14 38 8 32 8 22a22 22 0 0 1 44 0c0 10-6 16-22 36Z" fill="#e53c43"/><circle cx="30" cy="22" r="13" fill="#fff"/>',
-      `<path transform="translate(19 10) scale(.19)" d="${BOLT}" fill="#e53c43"/>`,
-    ),
-  'live/power-bank/score': () =>
-    picture(
-      64,
-      64,
-      '<circle cx="32" cy="32" r="30" fill="#157a4b"/>',
-      '<path d="m19 33 9 9 18-19" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>',
-    ),
-  'live/power-bank/type-c': plug('<rect x="50" y="30" width="28" height="28" rx="12" fill="#8a8a94"/>'),
-  'live/power-bank/lightning-plug': plug(
-    '<rect x="55" y="26" width="18" height="32" rx="5" fill="#8a8a94"/>',
-  ),
+  'live/power-bank/unpaid': bank,
   'live/power-bank/integral': badge('coin', '#fef6dc'),
   'live/power-bank/coupon': badge('ticket', '#fdeeee'),
   'live/power-bank/redpacket': badge('red-envelope', '#fdeeee'),
   'live/power-bank/charge': badge('credit-card'),
   'live/power-bank/vip': badge('crown', '#fef6dc'),
-  'live/power-bank/adverts/*': advert,
+  'power-bank/adverts/*': advert,
 } satisfies Pictures

@@ -1,6 +1,6 @@
 import { shops, type ShopKey } from '../shops'
 import { art } from './art'
-import { confetti, CREAM, disc, GOLD, REDS, rays, shaded } from './festive'
+import { confetti, CREAM, disc, GOLD, rays, shaded } from './festive'
 import type { Pictures } from './index'
 import { lookOf } from './looks'
 import { box, gradient, onGradient, picture, text } from './shapes'
@@ -188,8 +188,6 @@ export default {
   'live/bargain/bargain-goods-bg': goodsFrame,
   'live/bargain/more-pro-bg': () =>
     picture(230, 330, box(0, 0, 230, 330, CREAM, 20), box(6, 6, 218, 318, '#fff', 16)),
-  'live/bargain/share-badge': () => picture(140, 152, disc(70, 76, 66, GOLD), disc(70, 76, 58, '#fff6e6')),
-  'live/bargain/share-strip': () => picture(750, 100, shaded(0, 0, 750, 100, REDS)),
 
   'relay/banner': () => relayBanner('邻里接龙'),
   'relay/share': () => relayBanner('邻里接龙'),
@@ -197,5 +195,8 @@ export default {
   'live/jielong/top': () => picture(702, 92, awning(92)),
   'live/jielong/bottom': stallCounter,
   'live/jielong/flow-path': relaySteps,
+} satisfies Pictures
+
+export const fileHost = {
   'vipmine/ljcy': collageBanner,
 } satisfies Pictures

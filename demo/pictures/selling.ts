@@ -1,3 +1,4 @@
+import type { Pictures } from '.'
 import { art } from './art'
 import { box, centred, levelGradient, onGradient, picture } from './shapes'
 
@@ -6,15 +7,6 @@ import { box, centred, levelGradient, onGradient, picture } from './shapes'
 /** Behind the prices on a goods picture. The app rounds the corners where it needs them. */
 const strip = (...colours: string[]) =>
   picture(360, 100, levelGradient('ground', ...colours), box(0, 0, 360, 100, 'url(#ground)'))
-
-/** The same with a frame around the whole picture. */
-const frame = () =>
-  picture(
-    360,
-    360,
-    levelGradient('ground', '#dd2a33', '#f0705a'),
-    `<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h360v360H0ZM8 8v264q0 12 12 12h320q12 0 12-12V8Z"/>`,
-  )
 
 const way = (colour: string, sign: string) =>
   picture(96, 96, box(0, 0, 96, 96, colour, 24), centred(sign, 48, 68, 56))
@@ -52,7 +44,7 @@ const LEVELS: Record<string, string[]> = {
 const goldLevel = () =>
   picture(264, 72, box(0, 0, 264, 72, '#8a5f2b'), '<path d="M138 0h126v72H126Z" fill="#fdf5e2"/>')
 
-const drawings: Record<string, () => string> = {
+export default {
   'live/pay/weixinzhifu': () => way('#1aad19', '微'),
   'live/pay/zhifubao': () => way('#1677ff', '支'),
   'live/pay/duigongzhuanzhang': () => way('#e58a1a', '企'),
@@ -60,18 +52,19 @@ const drawings: Record<string, () => string> = {
 
   'live/no-data': () => picture(400, 300, `<g opacity=".5">${art('shopping-bags', 110, 50, 180)}</g>`),
 
-  'live/goods/list_price_bg': () => strip('#cf2630', '#dc3a36'),
-  'live/goods/list_price_bg2': () => strip('#c2202a', '#dc3a36'),
-  'live/goods/price_bg_big': frame,
   'live/NewYear-RedPacket/a-lucky-draw': () =>
     onGradient(536, 94, ['#f6c453', '#f9e2a2'], 47, centred('新年抽奖 下单有礼', 268, 62, 40, '#8a4b00')),
   'live/NewYear-RedPacket/spike': () =>
     onGradient(300, 76, ['#304093', '#5b6fd0'], 20, centred('限时直降', 150, 52, 40)),
 
+  'signrecordInfo/bg-102': goldLevel,
+  'signrecordInfo/bg-*': (level) => LEVELS[level] && onGradient(264, 72, LEVELS[level], 0),
+
   'rank/top-first': () => crown('#e5a00d'),
   'rank/top-second': () => crown('#8f9bb3', 'TOP 2'),
   'rank/top-third': () => crown('#c47a3d', 'TOP 3'),
   'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
+  'waterfall/TOP/TOP*': (rank) => medal(Number(rank)),
   'waterfall/label/temai_logo': () =>
     onGradient(112, 56, ['#ff2a71', '#ff6a5a'], 12, centred('特卖', 56, 40, 34)),
 
@@ -80,21 +73,17 @@ const drawings: Record<string, () => string> = {
   'coupon/discount-offline2': () => coupon('#eaf1fe'),
 
   'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, centred('新', 56, 34, 28)),
-}
 
-/** Uploaded by the shop's own staff, so without a name. */
-drawings['1/material/8fe2787f-939e-4f08-be2a-5725d8a19894'] = () =>
-  picture(
-    48,
-    48,
-    '<path d="m18 10 14 14-14 14" fill="none" stroke="#5d5d66" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>',
-  )
+  // Uploaded by the shop's own staff, so without a name.
+  '1/material/8fe2787f-939e-4f08-be2a-5725d8a19894': () =>
+    picture(
+      48,
+      48,
+      '<path d="m18 10 14 14-14 14" fill="none" stroke="#5d5d66" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>',
+    ),
+} satisfies Pictures
 
-export function drawSelling(path: string) {
-  const [, place] = /^waterfall\/TOP\/TOP(\d+)$/.exec(path) ?? []
-  if (place) return medal(Number(place))
-  const [, level] = /^signrecordInfo\/bg-(\w+)$/.exec(path) ?? []
-  if (level === '102') return goldLevel()
-  if (level) return onGradient(264, 72, LEVELS[level] ?? ['#5d5d66', '#73737e'], 0)
-  return drawings[path]?.()
-}
+export const fileHost = {
+  'live/goods/list_price_bg': () => strip('#cf2630', '#dc3a36'),
+  'live/goods/list_price_bg2': () => strip('#c2202a', '#dc3a36'),
+} satisfies Pictures

@@ -96,10 +96,6 @@ export default {
   'rank/collection-nodata': tile('star', '#f5f5f7'),
   'rank/footprints-nodata': tile('footprints', '#f5f5f7'),
 
-  'client/mp/messages/logistics': tile('delivery-truck', '#fef1e6'),
-  'client/mp/messages/message': tile('party-popper', '#f3ecfb'),
-  'client/mp/messages/account': tile('coin', '#fef6dc'),
-  'client/mp/messages/notice': tile('bell', '#eaf1fe'),
   'live/shop/recommendation': tile('shopping-bags', '#fdeeee'),
 
   'live/point-sign/gold': cutOut('coin'),
@@ -150,4 +146,11 @@ export default {
           art('coin', 140, 90, 52),
         )
       : undefined,
+} satisfies Pictures
+
+export const fileHost = {
+  'client/mp/messages/logistics': tile('delivery-truck', '#fef1e6'),
+  'client/mp/messages/message': tile('party-popper', '#f3ecfb'),
+  'client/mp/messages/account': tile('coin', '#fef6dc'),
+  'client/mp/messages/notice': tile('bell', '#eaf1fe'),
 } satisfies Pictures

@@ -72,40 +72,7 @@ const sign = (colour: string, path: string) => () =>
     `<path d="${path}" fill="none" stroke="#fff" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/>`,
   )
 
-const MEMBER_PAY = ['#7f1d2b', '#d9605a']
-
-/** What one code does, one line below the other. */
-const STEPS = [
-  ['identification-card', '实名认证', '填写本人姓名和身份证号'],
-  ['credit-card', '绑定银行卡', '在银行页面绑定常用的卡'],
-  ['mobile-phone-with-arrow', '出示会员码', '积分和付款，扫一次就好'],
-]
-
 export default {
-  'qrcodepay/banner': () =>
-    onGradient(
-      702,
-      220,
-      MEMBER_PAY,
-      0,
-      rings(590, 110, 140, 100),
-      text('会员一码付', 44, 108, { size: 50, colour: WHITE, bold: true, spacing: 4 }),
-      text('积分、付款，一次扫码', 46, 158, { size: 26, colour: 'rgb(255 255 255 / 88%)' }),
-      art('mobile-phone', 520, 40, 140, 8),
-    ),
-  'qrcodepay/poster': () =>
-    picture(
-      702,
-      650,
-      box(0, 0, 702, 650, WHITE),
-      text('三步开通', 44, 84, { size: 38, bold: true }),
-      ...STEPS.flatMap(([drawing, title, about], index) => [
-        disc(104, 190 + index * 165, 56, '#fdeeee'),
-        art(drawing, 70, 156 + index * 165, 68),
-        text(title, 196, 182 + index * 165, { size: 32, bold: true }),
-        text(about, 196, 226 + index * 165, { size: 25, colour: '#5d5d66' }),
-      ]),
-    ),
   'live/ok': sign('#2f6fed', TICK),
   'live/pos/ic_success': sign('#1f9d63', TICK),
   'live/pos/ic_warning': sign('#e53c43', BANG),

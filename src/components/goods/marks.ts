@@ -1,7 +1,9 @@
 import { computed } from 'vue'
 import type { GoodsSpu } from '@/api/records/goods'
+import { appConfig } from '@/config/settings'
 import { themeStyles } from '@/store/global-data'
 import { difference, hasAmount, isSamePrice, type Money } from '@/utils/money'
+import { imgUrl } from '@/utils/pictures'
 
 /*
  * Rules that all goods cards share: whether an item is discounted, how the theme frames its picture, and which
@@ -31,6 +33,12 @@ export function surplusOf({ estimatedPriceVo: estimate }: GoodsSpu) {
 export const priceStyle = computed(() => (Number(themeStyles.value.spuPriceStyle) === 1 ? 1 : 2))
 
 export const hasThemeStyles = computed(() => Object.keys(themeStyles.value).length > 0)
+
+/** What lies behind prices on a picture when the theme names nothing: a frame around it, or a strip along its foot. */
+export const PRICE_FRAME = imgUrl('1/material/b1deb9ff-1687-44e9-a64d-616ad97e17aa.png')
+export const priceStrip = computed(
+  () => `${appConfig.fileUrl}live/goods/${hasThemeStyles.value ? 'list_price_bg2' : 'list_price_bg'}.png`,
+)
 
 /** Points are what some goods cost instead of money. */
 export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))

@@ -2,7 +2,7 @@ import type { PowerStore } from '@/api/power-bank'
 import { isPlaced } from '@/components/map/markers'
 import { appConfig } from '@/config/settings'
 import { calculateDistance } from '@/utils/distance'
-import { imgUrl } from '@/utils/pictures'
+import marker from './pictures/marker.svg'
 
 /** A map marker for each store with a position, numbered by its index: stores have longer ids than a number holds. */
 export const markersOf = (stores: PowerStore[], always = false) =>
@@ -13,7 +13,7 @@ export const markersOf = (stores: PowerStore[], always = false) =>
     longitude: Number(store.longitude),
     width: 30,
     height: 30,
-    iconPath: imgUrl('live/power-bank/marker.png'),
+    iconPath: marker,
     callout: { content: store.name ?? '', always, dark: true },
   }))
 

@@ -3,7 +3,6 @@ import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
 import { difference, exactly, exactYuan } from '@/utils/money'
-import { imgUrl } from '@/utils/pictures'
 
 const INK = '#080808'
 const GREY = '#929292'
@@ -54,10 +53,19 @@ export function bargainCard(info: BargainInfo): PosterConfig {
   return {
     width: 375,
     height: 350,
-    images: [
-      { x: 0, y: 0, width: 375, height: 300, url: info.picUrl },
-      { x: 280, y: 20, width: 70, height: 76, url: imgUrl('live/bargain/share-badge.png') },
-      { x: 0, y: 250, width: 375, height: 50, url: imgUrl('live/bargain/share-strip.png') },
+    images: [{ x: 0, y: 0, width: 375, height: 300, url: info.picUrl, zIndex: -1 }],
+    blocks: [
+      {
+        x: 280,
+        y: 23,
+        width: 70,
+        height: 70,
+        borderRadius: 35,
+        backgroundColor: '#fff6e6',
+        borderWidth: 4,
+        borderColor: '#f1c983',
+      },
+      { x: 0, y: 250, width: 375, height: 50, backgroundColor: '#c8232c' },
     ],
     texts: [
       { x: 296, y: 43, ...text, text: '立减' },

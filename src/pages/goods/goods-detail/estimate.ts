@@ -1,5 +1,5 @@
 import type { EstimatedPrice, GoodsSpu } from '@/api/records/goods'
-import { surplusOf } from '@/components/goods/marks'
+import { PRICE_FRAME, priceStrip, surplusOf } from '@/components/goods/marks'
 import { themeStyles } from '@/store/global-data'
 import { hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
@@ -44,15 +44,12 @@ export function priceLook() {
   const coversPicture = isOn(text('spuPriceStyle'))
   const left = text('leftColor') || '#ffffff'
   const right = text('rightColor') || '#ffffff'
-  const strip = Object.keys(themeStyles.value).length ? 'list_price_bg2' : 'list_price_bg'
   return {
     /** The background of the breakdown frames the whole picture. Otherwise it is a strip along the foot. */
     coversPicture,
     background: coversPicture
-      ? text('spuDetailPicPriceBigBg') ||
-        text('spuPicPriceBigBg') ||
-        imgUrl('1/material/b1deb9ff-1687-44e9-a64d-616ad97e17aa.png')
-      : text('spuPicPriceBg') || imgUrl(`live/goods/${strip}.png`),
+      ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg') || PRICE_FRAME
+      : text('spuPicPriceBg') || priceStrip.value,
     border: coversPicture ? '' : text('spuPicBorder'),
     left,
     leftValue: text('leftValueColor') || left,
