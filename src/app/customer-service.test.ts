@@ -5,7 +5,7 @@ import { makePhoneCall } from '@/platform/phone-call'
 import { system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../tests/backend'
-import { chatOnly, chatOrCall, openCustomerService } from './customer-service'
+import { chatOnly, chatOrCall, chatOrHotline, openCustomerService } from './customer-service'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/platform/outside', () => ({ openScheme: vi.fn(), openServiceChat: vi.fn(async () => true) }))
@@ -51,6 +51,8 @@ test('a chat that does not open leads to a call, a missing link only to a toast'
   expect(showToast).toHaveBeenCalledWith('请店铺客服先配置下客服链接')
   expect(openScheme).not.toHaveBeenCalled()
   await chatOnly()
+  expect(openScheme).not.toHaveBeenCalled()
+  await chatOrHotline()
   expect(openScheme).toHaveBeenCalledExactlyOnceWith('tel:400123')
 
   vi.mocked(openServiceChat).mockResolvedValueOnce(false)

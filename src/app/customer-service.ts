@@ -37,13 +37,17 @@ export async function openCustomerService(shopLink?: string | null): Promise<Cha
 }
 
 /**
- * For buttons that offer the chat, and the hotline where there is none. A browser can never open the chat, so there the
- * user is told where it works.
+ * For buttons that offer nothing but the chat. A browser can never open it, so there the user is told where it works.
  */
 export async function chatOnly(shopLink?: string | null) {
   const outcome = await openCustomerService(shopLink)
-  if (outcome === 'no-link') makePhoneCall()
   if (outcome === 'failed' && !chatApp) void showToast('请在手机APP中打开')
+  return outcome
+}
+
+/** The same with the hotline where there is no chat. */
+export async function chatOrHotline() {
+  if ((await chatOnly()) === 'no-link') makePhoneCall()
 }
 
 /** The usual way to reach a shop: its chat, else a call to `phone` or the hotline. */

@@ -8,3 +8,7 @@ export const seckillLink = ({ id, seckillHallId }: SeckillInfo, category?: strin
   category
     ? `${SECKILL_LIST}?id=${id}&seckillHallId=${seckillHallId}&categoryId=${encodeURIComponent(category)}`
     : `${SECKILL_LIST}?seckillHallId=${seckillHallId}`
+
+/** What the detail page takes as its key. Some records carry it only inside their hall's. */
+export const entryIdOf = ({ seckillHallInfo, seckillHallInfoId }: SeckillInfo) =>
+  seckillHallInfo?.id ?? seckillHallInfoId

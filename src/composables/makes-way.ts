@@ -30,26 +30,40 @@ function unfold(event: Event) {
   moveAside(buttons, false)
 }
 
+function join(element: HTMLElement, rests = false) {
+  const page = element.closest('.page-view') ?? element
+  let buttons = ofPage.get(page)
+  if (!buttons) {
+    const all: Buttons = (buttons = new Set())
+    ofPage.set(page, all)
+    watchScrollDirection(page, (isDown) => moveAside(all, isDown))
+  }
+  buttons.add(element)
+  besides.set(element, buttons)
+  if (rests) resting.add(element)
+  element.dataset.aside = String(rests)
+  element.addEventListener('click', unfold, true)
+}
+
+function leave(element: HTMLElement) {
+  besides.get(element)?.delete(element)
+  delete element.dataset.aside
+  element.removeEventListener('click', unfold, true)
+}
+
 /**
  * `v-makes-way` on a floating button: it slides half over the edge while the user reads on, so that nothing stays
  * covered, and comes back as he scrolls back. With `v-makes-way.rests` it stays at the edge: for a picture that may float
- * over the controls of any page.
+ * over the controls of any page. With the value `false` it stays in its place.
  */
-export const vMakesWay: ObjectDirective<HTMLElement, void, 'rests'> = {
-  mounted(element, { modifiers }) {
-    const page = element.closest('.page-view') ?? element
-    let buttons = ofPage.get(page)
-    if (!buttons) {
-      const all: Buttons = (buttons = new Set())
-      ofPage.set(page, all)
-      watchScrollDirection(page, (isDown) => moveAside(all, isDown))
-    }
-    buttons.add(element)
-    besides.set(element, buttons)
-    if (modifiers.rests) resting.add(element)
-    element.dataset.aside = String(Boolean(modifiers.rests))
-    element.addEventListener('click', unfold, true)
+export const vMakesWay: ObjectDirective<HTMLElement, boolean | undefined, 'rests'> = {
+  mounted(element, { modifiers, value }) {
+    if (value !== false) join(element, modifiers.rests)
   },
-
-  beforeUnmount: (element) => void besides.get(element)!.delete(element),
+  updated(element, { modifiers, value, oldValue }) {
+    if (value === oldValue) return
+    leave(element)
+    if (value !== false) join(element, modifiers.rests)
+  },
+  beforeUnmount: leave,
 }

@@ -1,12 +1,21 @@
-import { readonly, ref, watch } from 'vue'
+import { onScopeDispose, readonly, ref, watch } from 'vue'
+import { scheduleLoad } from './load-on'
+
+/** Milliseconds that the user's own records wait for what stands above them. */
+export const HEAD_TIMEOUT = 1500
 
 /**
  * Whether what stands above or beside a view is known, so that it can show without being pushed away under the user's
- * finger. A failure settles a loader or list too, and a later reload takes nothing back.
+ * finger. A failure settles a loader or list too, and a later reload takes nothing back. A slow one is not waited for:
+ * use `useHeadAdvert` for an advert, which then stays out.
  */
 export function useSettled(...loaders: { state: string }[]) {
   const areKnown = () => loaders.every(({ state }) => state !== 'loading')
   const isSettled = ref(areKnown())
   watch(areKnown, (known) => (isSettled.value ||= known), { flush: 'sync' })
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  scheduleLoad(() => (timer ??= setTimeout(() => (isSettled.value = true), HEAD_TIMEOUT)), {})
+  onScopeDispose(() => clearTimeout(timer))
   return readonly(isSettled)
 }

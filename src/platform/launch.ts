@@ -1,5 +1,6 @@
 import { createHub } from './hub'
 import { isNative, nativePlugin, phonePlugin, fireAndForget } from './native'
+import { keepUntilClosed, readUntilClosed } from './storage'
 
 interface AppPlugin {
   getInfo(): Promise<{ version: string; build: string }>
@@ -27,24 +28,12 @@ export const getLaunchLink = () => launchLink
 /** The links that this web view has opened. They are kept for as long as it lives, reloads included. */
 const TAKEN = 'taken-links'
 
-function takenLinks(): string[] {
-  try {
-    return JSON.parse(sessionStorage.getItem(TAKEN) ?? '[]') as string[]
-  } catch {
-    return []
-  }
-}
-
 /** Call it when the link's page is open. */
 export function clearLaunchArguments() {
   const opened = launchArguments
   launchArguments = ''
-  if (!opened || takenLinks().includes(opened)) return
-  try {
-    sessionStorage.setItem(TAKEN, JSON.stringify([...takenLinks(), opened]))
-  } catch {
-    // Without storage a reload opens the link again.
-  }
+  const taken = readUntilClosed(TAKEN)
+  if (opened && !taken.includes(opened)) keepUntilClosed(TAKEN, [...taken, opened])
 }
 
 /**
@@ -58,7 +47,7 @@ export async function takeLaunchArguments() {
   launchLink = isNative
     ? ((await app?.getLaunchUrl().catch(() => undefined))?.url ?? '')
     : (new URLSearchParams(location.search).get('arguments') ?? '')
-  if (!takenLinks().includes(launchLink)) launchArguments = launchLink
+  if (!readUntilClosed(TAKEN).includes(launchLink)) launchArguments = launchLink
   fireAndForget(
     app?.addListener('appUrlOpen', ({ url }) => {
       launchArguments = url

@@ -98,3 +98,20 @@ export async function restoreStorage() {
     // The app starts as a fresh install would.
   }
 }
+
+/** Texts that outlive a reload, but not the browser's tab or the app's run. */
+export function readUntilClosed(key: string): string[] {
+  try {
+    return JSON.parse(sessionStorage.getItem(PREFIX + key) ?? '[]') as string[]
+  } catch {
+    return []
+  }
+}
+
+export function keepUntilClosed(key: string, texts: string[]) {
+  try {
+    sessionStorage.setItem(PREFIX + key, JSON.stringify(texts))
+  } catch {
+    // Where it is full or switched off, a reload forgets them.
+  }
+}

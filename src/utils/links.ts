@@ -2,6 +2,7 @@ import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
+import { keepUntilClosed, readUntilClosed } from '@/platform/storage'
 import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
@@ -28,7 +29,10 @@ export const personalWebPage = (url: string) => withQuery(webPage(url), { isPers
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')
 
-const ownUrls = new Set<string>()
+/** Kept through a reload, in a store that only the app itself writes. */
+const ownUrls = new Set(readUntilClosed('own-urls'))
+
+const KEPT = 20
 
 /**
  * Marks a URL that the app has written itself, with words of the server's in it. Anybody can write others into a link,
@@ -36,6 +40,7 @@ const ownUrls = new Set<string>()
  */
 export function ownUrl<Url extends string>(url: Url) {
   ownUrls.add(parseUrl(url).fullPath)
+  keepUntilClosed('own-urls', [...ownUrls].slice(-KEPT))
   return url
 }
 

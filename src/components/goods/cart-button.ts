@@ -1,6 +1,6 @@
 import type { TemplateRef } from 'vue'
 import { defaultAdd, shoppingCartCount } from '@/api/cart'
-import { attempt } from '@/api/errors'
+import { attempt, isRefusal } from '@/api/errors'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -31,8 +31,10 @@ export function useCartButton({ flight, offset, type: typeOf = () => undefined, 
     const adding = unwrap(defaultAdd({ spuId: goods.id, ...cart }))
     flight.value?.touchOnGoods(event, formatImg360(goods.picUrls), offset)
     try {
+      const isRefused = adding.then(() => false, isRefusal)
+      let count = (await attempt(adding))?.count
       // Without a response the goods may be in the cart all the same.
-      const count = (await attempt(adding))?.count ?? (await attempt(unwrap(shoppingCartCount(cart))))
+      if (count === undefined && !(await isRefused)) count = await attempt(unwrap(shoppingCartCount(cart)))
       if (count !== undefined) counted(count)
     } finally {
       running.delete(goods.id)

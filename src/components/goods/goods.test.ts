@@ -141,6 +141,16 @@ test('without a response to a tap on the cart its count is read again', async ()
   expect(added).toHaveBeenLastCalledWith('shake', 6)
 })
 
+test('goods that the cart refuses do not shake it', async () => {
+  const sent = useBackend({ '/mallapi/shoppingcart/defaultAdd': { code: 1, msg: '库存不足' } })
+  const added = vi.fn()
+  const { root } = mount(GoodsCard, { goodsList: [goods(1)], showCart: true, onOnCaetAnimation: added })
+  tap(root, '.add')
+  await settled()
+  expect(added).not.toHaveBeenCalled()
+  expect(sent).toHaveLength(1)
+})
+
 test('shops found beside goods stand above a grid, and after the sixth row', async () => {
   const shop = () => h(DivGoodsRow, { value: { id: 301, name: '青禾美妆馆', goodsList: [goods(8)] } })
   const shops = async (component: typeof GoodsRow | typeof GoodsCard, count: number) => {

@@ -15,11 +15,22 @@ export const placeOf = (button: FloatingButton, fallbackSize?: string) => ({
   bottom: sizeOf(button.bottomSpacing, fromBottom),
 })
 
+/** Design pixels. */
+const SMALL = 80
+const NEAR = 20
+
+/** Only such a picture can rest half off the screen: a large one would be cut off, one farther in cover something else. */
+export function isSmallAtEdge({ width, rightSpacing }: FloatingButton) {
+  const distance = numberOf(rightSpacing)
+  return numberOf(width) <= SMALL && distance > 0 && distance <= NEAR
+}
+
 const DEFAULT_SERVICE = { width: 44, height: 44, rightSpacing: 10 }
 
 /** The message button takes its size and side from the customer-service button. */
-export function messagePlaceOf(service: FloatingButton | undefined) {
+export function messageButtonOf(service: FloatingButton | undefined) {
   const { width, height, rightSpacing } = service ?? DEFAULT_SERVICE
   const right = numberOf(rightSpacing) > 0 ? numberOf(rightSpacing) + 2 : 0
-  return placeOf({ width, height, rightSpacing: right, bottomSpacing: 20 }, designed(DEFAULT_SERVICE.width))
+  const button = { width, height, rightSpacing: right, bottomSpacing: 20 }
+  return { isSmallAtEdge: isSmallAtEdge(button), place: placeOf(button, designed(DEFAULT_SERVICE.width)) }
 }

@@ -71,20 +71,34 @@ describe('dialogs', () => {
 
 describe('floating buttons', () => {
   test.each([
-    { route: '/pages/home/index', isMember: true, asked: 2, text: '7' },
-    { route: '/pages/home/index', isMember: false, asked: 0, text: '' },
-    { route: '/pages/second-tab/index', isMember: true, asked: 0, text: '' },
-  ])('on $route they ask for the unread count $asked times', async ({ route, isMember, asked, text }) => {
+    { route: '/pages/home/index', isMember: true, total: 7, asked: 2, text: '7' },
+    { route: '/pages/home/index', isMember: true, total: null, asked: 2, text: '0' },
+    { route: '/pages/home/index', isMember: false, total: 7, asked: 0, text: '' },
+    { route: '/pages/second-tab/index', isMember: true, total: 7, asked: 0, text: '' },
+  ])('on $route they ask for the unread count $asked times', async (each) => {
+    const { route, isMember, total, asked, text } = each
     reLaunch(route)
     saveToken('token')
     if (isMember) saveUser({ id: 1, erpCid: 1 })
     else saveGuest()
-    const sent = useBackend({ '/mallapi/pushinternalmsg/getInternalMsg': ok({ isShow: 1, total: 7 }) })
+    const sent = useBackend({ '/mallapi/pushinternalmsg/getInternalMsg': ok({ isShow: 1, total }) })
     const buttons = await place(DivPop, {}, {}, 'pageAdvertDialog')
     expect(buttons.text()).toBe(text)
     EventBus.emit('refreshMessage')
     await pass()
     expect(callsTo(sent, 'getInternalMsg')).toHaveLength(asked)
+  })
+
+  test('only a small one at the edge rests half off the screen', async () => {
+    const navButtons = [
+      { width: 60, rightSpacing: 10 },
+      { width: 200, rightSpacing: 10 },
+      { width: 60, rightSpacing: 200 },
+      { width: 60 },
+    ]
+    const buttons = await place(DivPop, { showPop: 1, navButtons }, {}, 'pageAdvertDialog')
+    const resting = buttons.all('[id^=pop-nav]').map(({ dataset }) => dataset.aside)
+    expect(resting).toEqual(['true', undefined, undefined, undefined])
   })
 
   test('a missing chat link is asked for again, and a guest signs in on his way to a link', async () => {

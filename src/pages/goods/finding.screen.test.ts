@@ -231,4 +231,23 @@ test('a bar code that two goods share lists both', async () => {
   await page.keyboard.press('Enter')
   await expect.poll(() => at(page)).toContain('/pages/goods/goods-code-list/index')
   await expect.poll(() => top(page).locator('.kit-card #toPage').count()).toBe(2)
+  await page.reload()
+  await expect.poll(() => top(page).locator('.kit-card #toPage').count()).toBe(2)
+})
+
+test('another order begins with its first goods, right under the sort bar', async () => {
+  const page = await shop.open(`${LIST}?couponId=763`, { signedIn: true })
+  const first = top(page).locator('.results #toPage').first()
+  await first.waitFor()
+  await scrollTo(page, 1e6)
+  await scrollUntil(page, '没有更多了')
+  const sent = watchQueries(page, 'getGoodsInfoByCouponId')
+  await button(page, '价格').tap()
+  await expect.poll(() => sent.length).toBe(1)
+  await first.waitFor()
+  const bar = (await button(page, '价格').boundingBox())!
+  const { y } = (await first.boundingBox())!
+  expect(y - bar.y - bar.height).toBeGreaterThanOrEqual(0)
+  expect(y - bar.y - bar.height).toBeLessThan(40)
+  expect(sent.map(({ current }) => current)).toEqual(['1'])
 })

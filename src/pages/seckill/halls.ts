@@ -41,9 +41,6 @@ export function soldShare(item: SeckillInfo) {
   return Math.round((numberOf(item.seckillNum) / numberOf(item.limitNum)) * 100)
 }
 
-export const entryIdOf = ({ seckillHallInfo, seckillHallInfoId }: SeckillInfo) =>
-  seckillHallInfo?.id ?? seckillHallInfoId
-
 interface Wish {
   /** The hall that the page's link names. */
   hallId?: Id

@@ -113,3 +113,16 @@ test('entries that the browser refuses are written later', async () => {
   standAtDepth(3)
   await expectMirrored()
 })
+
+test('an address that is typed while a page is closed opens afterwards', async () => {
+  standAtDepth(4)
+  await expectMirrored()
+  moves.length = 0
+  navigateBack()
+  await vi.waitUntil(() => moves.length)
+  entries.splice(++index, Infinity, { state: null, url: '#/pages/micro-page/index?id=typed' })
+  onPopState(entries[index])
+  await vi.waitUntil(() => topPage.value!.options.id === 'typed', { timeout: 15_000 })
+  await expectMirrored()
+  expect(getCurrentPages()).toHaveLength(4)
+})

@@ -93,6 +93,8 @@ function go(from: number, target: number) {
 const POPSTATE_TIMEOUT = 500
 const MAX_MOVES = 20
 let onMoved: (() => void) | undefined
+/** An address that a link or the user has opened during a move. It waits for the end. */
+let typedAddress: string | undefined
 
 async function moveTo(position: number) {
   for (let moves = 0; moves < MAX_MOVES; moves++) {
@@ -104,9 +106,14 @@ async function moveTo(position: number) {
       go(from, position)
     })
     noteArrival()
+    // Such an entry has taken the place of all that lay ahead.
+    if (currentPosition() === undefined && position > from) break
   }
   onMoved = undefined
   here = position
+  const address = typedAddress
+  typedAddress = undefined
+  if (address) navigateTo(address)
 }
 
 /** Safari takes a hundred entries in ten seconds, and throws at any more. */
@@ -172,7 +179,8 @@ export function mirrorHistory() {
   onStackChange(() => void settle())
   window.addEventListener('popstate', ({ state }) => {
     entry = state
-    ;(onMoved ?? followUser)()
+    if (onMoved && !state) typedAddress = currentAddress()
+    else (onMoved ?? followUser)()
   })
   void settle()
 }

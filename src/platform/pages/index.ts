@@ -15,7 +15,7 @@ export {
 } from './hooks'
 export { holdsFocus } from './dialog-focus'
 export { closeOverlay, closesByBack } from './overlays'
-export { hasRoomBelow, keepAboveFoot, scrollToElement, scrollToTop } from './scroll'
+export { hasRoomBelow, keepAboveFoot, scrollToElement, scrollToTop, showFromStart } from './scroll'
 export {
   closePage,
   firstPage,

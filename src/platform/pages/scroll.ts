@@ -21,6 +21,33 @@ export function keepAboveFoot(element: Element, height: number) {
   if (scroller) scroller.style.scrollPaddingBottom = `${height + CLEAR}px`
 }
 
+/** How much of a scroller's top is covered by bars that stick there above an element, in px. */
+function coveredAbove(element: Element, scroller: Element) {
+  const bar = scroller.querySelector('[data-bar]')
+  let covered = bar ? bar.getBoundingClientRect().bottom - scroller.getBoundingClientRect().top : 0
+  for (let each = element; each !== scroller; each = each.parentElement!) {
+    let before = each.previousElementSibling
+    for (; before; before = before.previousElementSibling) {
+      const { position, top } = getComputedStyle(before)
+      if (position === 'sticky') covered = Math.max(covered, parseFloat(top) + before.clientHeight)
+    }
+  }
+  return covered
+}
+
+/**
+ * For a list that begins anew: if its start has been scrolled past, it comes back into view. Until the returned function
+ * is called, the browser doesn't keep in place what stands below the list, which would scroll it away again.
+ */
+export function showFromStart(element: Element) {
+  const scroller = element.getClientRects().length ? (scrollerOf(element) as HTMLElement | null) : null
+  if (!scroller) return () => {}
+  const top = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top
+  scroller.scrollTop += Math.min(0, top - coveredAbove(element, scroller))
+  scroller.style.overflowAnchor = 'none'
+  return () => scroller.style.removeProperty('overflow-anchor')
+}
+
 let glide = 0
 
 const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
