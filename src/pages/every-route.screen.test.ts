@@ -11,6 +11,8 @@ type Axe = typeof import('axe-core')
 const shop = useShop({ concurrent: true })
 
 const API = /\/(mallapi|mallmarket|vrm-[a-z-]+)\//
+/** The hosts of the pictures, as .env.demo names them. */
+const PICTURE = /^\/(pictures|files|bucket)\//
 const BACKENDS = {
   'the demo store': undefined,
   'no data': (route: Route) => route.fulfill({ json: { code: 0, data: null } }),
@@ -83,6 +85,10 @@ async function newPhone(backend: Backend): Promise<Phone> {
     // Vue hands errors of components to the app's handler, which logs them.
     page.on('console', (message) => {
       if (message.type() === 'error' && /Error\b/.test(message.text())) errors.push(message.text())
+    })
+    page.on('response', (response) => {
+      const { pathname } = new URL(response.url())
+      if (response.status() === 404 && PICTURE.test(pathname)) errors.push(`no host has ${pathname}`)
     })
     const respond = BACKENDS[backend]
     if (respond) await page.route(API, respond)
