@@ -74,7 +74,8 @@ export interface OrderFilters {
 
 export const orderPage = (
   query: PageQuery & OrderFilters & { status?: string; orderType?: Amount; scene?: string },
-) => request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query)
+  options?: Pick<RequestOptions, 'quiet'>,
+) => request<Records<OrderInfo>>('/mallapi/orderinfo/page', 'get', query, options)
 
 export const orderGet = (id: Id, options?: Pick<RequestOptions, 'quiet'>) =>
   request<OrderInfo>(`/mallapi/orderinfo/${segment(id)}`, 'get', undefined, options)

@@ -2,25 +2,25 @@ import { submitInfo } from '@/api/offline-coupons'
 import { unwrap } from '@/api/request'
 import { showModal, showToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
-import { couponEventTarget, couponTarget, findCopy, lookForStoreCoupon, receiveCopy } from './coupon-steps'
+import { targets } from '@/store/targets'
+import { findCopy, lookForStoreCoupon, receiveCopy } from './coupon-steps'
 import { callPage } from './page-methods'
 import { createStep } from './step'
 
 /* The designer links that take a coupon. They load on the first tap, to keep the coupon endpoints out of the launch. */
 
 export const { submit: receiveCoupon } = createStep({
-  on: couponTarget,
+  on: targets.mallCoupon,
   note: (couponId: string) => couponId,
   send: (couponId) => receiveCopy(couponId),
-  // Who is refused because he has it already has been told so.
-  find: async (couponId, _sentAt, isRefused) => (isRefused ? undefined : findCopy(couponId)),
+  find: ({ note: couponId }) => findCopy(couponId),
   isFree: true,
   said: '优惠券已领取',
   done: () => showToast('领取成功', { icon: 'success' }),
 })
 
 export const { submit: receiveStoreCoupon } = createStep({
-  on: couponEventTarget,
+  on: targets.couponEvent,
   send: (eventId: string) => unwrap(submitInfo({ eventId })),
   look: lookForStoreCoupon('领取'),
   said: '优惠券已领取',

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest'
 import { showModal } from '@/platform/dialogs'
-import { isConfirming, noteSent } from '@/store/steps'
+import { noteSent, stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { useBackend } from '../../tests/backend'
 import { eventually } from '../../tests/eventually'
 import { confirmPayments } from './payments'
@@ -17,9 +18,10 @@ test('the store is asked about a payment until it has heard of it, and no bad li
     () => ({ code: 0, data: { id: '7', isPay: '1', status: '1' } }),
   ]
   const sent = useBackend({ '/mallapi/orderinfo/7': () => responses.shift()!() })
-  noteSent('order 7', { resolver: 'payment', note: 'paid' })
+  const order = targets.order(7)
+  noteSent(order, { resolver: 'payment', note: { targets: [order], isTold: true } })
   confirmPayments()
-  await eventually(() => expect(isConfirming('order 7')).toBe(false))
+  await eventually(() => expect(stepState(order)).toBe('free'))
   expect(sent).toHaveLength(2)
   expect(showModal).not.toHaveBeenCalled()
 })

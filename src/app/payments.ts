@@ -1,8 +1,9 @@
-import { attempt, isRefusal, unlessRefused } from '@/api/errors'
+import { promiseTimeout } from '@vueuse/core'
+import { attempt, unlessRefused } from '@/api/errors'
 import { newestRentals, type LockerOrder } from '@/api/lockers'
 import { memberactivityorder } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
-import { feedetail, type ParkingOrder } from '@/api/parking'
+import { feedetail } from '@/api/parking'
 import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
 import { getByOrderMainId } from '@/api/prepaid'
 import type { OrderInfo } from '@/api/records/order'
@@ -10,34 +11,48 @@ import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
 import { nopayDetail } from '@/api/store-coupons'
+import { showToast, tell } from '@/platform/dialogs'
+import { firstPage, refreshShown, replacePage, topPage } from '@/platform/pages'
 import {
+  forgetMakers,
   forgetStep,
   holdTargets,
-  isConfirming,
-  isOnItsWay,
   noteSent,
   readAgain,
   sentPayments,
   sentStep,
-  type Target,
+  stepState,
+  updateStep,
 } from '@/store/steps'
+import { partsOf, type Target } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
-import { isOff, listOf } from '@/utils/values'
+import { isOff, isOn, listOf } from '@/utils/values'
 import { askEastgateFee } from './car-park-caller'
+import { CONFIRMING } from './unconfirmed'
 
 /*
- * The phone knows first that a payment has gone through; the store often hears of it seconds later. Until then its
- * record says "unpaid", and the same order must not be offered for payment again.
+ * A payment is over when the buyer knows how it ended. The phone may know that before the store, which often hears of the
+ * money seconds later; or the store may know it first, because the phone has ended the app while the payment app was in
+ * front. Until both agree, what is being paid is not offered for payment again, and the store is asked.
  */
 
-/**
- * What is known of a payment: the provider has reported it; nobody knows, so that the store's record decides after a
- * while; or the record tells all.
- */
-type PaymentResult = 'paid' | 'unknown' | 'settled'
+/** What the store says of something that is paid: it waits for the money, it is closed without it, or it is paid. */
+type Standing = 'due' | 'closed' | Paid
+interface Paid {
+  /** What the buyer is told, unless it is "支付成功". */
+  said?: string
+  /** He has to act on it, as on a door that has opened. */
+  isUrgent?: boolean
+}
+const PAID: Paid = {}
 
-/** An order of the mall, as the steps on it, on its payment and on its refunds name it. */
-export const orderTarget = ({ id }: Pick<OrderInfo, 'id'>): Target => `order ${id}`
+const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due' : isClosed ? 'closed' : PAID)
+
+/* Orders of the mall */
+
+const CLOSED = '5'
+const isClosed = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
+  String(status) === CLOSED && !isOn(isPay ?? undefined)
 
 /** Whether the store's record still asks for the money. */
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
@@ -45,6 +60,8 @@ export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
 
 /** The same of an order that a friend was asked to pay: he is told its status alone. */
 export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
+
+/* Power banks */
 
 const GRANTED = '7'
 
@@ -60,119 +77,206 @@ export async function isRentalDue(id: Id, options = IN_BACKGROUND) {
   return !listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))
 }
 
+/* Lockers */
+
 const STORED = 0
 const TO_BE_PAID = 3
 /** A bag is still in its box, or its fee is open. */
 export const isBagInBox = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
   orderType != null && [STORED, TO_BE_PAID].includes(Number(orderType))
 
+export const doorWords = (box?: string | number) => `${box ?? ''}号柜门已开，请拿好物品`
+
 const RECENT_RENTALS = 50
-/** The same of a rental by its id. The server tells of it in the list alone. */
-export async function isLockerDue(id: Id, options?: RequestOptions) {
+/** A rental by its id. The server tells of it in the list alone. */
+async function findLockerOrder(id: Id, options?: RequestOptions) {
   const recent = listOf((await unwrap(newestRentals(RECENT_RENTALS, options)))?.records)
-  return recent.some((rental) => String(rental.id) === String(id) && isBagInBox(rental))
+  return recent.find((rental) => String(rental.id) === String(id))
 }
+export async function isLockerDue(id: Id, options?: RequestOptions) {
+  const rental = await findLockerOrder(id, options)
+  return rental !== undefined && isBagInBox(rental)
+}
+
+/* Coupons */
 
 /** The same for an order of coupons. */
 export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
   ['N', 'P'].includes(orderStatus ?? '')
+const CANCELLED_COUPONS = ['C', 'A', 'AA']
 
-/** A parking order, as the steps on it and its payment name it, and a stay in the eastgate store's car park. */
-export const parkingTarget = ({ orderId }: Pick<ParkingOrder, 'orderId'>): Target =>
-  `parking-order ${orderId}`
-export const eastgateTarget = (orderNo: Id): Target => `eastgate-stay ${orderNo}`
+/* Member activities: cancelled, and refunded */
+const CANCELLED_SIGN_UPS = ['4', '5']
 
-/** The car park refuses to tell the fee of a stay that is paid. */
-async function isEastgateDue(orderNo: Id) {
-  const fee = await unlessRefused(unwrap(askEastgateFee(String(orderNo), { quiet: true })))
-  return Number(fee?.payRequest?.paymentPrice) > 0
+/** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
+const STANDINGS: Record<string, (id: string) => Promise<Standing>> = {
+  async order(id) {
+    const order = await unwrap(orderGet(id, IN_BACKGROUND))
+    return order ? standing(isDue(order), isClosed(order)) : 'closed'
+  },
+  async purchase(key) {
+    const [orderMainId, id] = key.split(':')
+    const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
+    const order = orders.find((other) => String(other.id) === id)
+    return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
+  },
+  async rental(id) {
+    return (await isRentalDue(id)) ? 'due' : { said: '充电宝租借成功', isUrgent: true }
+  },
+  async 'locker-order'(id) {
+    const rental = await findLockerOrder(id, IN_BACKGROUND)
+    if (!rental) return 'closed'
+    return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
+  },
+  async 'parking-order'(id) {
+    const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
+    return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
+  },
+  /** The car park refuses to tell the fee of a stay that is paid. */
+  async 'eastgate-stay'(orderNo) {
+    const fee = await unlessRefused(unwrap(askEastgateFee(orderNo, IN_BACKGROUND)))
+    return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
+  },
+  async 'activity-order'(id) {
+    const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
+    return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
+  },
+  async 'coupon-order'(id) {
+    const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
+    return order
+      ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
+      : 'closed'
+  },
 }
 
-/** For each kind of order that can be paid: whether the store still waits for the money. */
-const IS_DUE: Record<string, (id: Id) => Promise<boolean>> = {
-  order: async (id) => isDue(await unwrap(orderGet(id, { quiet: true }))),
-  async purchase(key) {
-    const [orderMainId, id] = String(key).split(':')
-    const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
-    return orders.some((order) => String(order.id) === id && isDueForFriend(order))
-  },
-  rental: (id) => isRentalDue(id),
-  'locker-order': (id) => isLockerDue(id, IN_BACKGROUND),
-  async 'parking-order'(orderId) {
-    const order = await unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND))
-    return order?.orderStatus === 'N'
-  },
-  'eastgate-stay': isEastgateDue,
-  'activity-order': async (id) => isOff((await unwrap(memberactivityorder(id, IN_BACKGROUND)))?.status),
-  'coupon-order': async (id) => isCouponOrderDue((await unwrap(nopayDetail(id, IN_BACKGROUND))) ?? {}),
+/** What is stored of a payment with the step on each of its targets. */
+interface Payment {
+  /** All that it pays. */
+  targets: Target[]
+  /** The page that it is made on, and the one that follows it. */
+  from?: string
+  next?: string
+  /** The buyer knows that it went through; the store may not know yet. */
+  isTold?: boolean
+}
+
+function paymentOf(target: Target): Payment | undefined {
+  const sent = sentStep(target)
+  return sent?.resolver === 'payment' ? (sent.note as Payment) : undefined
+}
+
+/** He is told once. Whatever the payment was for has ended with it. */
+function noteTold({ targets }: Payment) {
+  for (const target of targets) {
+    const payment = paymentOf(target)
+    if (payment) updateStep(target, { note: { ...payment, isTold: true } })
+    forgetMakers(target)
+  }
+}
+
+/** Payments that this run of the app has begun. It was ended during all others. */
+const begunHere = new Set<Target>()
+
+/** Tells the buyer that he has paid, wherever he is, and leads on from the page that he paid on. */
+async function announce(
+  { from, next }: Payment,
+  { said = '支付成功', isUrgent }: Paid,
+  isFromBefore: boolean,
+) {
+  await firstPage
+  const page = topPage.value
+  const hasLedOn = Boolean(page && next && page.fullPath === from && replacePage(page, next))
+  // A toast would be lost in the app's start.
+  if (!hasLedOn && (isUrgent || isFromBefore)) void tell(said)
+  else void showToast(hasLedOn ? '支付成功' : said, { icon: 'success' })
+  refreshShown()
 }
 
 const SECOND = 1000
 /** Pauses between the questions; the last one repeats. */
 const PAUSES = [1, 1, 2, 2, 3, 5, 10, 30].map((seconds) => seconds * SECOND)
-/** How long the store may take to hear of a payment that nobody knows the result of. */
+/** How long the store may take to hear of a payment that nobody knows the result of, before it is offered again. */
 const TIMEOUT = 15 * SECOND
-
-const pause = (turn: number) =>
-  new Promise((resolve) => setTimeout(resolve, PAUSES[Math.min(turn, PAUSES.length - 1)]))
 
 const confirming = new Set<Target>()
 
-/** Asks until the store has heard of the payment. */
+/** Asks until the store has heard of the payment, or nothing is to be paid any more. */
 async function confirm(target: Target) {
   if (confirming.has(target)) return
   confirming.add(target)
-  const [kind, id] = target.split(' ')
+  const { kind, id } = partsOf(target)
+  const isFromBefore = !begunHere.has(target)
   const begun = Date.now()
   try {
-    for (let turn = 0; isUserLogin(); turn++) {
-      const sent = sentStep(target)
-      if (sent?.resolver !== 'payment') return
-      const due = await attempt(IS_DUE[kind](id))
-      const isGivenUp = due && sent.note !== 'paid' && Date.now() - begun > TIMEOUT
-      if (due === false || isGivenUp) {
-        forgetStep(target)
-        return void readAgain(target)
-      }
-      await pause(turn)
+    for (let turn = 0; isUserLogin() && paymentOf(target); turn++) {
+      const answer = await attempt(STANDINGS[kind](id))
+      const payment = paymentOf(target)
+      if (!payment) return
+      if (answer && answer !== 'due') return end(target, payment, answer, isFromBefore)
+
+      const waited = Date.now() - begun
+      if (!payment.isTold && waited >= TIMEOUT && !sentStep(target)?.isOverdue) {
+        updateStep(target, { isOverdue: true })
+        void readAgain(target)
+      } else if (!payment.isTold && isFromBefore && turn === 0) void showToast(CONFIRMING)
+      const pause = PAUSES[Math.min(turn, PAUSES.length - 1)]
+      await promiseTimeout(waited < TIMEOUT ? Math.min(pause, TIMEOUT - waited) : pause)
     }
   } finally {
     confirming.delete(target)
   }
 }
 
+function end(target: Target, payment: Payment, answer: 'closed' | Paid, isFromBefore: boolean) {
+  if (answer !== 'closed' && !payment.isTold) {
+    noteTold(payment)
+    void announce(payment, answer, isFromBefore)
+  }
+  forgetStep(target)
+  void readAgain(target)
+}
+
 /** Goes on asking for all payments that the store has not heard of, those of an earlier run too. */
 export const confirmPayments = () =>
-  sentPayments()
-    .filter(isConfirming)
-    .forEach((target) => void confirm(target))
+  sentPayments().forEach((target) => {
+    if (stepState(target) !== 'pending') void confirm(target)
+  })
 
 /**
- * Lets the targets rest while they are paid. Returns nothing when a step is on its way there already. `note` keeps what
- * is known of the payment until the store knows it too; it may be called after `close`.
+ * Lets the targets rest while they are paid. Returns nothing when a step is on its way there already. `from` is the page
+ * that it is made on, `next` the one that follows: the app may be ended meanwhile.
  */
-export function beginPayment(targets: Target[]) {
-  if (targets.some(isOnItsWay)) return undefined
+export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'from' | 'next'> = {}) {
+  if (targets.some((target) => stepState(target) !== 'free')) return undefined
   const release = holdTargets(targets)
   let isClosed = false
+  let isSettled = false
 
-  function note(result: PaymentResult) {
+  /** Call it before the money may move. */
+  function open() {
     for (const target of targets) {
-      if (result === 'settled') forgetStep(target)
-      else noteSent(target, { resolver: 'payment', note: result })
+      begunHere.add(target)
+      noteSent(target, { resolver: 'payment', note: { targets, from, next } satisfies Payment })
     }
-    if (isClosed) confirmPayments()
   }
 
   return {
-    note,
-    /** For a request that pays by itself. */
-    followRequest(request: Promise<unknown>) {
-      note('unknown')
-      void request.then(
-        () => note('settled'),
-        (error) => isRefusal(error) && note('settled'),
-      )
+    open,
+    /**
+     * The provider reports it, maybe long after `close`, or after it has called the payment off. Returns whether the buyer
+     * does not know yet.
+     */
+    succeed() {
+      if (isSettled) open()
+      const payment = targets.map(paymentOf).find((one) => one && !one.isTold)
+      if (payment) noteTold(payment)
+      if (isClosed) confirmPayments()
+      return payment !== undefined
+    },
+    /** Nothing was paid, or the record tells all. */
+    settle() {
+      isSettled = true
+      targets.forEach(forgetStep)
     },
     close() {
       isClosed = true

@@ -1,68 +1,130 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, ref } from 'vue'
-import { asksForLogin, isRefusal, isReported } from '@/api/errors'
+import { asksForLogin, attempt, isRefusal, isReported } from '@/api/errors'
+import type { ApiResult } from '@/api/records/result'
 import { showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
   forgetStep,
-  isRunning,
   isShown,
+  leaveUnpaid,
   noteSent,
   runStep,
   sentStep,
-  whenIdle,
-  type Target,
+  stepState,
+  whenOver,
+  type SentStep,
 } from '@/store/steps'
+import type { Target } from '@/store/targets'
 import { getUserInfo, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
-import { offerToCheck } from './unconfirmed'
+import { CONFIRMING, offerToCheck } from './unconfirmed'
 
-export interface Step<Values extends unknown[], Result, Note> {
+interface AnyStep<Values extends unknown[], Result> {
   /** What it is done to. While a step is on its way there, no other one begins. */
   on: Target | ((...values: Values) => Target)
   send: (...values: Values) => Promise<Result>
   /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
   done?: (result: Result) => unknown
+  /** It has not happened: the server has refused it, or knows nothing of it. The user has been told. */
+  failed?: () => unknown
   /** Tells of the success whoever has gone elsewhere meanwhile. */
   said: string | ((result: Result) => string)
   /** He has to act on it, as on a door that has opened: it is said in a dialog. */
   isUrgent?: boolean
+}
 
-  /*
-   * How the outcome is found out when the response is missing. With none of these, the record does that: whatever shows
-   * the target says so by its option `about`, and reads it again.
-   */
+/*
+ * A step has one of three forms. They differ in how its outcome is found out when the response is missing.
+ */
 
-  /**
-   * Asks the server whether the step has happened: its result, or undefined if it has not. `sentAt` is the time by the
-   * phone's clock. `isRefused`: the server has just refused it, so that only an earlier one can have happened.
-   */
-  find?: (note: Note, sentAt: number, isRefused: boolean) => Promise<Result | undefined>
-  /** What `find` recognises the effect by. It is stored with the step, because the page may be gone by then. */
+/** The record tells: whatever shows the target says so by its option `about`, and reads it again. */
+interface RecordTells<Values extends unknown[]> {
+  /** What a page that opens anew must know of it. */
+  note?: (...values: Values) => unknown
+  before?: undefined
+  find?: undefined
+  made?: undefined
+  isUnique?: undefined
+  isFree?: undefined
+  look?: undefined
+}
+
+/** The server is asked. */
+interface ServerIsAsked<Values extends unknown[], Result, Note, Before> {
+  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
   note?: (...values: Values) => Note
   /**
-   * What the step has made still waits for something, such as its payment. A page that opens anew goes on with it, and
-   * makes no second one.
+   * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
+   * moment at most. Should it then need to know, the user is sent to `look`.
    */
-  isUnfinished?: (result: Result) => boolean
-  /** Where the server has no answer: what may have happened, and the page where the user can see it, if there is one. */
-  look?: { content: string; url?: string; label?: string }
-  /** With `look`: what follows a refusal, unless an earlier attempt may have counted. */
-  refused?: () => unknown
+  before?: (...values: Values) => Promise<Before>
+  /** Whether the step has happened: its result, or undefined if it has not. */
+  find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
   /**
-   * With `find`: it costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that
-   * the last one has not happened sends it again at once.
+   * What it has made and what is still to be paid. Until that is paid or its page left, a page that opens anew goes on
+   * with it, and makes no second one.
+   */
+  made?: (result: Result) => Target[]
+  /** With `made`: nobody does it twice, so that it is gone on with also after its page was left. */
+  isUnique?: boolean
+  /**
+   * It costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that the last one
+   * has not happened sends it again at once.
    */
   isFree?: boolean
+  look?: Look
 }
+
+/** The user is sent to look: the server has no answer. */
+interface UserLooks {
+  note?: undefined
+  before?: undefined
+  find?: undefined
+  made?: undefined
+  isUnique?: undefined
+  isFree?: undefined
+  look: Look
+}
+
+/** What may have happened, and the page where the user can see it, if there is one. */
+interface Look {
+  content: string
+  url?: string
+  label?: string
+}
+
+export interface Sent<Note, Before> extends SentStep {
+  note: Note
+  before: Before
+}
+
+export type Step<Values extends unknown[], Result, Note, Before> = AnyStep<Values, Result> &
+  (RecordTells<Values> | ServerIsAsked<Values, Result, Note, Before> | UserLooks)
+
+/** Refuses a step whose response nobody has looked at: it may be a refusal. */
+export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
+  ? unknown
+  : { send: 'Pass the response through `unwrap` first' }
 
 /** Present when the step has happened. */
 type Outcome<Result> = { result: Result } | undefined
+
+/** What the server says of a step whose response is missing. */
+type Answer<Result> = { result: Result } | 'nothing' | 'no answer'
 
 /** Where the step was begun, as far as it matters to whoever hears of its outcome. */
 interface Place {
   isOnTop: () => boolean
   isGone: () => boolean
+  /** The user still sees the button that he has tapped. */
+  isWanted: () => boolean
 }
+
+/** How long a step waits for what it reads `before`. */
+const READ_AHEAD = 1500
+/** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
+const LATE = 3000
 
 /** By the time of a late response somebody else may have signed in, and it is none of his business. */
 function isAnother(user: UserInfo['id']) {
@@ -70,58 +132,109 @@ function isAnother(user: UserInfo['id']) {
   return Boolean(user && current) && String(user) !== String(current)
 }
 
-const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false }
+const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false, isWanted: () => true }
 
 /** What `useStep` does, for a step that belongs to no page, such as a designer's link. */
-export function createStep<Values extends unknown[], Result, Note = undefined>(
-  step: Step<Values, Result, Note>,
-  { isOnTop, isGone } = EVERYWHERE,
+export function createStep<Values extends unknown[], Result, Note = undefined, Before = undefined>(
+  step: Step<Values, Result, Note, Before> & Unwrapped<Result>,
+  { isOnTop, isGone, isWanted } = EVERYWHERE,
 ) {
-  const { on, send, done, said, isUrgent, find, note, isUnfinished, look, refused, isFree } = step
+  const { on, send, done, failed, said, isUrgent, note, before, find, made, isUnique, look, isFree } =
+    step as Step<Values, Result, Note, Before>
   const only = typeof on === 'string' ? on : undefined
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
-  /** Targets of a `look` whose response got lost: a refusal may only mean that the first attempt has counted. */
-  const doubtful = new Set<Target>()
+  /**
+   * Attempts that have come to nothing as far as the server knows. They may still arrive: the next one is compared with
+   * what there was before the first, and its refusal may only mean that an earlier one has counted.
+   */
+  const attempts = new Map<Target, SentStep>()
+
+  /** Undefined when it can't be read in time. */
+  const readBefore = (values: Values) =>
+    before && Promise.race([attempt(before(...values)), promiseTimeout(READ_AHEAD)])
 
   async function take(target: Target, values: Values): Promise<Outcome<Result>> {
-    noteSent(target, { resolver: find || look ? 'step' : 'record', note: note?.(...values) })
+    const earlier = attempts.get(target)
+    const sent = { note: note?.(...values), before: earlier?.before ?? (await readBefore(values)) }
+    // Whoever has turned away meanwhile has not begun yet.
+    if (before && !isWanted()) return
+    noteSent(target, { resolver: find || look ? 'step' : 'record', ...sent })
     try {
-      const result = await send(...values)
-      if (find || look ? !isUnfinished?.(result) : !isShown(target)) forgetStep(target)
-      return { result }
+      return succeed(target, await send(...values))
     } catch (error) {
       if (!isReported(error)) throw error
-      const isRefused = look && isRefusal(error) && !doubtful.has(target)
       // Whoever must sign in first has changed nothing.
-      if (!isRefused && !asksForLogin(error)) return findOut(target, sentStep(target), isRefusal(error))
-      forgetStep(target)
-      if (!asksForLogin(error)) refused?.()
+      if (asksForLogin(error)) return void forgetStep(target)
+      return isRefusal(error) ? takeRefusal(target, Boolean(earlier)) : findLost(target)
     }
   }
 
-  /** What has become of a step that was sent earlier, maybe by a page that is gone. */
-  async function findOut(
-    target: Target,
-    sent = sentStep(target),
-    isRefused = false,
-  ): Promise<Outcome<Result>> {
+  function succeed(target: Target, result: Result): Outcome<Result> {
+    attempts.delete(target)
+    const unpaid = made?.(result) ?? []
+    if (unpaid.length) noteSent(target, { ...sentStep(target), resolver: 'step', made: unpaid })
+    // Where nothing shows the record, nothing can be out of date.
+    else if (find || look || !isShown(target)) forgetStep(target)
+    return { result }
+  }
+
+  async function fail(target: Target, sent?: SentStep) {
+    if (find || look || !isShown(target)) forgetStep(target)
+    if (sent) attempts.set(target, sent)
+    await failed?.()
+  }
+
+  /** A refusal stands, unless something else may have been sent that counts. */
+  async function takeRefusal(target: Target, isRepeated: boolean): Promise<Outcome<Result>> {
+    const sent = sentStep(target)
+    if (sent && isRepeated && !find && look) return sendToLook(target, sent)
+    // A browser repeats a request by itself when the connection breaks, and hears of the repetition only.
+    const isComparable = sent?.before !== undefined
+    if (!sent || !find || !(isRepeated || isComparable)) return void (await fail(target))
+    const answer = await ask(sent)
+    // Nobody can say whether the earlier attempt has counted.
+    if (answer === 'no answer' && isRepeated) return undefined
+    return conclude(target, sent, answer === 'no answer' ? 'nothing' : answer)
+  }
+
+  /** What has become of a step whose response has just got lost. */
+  async function findLost(target: Target): Promise<Outcome<Result>> {
+    const sent = sentStep(target)
     // Its user has signed out meanwhile.
     if (!sent) return
-    if (sent.resolver === 'payment') return void showToast('支付结果确认中')
-    if (look) {
-      doubtful.add(target)
-      forgetStep(target)
-      return void offerToCheck(look.content, look.url, look)
-    }
-    // Whatever shows the record reads it again now. Where nothing does, nothing can be out of date.
-    if (!find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
+    if (look && (!find || (before && sent.before === undefined))) return sendToLook(target, sent)
+    if (!find) return void (await promiseTimeout(LATE))
+    return conclude(target, sent, await askTwice(sent))
+  }
+
+  async function sendToLook(target: Target, sent: SentStep) {
+    attempts.set(target, sent)
+    forgetStep(target)
+    void offerToCheck(look!.content, look!.url, look)
+    return undefined
+  }
+
+  async function ask(sent: SentStep): Promise<Answer<Result>> {
     try {
-      const result = await find(sent.note as Note, sent.at, isRefused)
-      if (result === undefined || !isUnfinished?.(result)) forgetStep(target)
-      return result === undefined ? undefined : { result }
+      const result = await find!(sent as Sent<Note, Before>)
+      return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
+      return 'no answer'
     }
+  }
+
+  async function askTwice(sent: SentStep) {
+    const answer = await ask(sent)
+    if (answer !== 'nothing') return answer
+    await promiseTimeout(LATE)
+    return ask(sent)
+  }
+
+  async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
+    if (typeof answer === 'object') return succeed(target, answer.result)
+    if (answer === 'nothing') await fail(target, sent)
+    return undefined
   }
 
   const follow = (outcome: Outcome<Result>, user: UserInfo['id']) => {
@@ -146,37 +259,61 @@ export function createStep<Values extends unknown[], Result, Note = undefined>(
       () => whileAwaited(request),
       (outcome) => follow(outcome, user),
     ).finally(() => own.value--)
+    if (isGone()) leave(target)
   }
+
+  const leave = (target: Target) => isUnique || leaveUnpaid(target)
 
   async function submit(...values: Values) {
     const target = targetOf(values)
-    if (isRunning(target)) return
-    await run(target, () => (sentStep(target) ? askAgain(target, values) : take(target, values)))
+    const state = stepState(target)
+    if (state === 'confirming') return void showToast(CONFIRMING)
+    if (state === 'pending') return
+    await run(target, () => (state === 'unclear' ? askAgain(target, values) : takeAgain(target, values)))
+  }
+
+  /** An earlier attempt may have arrived late. */
+  async function takeAgain(target: Target, values: Values) {
+    const earlier = attempts.get(target)
+    const answer = earlier && find && (await ask(earlier))
+    return typeof answer === 'object' ? succeed(target, answer.result) : take(target, values)
   }
 
   /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
   async function askAgain(target: Target, values: Values) {
-    const outcome = await findOut(target)
-    if (!find || outcome || sentStep(target)) return outcome
+    const sent = sentStep(target)
+    // Whatever shows the record reads it again now.
+    if (!sent || !find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
+    const answer = await askTwice(sent)
+    if (answer !== 'nothing') return conclude(target, sent, answer)
     if (isFree) return take(target, values)
+    await fail(target, sent)
     void showToast('刚才的操作没有成功，请重试')
   }
 
   /** Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. */
   async function resume(earlier = only && sentStep(only)) {
-    if (!only || !find || !earlier || earlier.resolver !== 'step') return
-    await whenIdle(only)
-    if (!isGone() && isUserLogin()) await run(only, () => findOut(only, earlier))
+    if (!only || !find || !earlier) return
+    await whenOver(only, 'pending')
+    await whenOver(only, 'confirming')
+    // Another page may just have ended it: this one goes on with what has come of that. What was paid is over, though, and
+    // `payments.ts` has told the user.
+    const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
+    if (sent?.resolver !== 'step' || isGone() || !isUserLogin()) return
+    await run(only, async () => conclude(only, sent, await askTwice(sent)))
   }
 
   return {
     /** The step runs, on this page or on another. */
-    busy: computed(() => own.value > 0 || (only !== undefined && isRunning(only))),
+    busy: computed(() => own.value > 0 || (only !== undefined && stepState(only) === 'pending')),
     /** Nobody knows what came of the last one: `submit` finds that out before it sends another. */
-    unclear: computed(() => only !== undefined && !isRunning(only) && sentStep(only) !== undefined),
+    unclear: computed(() => only !== undefined && ['unclear', 'confirming'].includes(stepState(only))),
     /** For a list: whether a step runs on what these values name. */
-    isBusy: (...values: Values) => isRunning(targetOf(values)),
+    isBusy: (...values: Values) => stepState(targetOf(values)) === 'pending',
     submit,
+    /** For what opens again without being created anew, such as a sheet. */
     resume,
+    /** Call it when the user has been led to what is still to be paid, or has left. */
+    leave: () => only && stepState(only) !== 'pending' && leave(only),
   }
 }

@@ -2,7 +2,8 @@ import { onMounted, onScopeDispose, toValue, type MaybeRefOrGetter } from 'vue'
 import { attempt } from '@/api/errors'
 import { initPage, isLogin } from '@/app/session'
 import { onLoad, onShow } from '@/platform/pages'
-import { addReader, type Target } from '@/store/steps'
+import { addReader } from '@/store/steps'
+import type { Target } from '@/store/targets'
 import { backLoginPage, isUserLogin } from '@/utils/login'
 import { useNavigation } from './navigation'
 
@@ -17,47 +18,67 @@ export interface LoadOptions {
   /** The same, but a signed-in user without a member id passes. */
   signedInOnly?: boolean
   /**
-   * What the records show, by the name that steps on it use: "order 9301" for one record, "order" for a list. They are
-   * read again whenever such a step got its response.
+   * What the records show: `targets.order(9301)` for one record, `targets.order.all` for a list. They are read again
+   * whenever a step on that got its response.
    */
   about?: MaybeRefOrGetter<Target>
 }
 
-/** Reads records again when a step that concerns them got its response. A covered page does so when it shows again. */
-export function readAfterSteps(about: MaybeRefOrGetter<Target>, read: (target: Target) => Promise<unknown>) {
+/** The load that a page has just begun because it shows. It lasts for the moment in which other reasons to load come up. */
+type JustBegun = () => Promise<unknown> | undefined
+
+/**
+ * Reads records again when a step that concerns them got its response: all that are out of date at once. A covered page
+ * does so when it shows again. What `scheduleLoad` loads then anyway is handed over as `begun`, and needs no second reading.
+ */
+export function readAfterSteps(
+  about: MaybeRefOrGetter<Target>[] | MaybeRefOrGetter<Target>,
+  read: (targets: Target[], begun?: Promise<unknown>) => Promise<unknown>,
+  justBegun: JustBegun = () => undefined,
+) {
   const { isOnTop } = useNavigation()
   const outdated = new Set<Target>()
 
-  const stop = addReader({
-    about: () => toValue(about),
-    read: (target) => (isOnTop() ? read(target) : outdated.add(target)),
-  })
-  onScopeDispose(stop)
+  for (const one of Array.isArray(about) ? about : [about]) {
+    const stop = addReader({
+      about: () => toValue(one),
+      read: (target) => (isOnTop() ? read([target], justBegun()) : outdated.add(target)),
+    })
+    onScopeDispose(stop)
+  }
   onShow(() => {
-    outdated.forEach((target) => void read(target))
+    const targets = [...outdated]
     outdated.clear()
+    if (targets.length) void read(targets, justBegun())
   })
 }
 
-/** Runs a list's or a loader's own loads, each after `initPage`. */
+/** Runs a list's or a loader's own loads, each after `initPage`. The result is for `readAfterSteps`. */
 export function scheduleLoad(
   load: () => unknown,
   { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions,
-) {
-  if (loadOn === 'demand') return
-  let hasStarted = false
+): JustBegun {
+  let begun: Promise<unknown> | undefined
+  if (loadOn === 'demand') return () => undefined
 
-  async function start() {
-    hasStarted = true
+  async function run() {
     await attempt(initPage())
     if (signedInOnly && !isUserLogin()) return backLoginPage()
     if (!memberOnly || isLogin(memberOnly === 'at once')) await load()
+  }
+
+  let hasStarted = false
+  function start() {
+    hasStarted = true
+    begun = run()
+    setTimeout(() => (begun = undefined))
   }
 
   if (loadOn === 'show') onShow(start)
   else onLoad(start)
   // A component inside the page is created after the page's first hooks have run.
   onMounted(() => hasStarted || start())
+  return () => begun
 }
 
 interface SignInOptions extends Pick<LoadOptions, 'memberOnly'> {

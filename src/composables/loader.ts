@@ -77,8 +77,8 @@ export function useLoader<Data>(
     return reload()
   }
 
-  scheduleLoad(reload, options)
-  if (about) readAfterSteps(about, async () => hasBegun && reload())
+  const justBegun = scheduleLoad(reload, options)
+  if (about) readAfterSteps(about, async (_steps, begun) => begun ?? (hasBegun && reload()), justBegun)
   if (neverOutdated) watch(mustWait, (waits) => waits && drop(), { flush: 'sync' })
   if (restartOn) watch(restartOn, restart)
   return loader

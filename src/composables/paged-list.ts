@@ -1,7 +1,8 @@
 import { shallowReactive, toValue, watch, type MaybeRefOrGetter, type WatchSource } from 'vue'
 import { attempt, isReported, unlessRefused } from '@/api/errors'
 import type { Amount } from '@/api/records/result'
-import { beginReading, isChanging, type Target } from '@/store/steps'
+import { beginReading, isChanging } from '@/store/steps'
+import { partOf, type Target } from '@/store/targets'
 import { useLatest } from './latest'
 import { readAfterSteps, scheduleLoad, type LoadOptions } from './load-on'
 
@@ -84,7 +85,7 @@ export function usePagedList<Entry>(
     keyOf = idOf,
     filter = () => true,
     about,
-    targetOf = (entry) => `${toValue(about)} ${String(keyOf(entry))}`,
+    targetOf = (entry) => partOf(toValue(about)!, keyOf(entry)),
     readEntry,
     ...options
   }: PagedListOptions<Entry> = {},
@@ -182,18 +183,18 @@ export function usePagedList<Entry>(
     return fetchNext()
   }
 
-  async function readTarget(target: Target) {
-    const concerned = list.entries.filter((entry) => targetOf(entry) === target)
+  async function readTargets(targets: Target[], begun?: Promise<unknown>) {
     const settle = beginReading()
-    if (!readEntry || target === toValue(about)) {
-      await reread()
+    if (begun || !readEntry || targets.includes(toValue(about)!)) {
+      await (begun ?? reread())
       // The step may have taken the record off the list, which says as much as the record.
-      if (list.state === 'more' || list.state === 'ended') settle([target])
+      if (list.state === 'more' || list.state === 'ended') settle(targets)
       return
     }
+    const concerned = list.entries.filter((entry) => targets.includes(targetOf(entry)))
     const records = await attempt(Promise.all(concerned.map((entry) => unlessRefused(readEntry(entry)))))
     if (!records) return
-    settle([target])
+    settle(targets)
     concerned.forEach((entry, index) => {
       const record = records[index]
       if (!record) return remove(entry)
@@ -231,8 +232,8 @@ export function usePagedList<Entry>(
     if (list.state === 'loading') void fetchNext()
   }
 
-  scheduleLoad(reread, options)
-  if (about) readAfterSteps(about, async (target) => hasBegun && readTarget(target))
+  const justBegun = scheduleLoad(reread, options)
+  if (about) readAfterSteps(about, async (steps, begun) => hasBegun && readTargets(steps, begun), justBegun)
   if (restartOn) watch(restartOn, restart)
   return list
 }

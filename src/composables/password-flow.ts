@@ -13,6 +13,7 @@ import {
   type Page,
   type PageUrl,
 } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
 import { returnAfterLogin } from './expired-login'
 import { useStep } from './step'
@@ -107,24 +108,25 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
          */
         useSaving: (done: (isFirstSetting: boolean) => unknown) =>
           useStep({
-            on: 'pay-password',
+            on: targets.payPassword,
             async send() {
               const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
               await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
               updatePaySettings({ isActive: '1' })
               return isFirstSetting
             },
-            async find(_note, _sentAt, isRefused) {
+            async find() {
               const flow = flows.get(page)
-              if (!flow?.password) return undefined
-              if (await holds(flow.password)) {
-                updatePaySettings({ isActive: '1' })
-                return flow.isFirstSetting
-              }
-              if (isRefused && (await learn(flow)) && !flow.isProven) {
-                closeStepsBelow(page)
-                replacePage(page, verification)
-              }
+              if (!flow?.password || !(await holds(flow.password))) return undefined
+              updatePaySettings({ isActive: '1' })
+              return flow.isFirstSetting
+            },
+            /** It may be that there is a password already, which only a proven member can replace. */
+            async failed() {
+              const flow = flows.get(page)
+              if (!flow || !(await learn(flow)) || flow.isProven) return
+              closeStepsBelow(page)
+              replacePage(page, verification)
             },
             done(isFirstSetting) {
               flows.delete(page)

@@ -4,7 +4,8 @@ import { ReportedError } from '@/api/errors'
 import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
-import { isOnItsWay, sentStep } from '@/store/steps'
+import { sentStep, stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
 import { mount, settled, unmountLast } from '../../tests/mount'
@@ -20,6 +21,8 @@ vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLog
 const NO_RESPONSE = () => new ReportedError('网络连接错误')
 const REFUSED = () => new ReportedError('已报名', { code: 1 })
 
+const SIGN_UP = targets.activity(7)
+
 /** A server that signs up once for each request that reaches it. */
 let signUps: number
 let done: number[]
@@ -33,7 +36,7 @@ function open({ isFree = false } = {}) {
   mount({
     setup() {
       step = useStep({
-        on: 'sign-up 7',
+        on: SIGN_UP,
         send: async () => responses.shift()!(),
         find: async () => question(),
         done: (result) => done.push(result),
@@ -70,7 +73,7 @@ test('a step whose response got lost is found out, and not sent again', async ()
   responses = [lose]
   await open().submit()
   expect(done).toEqual([1])
-  expect(isOnItsWay('sign-up 7')).toBe(false)
+  expect(stepState(SIGN_UP)).toBe('free')
 })
 
 test('a step that never arrived is offered again at once; one that was refused too', async () => {
@@ -145,10 +148,11 @@ test('a page that opens anew goes on with what waits for its payment', async () 
     mount({
       setup() {
         const step = useStep({
-          on: 'sign-up 7',
+          on: SIGN_UP,
           send: async () => arrive(),
           find: async () => question(),
-          isUnfinished: () => !isPaid,
+          made: () => (isPaid ? [] : [targets.activityOrder(1)]),
+          isUnique: true,
           done: (result) => done.push(result),
           said: '报名成功',
         })
@@ -174,7 +178,7 @@ test('a step that ends after its page was left says so, and another page that of
     mount({
       setup() {
         step = useStep({
-          on: 'sign-up 7',
+          on: SIGN_UP,
           send: () => response,
           find: async () => question(),
           done: (result) => done.push(result),
@@ -208,7 +212,7 @@ test.each([
   mount({
     setup() {
       step = useStep({
-        on: 'sign-up 7',
+        on: SIGN_UP,
         send: () => late.then(response),
         find: async () => question(),
         said: '报名成功',
@@ -249,7 +253,7 @@ test('a success that the user has to act on is said in a dialog', async () => {
   mount({
     setup() {
       step = useStep({
-        on: 'box',
+        on: targets.lockers('QH1'),
         send: async () => 'BOX007',
         said: (box) => `${box}号柜门已开`,
         isUrgent: true,
@@ -269,7 +273,7 @@ test('where the server has no answer the user is told to look, before anything i
   mount({
     setup() {
       step = useStep({
-        on: 'voucher',
+        on: targets.voucher('V1'),
         send: async () => responses.shift()!(),
         said: '兑换成功',
         look: { content: '券可能已到账', url: '/pages/home/index' },
@@ -290,11 +294,11 @@ test('a refusal is final, but not after an attempt that may have counted', async
   mount({
     setup() {
       step = useStep({
-        on: (till: string) => `till ${till}`,
+        on: (till: string) => targets.till(till),
         send: async () => responses.shift()!(),
         said: '授权成功',
         look: { content: '请以收银台显示为准' },
-        refused,
+        failed: refused,
       })
       return () => null
     },
@@ -311,14 +315,14 @@ test('an amount that a step changes shows again only once it was read after the 
   let amount = 100
   let respond!: () => void
   const response = new Promise<void>((resolve) => (respond = resolve))
-  const summary = () => useLoader(async () => amount, { about: 'commission', neverOutdated: true })
+  const summary = () => useLoader(async () => amount, { about: targets.commission, neverOutdated: true })
   let first!: Loader<number>
   let second!: Loader<number>
   let withdraw!: ReturnType<typeof useStep<[], void>>
   mount({
     setup() {
       first = summary()
-      withdraw = useStep({ on: 'commission', send: () => response, said: '提现申请已提交' })
+      withdraw = useStep({ on: targets.commission, send: () => response, said: '提现申请已提交' })
       return () => null
     },
   })
@@ -352,10 +356,10 @@ test('a record is read again after a step on it, and none that is out of date st
           if (isDown) throw NO_RESPONSE()
           return state
         },
-        { about: 'order 1' },
+        { about: targets.order(1) },
       )
       cancel = useStep({
-        on: (id: string) => `order ${id}`,
+        on: (id: string) => targets.order(id),
         send: async () => {
           state = 'closed'
           throw NO_RESPONSE()
@@ -369,11 +373,11 @@ test('a record is read again after a step on it, and none that is out of date st
   isDown = true
   await cancel.submit('1')
   expect([order.data, order.state]).toEqual([undefined, 'failed'])
-  expect(isOnItsWay('order 1')).toBe(true)
+  expect(stepState(targets.order(1))).toBe('unclear')
   isDown = false
   await order.reload()
   expect(order.data).toBe('closed')
-  expect(sentStep('order 1')).toBeUndefined()
+  expect(sentStep(targets.order(1))).toBeUndefined()
 
   // A covered page does so when it shows again.
   state = 'unpaid'
@@ -395,23 +399,23 @@ test('several steps on one record keep apart, and a deleted record is settled by
   const lines: unknown[] = []
   mount({
     setup() {
-      const list = usePagedList(async () => messages, { about: 'message' })
+      const list = usePagedList(async () => messages, { about: targets.message.all })
       remove = useStep({
-        on: 'message 1',
+        on: targets.message(1),
         async send() {
           messages = [{ id: 2 }]
           throw NO_RESPONSE()
         },
         said: '已删除',
       })
-      forward = useStep({ on: 'message 1', send: async () => {}, find: found, said: '已转发' })
+      forward = useStep({ on: targets.message(1), send: async () => {}, find: found, said: '已转发' })
       return () => (lines.push(list.entries.length), null)
     },
   })
   await settled()
   await remove.submit()
   expect(lines.at(-1)).toBe(1)
-  expect(isOnItsWay('message 1')).toBe(false)
+  expect(stepState(targets.message(1))).toBe('free')
 
   localStorage.setItem(
     'shop.stepsOnTheirWay',

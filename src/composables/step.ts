@@ -1,29 +1,34 @@
-import { onScopeDispose } from 'vue'
-import { createStep, type Step } from '@/app/step'
+import { inject, onScopeDispose } from 'vue'
+import { createStep, type Step, type Unwrapped } from '@/app/step'
 import { sentStep } from '@/store/steps'
 import { scheduleLoad } from './load-on'
 import { useNavigation } from './navigation'
+import { SHEET } from './sheet'
 
 /**
  * A step that costs something, such as an order or a refund: it must not happen twice, and the user must learn what has
  * become of it, also after a lost response, a reload, or on another page. `submit` never sends it again before that is
  * known. Anything else that a button does is a `useSubmit`.
  */
-export function useStep<Values extends unknown[], Result, Note = undefined>(
-  step: Step<Values, Result, Note>,
+export function useStep<Values extends unknown[], Result, Note = undefined, Before = undefined>(
+  step: Step<Values, Result, Note, Before> & Unwrapped<Result>,
 ) {
   const { isOnTop } = useNavigation()
+  const sheet = inject(SHEET, undefined)
   let isGone = false
-  onScopeDispose(() => (isGone = true))
-  const { resume, ...created } = createStep(step, { isOnTop, isGone: () => isGone })
+  const created = createStep(step, {
+    isOnTop,
+    isGone: () => isGone,
+    isWanted: () => !isGone && isOnTop() && sheet?.value !== false,
+  })
+  onScopeDispose(() => {
+    isGone = true
+    created.leave()
+  })
 
   /** The page was reloaded, or left and opened again, since this step was sent. */
   const earlier = typeof step.on === 'string' ? sentStep(step.on) : undefined
-  if (earlier && step.find) scheduleLoad(() => resume(earlier), {})
+  if (earlier && step.find) scheduleLoad(() => created.resume(earlier), {})
 
-  return {
-    ...created,
-    /** For what opens again without being created anew, such as a sheet. */
-    resume: () => resume(),
-  }
+  return created
 }

@@ -1,17 +1,23 @@
 import { ref, shallowReactive, watch } from 'vue'
 import { readStorage, writeStorage } from '@/platform/storage'
+import { concerns, type Target } from './targets'
 
 /*
- * The steps that are on their way: sent to the server, with an outcome that the app doesn't know yet. They are stored
- * for their user, because the app may be reloaded or the sign-in run out before the response comes. Pages take a step
- * by `useStep`, and ask here whether they may offer one.
+ * The steps that are on their way: what was sent for the user, and has not ended as far as the app knows. They are stored
+ * for him, because the app may be reloaded or the sign-in run out before the response comes. Pages take a step by
+ * `useStep`, and ask `stepState` whether they may offer one.
+ *
+ *   state       what it means                                  what leads on
+ *   free        nothing is on its way                          a tap sends a step: pending
+ *   pending     the response is awaited, or the screen does    a response: free, once the screen shows what has changed;
+ *               not show yet what the step has changed         no response: unclear, or confirming after a payment
+ *   unclear     no response came                               the record is read, the server asked, or the user sent to
+ *                                                              look: free, and a retry is offered if nothing happened
+ *   confirming  money may have moved that the store has not    the store hears of it, or nobody does for a while: free
+ *               heard of
  */
 
-/**
- * What a step is done to: a kind and, where there are several, an id, as in "order 9301" or "commission". Steps on the
- * same target exclude each other, on all pages.
- */
-export type Target = string
+export type StepState = 'free' | 'pending' | 'unclear' | 'confirming'
 
 /** Who finds out how a step has ended. */
 export type Resolver =
@@ -26,8 +32,14 @@ export interface SentStep {
   /** When it was sent, by the phone's clock. */
   at: number
   resolver: Resolver
-  /** By what its effect will be recognised. */
+  /** What was sent, as far as its effect is recognised by it. */
   note?: unknown
+  /** What there was before. Missing when it could not be read in time. */
+  before?: unknown
+  /** What the step has made and what is still to be paid. The step has ended when that is. */
+  made?: Target[]
+  /** A payment of which nothing was heard for so long that it is offered again. The store may still hear of it. */
+  isOverdue?: boolean
 }
 
 /** After this long its outcome no longer matters. */
@@ -37,7 +49,7 @@ const changes = ref(0)
 
 function sentSteps(): [Target, SentStep][] {
   void changes.value
-  const steps = Object.entries(readStorage('stepsOnTheirWay') ?? {})
+  const steps = Object.entries(readStorage('stepsOnTheirWay') ?? {}) as [Target, SentStep][]
   return steps.filter(([, { at }]) => Date.now() - at < TOO_OLD)
 }
 
@@ -48,11 +60,8 @@ function write(steps: [Target, SentStep][]) {
 
 const allBut = (target: Target) => sentSteps().filter(([other]) => other !== target)
 
-/** The step that was sent to this target, as long as its outcome is unknown. */
+/** The step that was sent to this target, as long as it has not ended. */
 export const sentStep = (target: Target) => sentSteps().find(([other]) => other === target)?.[1]
-
-/** Whether a payment has gone through, or may have, of which the store's record does not know yet. */
-export const isConfirming = (target: Target) => sentStep(target)?.resolver === 'payment' && !isRunning(target)
 
 export const sentPayments = () =>
   sentSteps().flatMap(([target, { resolver }]) => (resolver === 'payment' ? target : []))
@@ -60,30 +69,68 @@ export const sentPayments = () =>
 export const noteSent = (target: Target, step: Omit<SentStep, 'at'>) =>
   write([...allBut(target), [target, { at: Date.now(), ...step }]])
 
+/** Adds to what is known of a step. */
+export function updateStep(target: Target, changed: Partial<SentStep>) {
+  const sent = sentStep(target)
+  if (sent) write([...allBut(target), [target, { ...sent, ...changed }]])
+}
+
 /** Call it when the outcome is known. */
 export function forgetStep(target: Target) {
   if (sentStep(target)) write(allBut(target))
 }
 
+/** Ends the steps that have made this: it is paid. */
+export const forgetMakers = (made: Target) =>
+  sentSteps()
+    .filter(([, step]) => step.made?.includes(made))
+    .forEach(([maker]) => forgetStep(maker))
+
+/** Whether money may have moved for this of which the store has not heard yet. */
+const isConfirming = (sent?: SentStep): boolean =>
+  sent?.resolver === 'payment'
+    ? !sent.isOverdue
+    : Boolean(sent?.made?.some((made) => isConfirming(sentStep(made))))
+
+/** The user has left the page that he took the step on, and knows what is still to be paid: he may take it again. */
+export function leaveUnpaid(target: Target) {
+  const sent = sentStep(target)
+  if (sent?.made && !isConfirming(sent)) forgetStep(target)
+}
+
 /** What is under way in this run of the app: "answered" until the screen shows what the step has changed. */
 const running = shallowReactive(new Map<Target, 'sent' | 'answered'>())
 
-export const isRunning = (target: Target) => running.has(target)
+/** How a target stands. Another step may be offered there only while it is free. */
+export function stepState(target: Target): StepState {
+  if (running.has(target)) return 'pending'
+  const sent = sentStep(target)
+  if (!sent || sent.isOverdue) return 'free'
+  return isConfirming(sent) ? 'confirming' : 'unclear'
+}
 
-/** Whether a step on this target is on its way. Until it has ended, offer no other one there, on no page. */
-export const isOnItsWay = (target: Target) => isRunning(target) || sentStep(target) !== undefined
+/** Resolves when the target is no longer in this state. */
+export async function whenOver(target: Target, state: StepState) {
+  if (stepState(target) !== state) return
+  await new Promise<void>((resolve) => {
+    const stop = watch(
+      () => stepState(target) !== state,
+      (isOver) => {
+        if (!isOver) return
+        stop()
+        resolve()
+      },
+    )
+  })
+}
 
-/** Whoever shows a record reads it again when a step that concerns it was answered. */
+/** Whoever shows records reads them again when a step that concerns them was answered. */
 interface Reader {
   /** The target, or the kind of targets, that its records show. */
   about: () => Target
   read: (target: Target) => unknown
 }
 const readers = new Set<Reader>()
-const isOfKind = (target: Target, kind: Target) => target.startsWith(`${kind} `)
-/** A step on a whole kind, such as one on several orders at once, concerns each of its records. */
-const concerns = (about: Target, target: Target) =>
-  target === about || isOfKind(target, about) || isOfKind(about, target)
 const readersOf = (target: Target) => [...readers].filter(({ about }) => concerns(about(), target))
 
 export function addReader(reader: Reader) {
@@ -91,12 +138,11 @@ export function addReader(reader: Reader) {
   return () => void readers.delete(reader)
 }
 
+/** Whether anything shows what becomes of this target. */
+export const isShown = (target: Target) => readersOf(target).length > 0
+
 /** Lets whatever is on screen about this target read it again. */
 export const readAgain = (target: Target) => Promise.all(readersOf(target).map(({ read }) => read(target)))
-
-/** Whether a request that may change this target is awaited. What is read meanwhile may be out of date. */
-export const isSent = (about: Target) =>
-  [...running].some(([target, state]) => state === 'sent' && concerns(about, target))
 
 /** Something else than a step may have changed the target, such as a visit to the bank's own page. */
 export const mayHaveChanged = (target: Target) => holdTargets([target])()
@@ -129,23 +175,19 @@ export async function runStep<Response>(
   }
 }
 
-/** Resolves when no step is running there any more. */
-export async function whenIdle(target: Target) {
-  if (!isRunning(target)) return
-  await new Promise<void>((resolve) => {
-    watch(
-      () => isRunning(target),
-      () => resolve(),
-      { once: true },
-    )
-  })
-}
-
 /** While the screen does not show yet what the last steps there have changed: resolves when it does. */
 export function whenRead(targets: Target[]) {
   const read = targets.filter((target) => running.get(target) === 'answered')
-  return read.length ? Promise.all(read.map(whenIdle)) : undefined
+  return read.length ? Promise.all(read.map((target) => whenOver(target, 'pending'))) : undefined
 }
+
+/*
+ * What lists and loaders ask, which read the records.
+ */
+
+/** Whether a request that may change this target is awaited. What is read meanwhile may be out of date. */
+export const isSent = (about: Target) =>
+  [...running].some(([target, state]) => state === 'sent' && concerns(about, target))
 
 /** Whether a step is changing what is shown about this target, or about any of this kind. */
 export const isChanging = (about: Target) =>
@@ -153,9 +195,6 @@ export const isChanging = (about: Target) =>
     ...running.keys(),
     ...sentSteps().flatMap(([target, { resolver }]) => (resolver === 'record' ? target : [])),
   ].some((target) => concerns(about, target))
-
-/** Whether anything shows what becomes of this target. */
-export const isShown = (target: Target) => readersOf(target).length > 0
 
 /**
  * Call it when records are about to be read, and the function that it returns with their targets: how the steps ended

@@ -13,7 +13,8 @@ import type { Student } from '@/components/checkout/remarks'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
 import type { GivenCards } from '@/pages/gift/give/launch'
 import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
-import type { SentStep, Target } from './steps'
+import type { SentStep } from './steps'
+import type { Target } from './targets'
 import type { UserInfo } from './user'
 
 /** Whose a record is. This decides when it is removed. */

@@ -2,6 +2,7 @@ import { userAddressDel, userAddressPage } from '@/api/addresses'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 /** More than anybody has. */
@@ -11,10 +12,11 @@ export const fetchAddresses = async () => listOf((await unwrap(userAddressPage(A
 /** Deletes one of the user's addresses. Without a response, his list tells whether it is gone. */
 export const useAddressRemoval = (done: (id: Id) => unknown) =>
   useStep({
-    on: (id: Id) => `address-removal ${id}`,
+    on: (id: Id) => targets.addressRemoval(id),
     note: (id) => id,
     send: (id) => unwrap(userAddressDel(id)).then(() => id),
-    find: async (id) => ((await fetchAddresses()).some((address) => address.id === id) ? undefined : id),
+    find: async ({ note: id }) =>
+      (await fetchAddresses()).some((address) => address.id === id) ? undefined : id,
     done,
     said: '地址已删除',
   })

@@ -5,12 +5,12 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
-import { isOnItsWay, noteSent } from '@/store/steps'
+import { noteSent, stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
-import { purchaseTarget } from './placing'
 import { usePricing, type Pricing } from './pricing'
 import { useOrderSubmit } from './submit'
 
@@ -25,10 +25,10 @@ const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: 
 
 const CHECKOUT = 'pages/order/order-confirm/index'
 
-const orderOf = (id: string, quantity: number, status?: string) => ({
+const orderOf = (id: string, status?: string, spuId = '5001') => ({
   id,
   status,
-  listOrderItem: [{ spuId: '5001', quantity }],
+  listOrderItem: [{ spuId }, { spuId: 'a gift' }],
 })
 
 beforeEach(() => {
@@ -79,7 +79,7 @@ async function openCheckout(fields: object = {}, placed: object[] = []) {
     })
     const order = useOrderSubmit(pricing, {
       ...host,
-      target: purchaseTarget('5001'),
+      target: targets.purchase('5001'),
       isComplete: () => true,
       delivery: () => ({ takeTime: takeTime.value }),
       remarks: reactive({}),
@@ -165,15 +165,15 @@ test('orders that were not paid are left to the order list', async () => {
 })
 
 test.each([
-  ['lost', [orderOf('2', 2)], 'pages/order/order-list/index'],
-  ['of other goods', [orderOf('2', 1)], CHECKOUT],
-  ['closed since', [orderOf('2', 2, '5')], CHECKOUT],
+  ['lost', [orderOf('2')], 'pages/order/order-list/index'],
+  ['of other goods', [orderOf('2', undefined, '5002')], CHECKOUT],
+  ['closed since', [orderOf('2', '5')], CHECKOUT],
   ['placed before', [], CHECKOUT],
 ])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
   const { order, server, pay, bodies, quantity, priced } = await openCheckout()
   quantity.value = 2
   await priced()
-  const earlier = [orderOf('1', 2)]
+  const earlier = [orderOf('1')]
   server.orders = { code: 0, data: { records: earlier } }
   const place = server.submit
   server.submit = () => {
@@ -197,9 +197,11 @@ test.each([
 ])('of an order that was put off, only one that %s is led to', async (_case, state, route) => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
-  noteSent(purchaseTarget('5001'), { resolver: 'step', note: { lines: [], orderIds: ['7'] } })
-  await openCheckout({}, [{ ...orderOf('7', 1), ...state }])
-  await eventually(() => expect(isOnItsWay(purchaseTarget('5001'))).toBe(route !== CHECKOUT))
+  noteSent(targets.purchase('5001'), { resolver: 'step', note: ['5001'], made: [targets.order(7)] })
+  await openCheckout({}, [{ ...orderOf('7'), ...state }])
+  await eventually(() =>
+    expect(stepState(targets.purchase('5001'))).toBe(route === CHECKOUT ? 'free' : 'unclear'),
+  )
   expect(topPage.value?.route).toBe(route)
 })
 

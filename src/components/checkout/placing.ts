@@ -1,19 +1,19 @@
-import { computed, inject, onScopeDispose } from 'vue'
+import { inject, ref, watch } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { orderPage } from '@/api/orders'
 import type { PricedLine } from '@/api/records/checkout'
 import type { OrderInfo, SubmittedOrder } from '@/api/records/order'
-import type { Amount, Id } from '@/api/records/result'
+import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { isDue } from '@/app/payments'
-import { SHEET } from '@/components/kit/layout/sheet'
 import type { PayParams } from '@/components/payment/businesses'
 import { returnAfterLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
+import { SHEET } from '@/composables/sheet'
 import { useStep } from '@/composables/step'
-import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
-import { forgetStep, noteSent, sentStep, type Target } from '@/store/steps'
+import { sentStep, stepState } from '@/store/steps'
+import { targets, type Target } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
@@ -21,17 +21,14 @@ const PLACED = '订单已提交，请到“我的订单”支付'
 const PAID = '订单已支付，无需重复下单'
 const CLOSED = '5'
 
-/** Whatever names the goods, and nothing else. Goods that are bought at once are named by their own id. */
-export const purchaseTarget = (goods: Id): Target => `new-order ${goods}`
-
-type Line = Pick<PricedLine, 'spuId' | 'quantity'>
+type Orders = SubmittedOrder & { listOrderInfo: OrderInfo[] }
 
 interface Purchase<Values extends unknown[]> {
   /** Names what is bought. It is the same when the page opens again, also after a reload. */
   target: Target
   /** Nobody buys it twice: the order that a shopping guide has prepared, or a prize. */
   isUnique?: boolean
-  lines: () => Line[]
+  lines: () => Pick<PricedLine, 'spuId'>[]
   post: (...values: Values) => Promise<SubmittedOrder>
   /** What follows from new orders, whether or not the buyer is still here. */
   onPlaced?: (orders: OrderInfo[], paymentType?: Amount | null) => unknown
@@ -41,29 +38,22 @@ interface Purchase<Values extends unknown[]> {
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
 }
 
-/**
- * What the orders of a purchase are found by: their ids or, as long as nobody knows those, the goods and the orders that
- * were there before. Times would not do, because the phone's clock may be wrong.
- */
-interface Note {
-  lines: string[]
-  before?: string[]
-  orderIds?: Id[]
-}
-
-const namesOf = (lines: Line[]) => lines.map(({ spuId, quantity }) => `${spuId} ${Number(quantity)}`)
-
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
-const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST)))?.records)
+const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST, { quiet: true })))?.records)
+const isClosed = ({ status }: OrderInfo) => String(status) === CLOSED
 
-/** Asks for the orders of a purchase. Those that were closed since are as good as never placed. */
-async function findOrders({ lines, before = [], orderIds }: Note) {
-  const isOurs = ({ id, listOrderItem }: OrderInfo) => {
-    if (orderIds) return orderIds.map(String).includes(String(id))
-    const bought = namesOf(listOf(listOrderItem))
-    return !before.includes(String(id)) && bought.length > 0 && bought.every((line) => lines.includes(line))
-  }
-  return (await newestOrders()).filter((order) => String(order.status) !== CLOSED && isOurs(order))
+/**
+ * Whether a purchase that was begun before the page opened is still being found out. Until then nothing is priced: the
+ * goods may have left the cart with it.
+ */
+export function useEarlierPurchase(target: Target) {
+  const isOpen = ref(stepState(target) !== 'free')
+  watch(
+    () => stepState(target),
+    (state) => state === 'free' && (isOpen.value = false),
+    { flush: 'sync' },
+  )
+  return isOpen
 }
 
 /**
@@ -74,7 +64,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   const { target, isUnique, lines, post, onPlaced, onMissing, pay } = purchase
   const { isOnTop, replaceWith } = useNavigation()
   const sheet = inject(SHEET, undefined)
-  const isClosed = () => sheet?.value === false
+  const isSheetClosed = () => sheet?.value === false
 
   async function place(...values: Values) {
     const response = await post(...values)
@@ -84,49 +74,47 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       throw new ReportedError('A response without orders')
     }
     onPlaced?.(created, response.paymentType)
-    return { orders: { ...response, listOrderInfo: created }, isFound: false }
+    return { orders: { ...response, listOrderInfo: created } as Orders, isFound: false }
   }
 
-  async function find(note: Note, _sentAt: number, isRefused: boolean) {
-    const orders = isRefused ? [] : await findOrders(note)
-    // Whoever has paid an earlier order may buy the same again.
-    const found = note.orderIds && !isUnique ? orders.filter(isDue) : orders
-    if (!found.length) return void (isOnTop() && onMissing())
-    if (!note.orderIds) onPlaced?.(found, found[0].paymentType)
-    return { orders: { listOrderInfo: found }, isFound: true }
-  }
-
-  async function leadOn({ orders, isFound }: { orders: { listOrderInfo: OrderInfo[] }; isFound: boolean }) {
-    // The app may be reloaded while the buyer pays, and must not offer him the same purchase again.
-    const orderIds = orders.listOrderInfo.map(({ id }) => id)
-    noteSent(target, { resolver: 'step', note: { lines: [], orderIds } satisfies Note })
-
+  async function leadOn({ orders, isFound }: { orders: Orders; isFound: boolean }) {
     const listOrderInfo = orders.listOrderInfo.map((order) => ({ ...order }))
-    if (!isFound && isOnTop() && !isClosed() && (await pay({ ...orders, listOrderInfo }))) return
+    if (!isFound && isOnTop() && !isSheetClosed() && (await pay({ ...orders, listOrderInfo }))) return
     const isPaid = isFound && !listOrderInfo.some(isDue)
-    if (isFound || isClosed()) void showToast(isPaid ? PAID : PLACED)
-    if (!isClosed()) replaceWith(ORDERS)
+    if (isFound || isSheetClosed()) void showToast(isPaid ? PAID : PLACED)
+    if (!isSheetClosed()) replaceWith(ORDERS)
   }
 
   const step = useStep({
     on: target,
-    note: (before: string[], ..._values: Values): Note => ({ lines: namesOf(lines()), before }),
-    send: (_before, ...values) => place(...values),
-    find,
+    isUnique,
+    note: (..._values: Values) => lines().map(({ spuId }) => String(spuId)),
+    before: async () => (await newestOrders()).map(({ id }) => String(id)),
+    send: place,
+
+    /** Any order with these goods that was not there before. The phone's clock may be wrong, so times would not do. */
+    async find({ note, before, made }) {
+      const isOurs = ({ id, listOrderItem }: OrderInfo) =>
+        made
+          ? made.includes(targets.order(id))
+          : !listOf(before).includes(String(id)) &&
+            listOf(listOrderItem).some(({ spuId }) => note.includes(String(spuId)))
+      const found = (await newestOrders()).filter((order) => !isClosed(order) && isOurs(order))
+      // Whoever has paid an earlier order may buy the same again.
+      const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
+      if (!listOrderInfo.length) return undefined
+      if (!made) onPlaced?.(listOrderInfo, listOrderInfo[0].paymentType)
+      return { orders: { listOrderInfo } as Orders, isFound: true }
+    },
+
+    made: ({ orders }) => orders.listOrderInfo.map(({ id }) => targets.order(id)),
     done: leadOn,
+    failed: () => isOnTop() && onMissing(),
     said: PLACED,
+    look: { content: '订单可能已提交，请先到“我的订单”查看', url: ORDERS },
   })
 
-  const hasOrders = () => Boolean((sentStep(target)?.note as Note | undefined)?.orderIds)
-  returnAfterLogin(() => (hasOrders() ? ORDERS : undefined))
-  // The buyer has been led to his orders or told of them, and may buy the same again.
-  onScopeDispose(() => !isUnique && hasOrders() && forgetStep(target))
+  returnAfterLogin(() => (sentStep(target)?.made ? ORDERS : undefined))
 
-  const { busy, submit } = useSubmit(async (...values: Values) => {
-    const before = step.unclear.value ? [] : (await newestOrders()).map(({ id }) => String(id))
-    // Whoever has turned away meanwhile has not ordered yet.
-    if (isOnTop() && !isClosed()) await step.submit(before, ...values)
-  })
-
-  return { ...step, busy: computed(() => busy.value || step.busy.value), place: submit }
+  return { ...step, place: step.submit }
 }

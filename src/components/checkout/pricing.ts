@@ -37,7 +37,7 @@ const RECEIVER_FIELDS = [
 
 export interface PricingOptions {
   /** The goods and their delivery, as request fields. Undefined while they are not known yet. */
-  purchase: () => object | undefined
+  purchase: () => object | false | undefined
   /** Where the goods go. The request only names its id, but an address that was edited has another price. */
   receiver?: () => Partial<Record<(typeof RECEIVER_FIELDS)[number], unknown>> | undefined
   /** Coupons to select, at first and whenever they change. */
@@ -65,7 +65,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   const state = ref<'idle' | 'pricing' | 'priced' | 'failed' | 'blocked'>('idle')
 
   const beforeGift = computed(() => {
-    const fields = purchase()
+    const fields = purchase() || undefined
     const inPoints = choices.paysFreightInPoints
     return (
       fields && {

@@ -1,20 +1,22 @@
+import { attempt } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
-import { couponTarget, findCopy, receiveCopy } from '@/app/coupon-steps'
+import { findCopy, receiveCopy } from '@/app/coupon-steps'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { isRunning, whenIdle } from '@/store/steps'
+import { stepState, whenOver } from '@/store/steps'
+import { targets } from '@/store/targets'
 
 /** Receives a mall coupon, of which a user holds one copy at a time. `onReceived` gets that copy. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
   return useStep({
-    on: couponTarget(couponId),
+    on: targets.mallCoupon(couponId),
     send: () => receiveCopy(couponId),
-    async find(_note, _sentAt, isRefused) {
-      const copy = await findCopy(couponId)
-      if (!copy || !isRefused) return copy
-      // He had one already, and has just been told so.
-      onReceived(copy)
+    find: () => findCopy(couponId),
+    /** He may have one already, and has just been told so. */
+    async failed() {
+      const copy = await attempt(findCopy(couponId, { quiet: true }))
+      if (copy) onReceived(copy)
     },
     isFree: true,
     said: '优惠券已领取',
@@ -32,19 +34,19 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
 export function useCouponOfPrice() {
   const held = new Map<string, Id>()
   const { submit } = useStep({
-    on: couponTarget,
+    on: targets.mallCoupon,
     note: (couponId: Id) => couponId,
     send: (couponId) => receiveCopy(couponId, { quiet: true }),
-    find: (couponId) => findCopy(couponId, { quiet: true }),
+    find: ({ note: couponId }) => findCopy(couponId, { quiet: true }),
     isFree: true,
     said: '优惠券已领取',
     done: (copy) => held.set(String(copy.couponId), copy.couponId),
   })
 
   return async (couponId: Id) => {
-    const target = couponTarget(couponId)
+    const target = targets.mallCoupon(couponId)
     // A second request for the same coupon would be refused.
-    while (isRunning(target)) await whenIdle(target)
+    while (stepState(target) === 'pending') await whenOver(target, 'pending')
     if (!held.has(String(couponId))) await submit(couponId)
     return held.get(String(couponId))
   }

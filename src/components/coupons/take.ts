@@ -2,11 +2,11 @@ import { ReportedError } from '@/api/errors'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { getActiveDetails, submitInfo, type Submission } from '@/api/store-coupons'
-import { couponEventTarget } from '@/app/coupon-steps'
 import { whileShowing } from '@/app/dialogs'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
 import { tell } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { offerUse } from './dialogs'
 import { isHeld, isPaid, TAKEN, typeOf } from './events'
 import { COUPON_ORDERS, goToUse } from './navigation'
@@ -29,19 +29,18 @@ export async function submitEvent(submission: Submission, loadingText: string) {
  */
 export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) => unknown) {
   const { submit: take } = useStep({
-    on: ({ eventId = '' }: CouponEvent) => couponEventTarget(eventId),
+    on: ({ eventId = '' }: CouponEvent) => targets.couponEvent(eventId),
     note: ({ eventId, custRestNum }) => ({ eventId, custRestNum }),
     async send(event) {
       await submitEvent({ eventId: event.eventId ?? '' }, '领取中')
       return event
     },
-    async find(note, _sentAt, isRefused) {
+    async find({ note }) {
       // A designer's link may have sent it.
       if (!note?.eventId) return undefined
       const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
       // A refusal has its reason there too: the activity is over, or was taken on another phone.
       update(event, event)
-      if (isRefused) return undefined
       // Where a member may take several, he is left with fewer.
       const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
       return isTaken ? event : undefined

@@ -3,7 +3,7 @@ import { myPrizeApi, type UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
-import { useSubmit } from '@/composables/submit'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 interface Result {
@@ -39,10 +39,11 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
     listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 })))?.records)
 
   const step = useStep({
-    on: `payout ${game}`,
-    note: (play: Play, known: string[]) => ({ play, known }),
+    on: targets.payout(game),
+    note: (play: Play) => play,
+    before: async () => (await fetchPrizes()).map(({ id }) => String(id)),
     send: async (play) => (await send(play)) ?? ({} as Paid),
-    async find({ play, known }) {
+    async find({ note: play, before: known }) {
       // An older game must not take the place of one that has been played since.
       if (played && JSON.stringify(played) !== JSON.stringify(play)) return undefined
       played = play
@@ -52,19 +53,13 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
     },
     said: '奖品已放入“我的奖品”',
     done: (paid) => (data.value = paid),
+    look: { content: '奖品可能已到账，请先到“我的奖品”查看', url: '/pages/myPrize/index' },
   })
-
-  const { submit: reload, busy } = useSubmit(async () => {
-    const known = step.unclear.value ? [] : await fetchPrizes()
-    await step.submit(
-      played!,
-      known.map(({ id }) => String(id)),
-    )
-  })
+  const reload = () => step.submit(played!)
 
   const state = computed(() => {
     if (data.value) return 'ready'
-    return busy.value || step.busy.value ? 'loading' : 'failed'
+    return step.busy.value ? 'loading' : 'failed'
   })
 
   function report(play: Play) {

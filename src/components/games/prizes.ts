@@ -1,7 +1,7 @@
 import type { UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { pageUrl, type PageUrl } from '@/platform/pages'
-import type { Target } from '@/store/steps'
+import { targets } from '@/store/targets'
 
 /** Kinds of prizes. All games share coupons and points; some give the other numbers another meaning. */
 export const PrizeType = {
@@ -14,8 +14,7 @@ export const PrizeType = {
 } as const
 
 /** All prizes that users win, and one of them, as steps name them. */
-export const PRIZE = 'prize'
-export const prizeTarget = ({ id }: { id?: Id }): Target => `${PRIZE} ${String(id)}`
+export const PRIZE = targets.prize.all
 
 interface Usable {
   type?: number | string

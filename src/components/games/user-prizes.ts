@@ -8,8 +8,9 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { onShow, pageUrl } from '@/platform/pages'
 import { mayHaveChanged } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
-import { PRIZE, prizeTarget, PrizeType, prizeUrl } from './prizes'
+import { PRIZE, PrizeType, prizeUrl } from './prizes'
 
 /* What the user can do with the prizes that he has won, wherever they are listed. */
 
@@ -60,14 +61,14 @@ export function usePrizeActions(openLottery: (id: Id) => void) {
 
   const CLAIMED = '领取成功'
   const { submit: claim } = useStep({
-    on: prizeTarget,
+    on: ({ id }) => targets.prize(id),
     send: ({ id }: UserPrize) => unwrap(claimPrize(id)),
     said: CLAIMED,
     done: () => showToast(CLAIMED, { icon: 'success', duration: 3000 }),
   })
 
   const { submit: openBlindBox } = useStep({
-    on: prizeTarget,
+    on: ({ id }) => targets.prize(id),
     send: ({ actId, waterPrizeId }: UserPrize) => unwrap(openBlindBoxApi({ actId, prizeId: waterPrizeId })),
     said: '盲盒已打开，请到“我的奖品”查看',
   })

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import type { Id } from '@/api/records/result'
 import { doneApi, type DoneTask } from '@/api/water-tree'
 import { useStep } from '@/composables/step'
+import { targets } from '@/store/targets'
 import { resultOf } from './result'
 
 /**
@@ -12,13 +13,10 @@ export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: ()
   const reward = shallowRef<DoneTask>()
   const report = () => resultOf(doneApi(query))
 
-  async function find(_note: undefined, _sentAt: number, isRefused: boolean) {
-    if (isDone) return (await isDone()) ? {} : undefined
-    return isRefused ? undefined : report()
-  }
+  const find = async () => (isDone ? ((await isDone()) ? {} : undefined) : report())
 
   const { busy, unclear, submit } = useStep({
-    on: `task ${query.taskId}`,
+    on: targets.task(query.taskId),
     send: report,
     find,
     done: (paid) => void (reward.value = paid),

@@ -1,9 +1,8 @@
 import { payOrder, type PaymentResponse } from '@/api/orders'
 import { payActivityOrder, payPowerbank } from '@/api/payments'
 import type { Amount, ApiResult, Id } from '@/api/records/result'
-import { eastgateTarget, orderTarget, parkingTarget } from '@/app/payments'
 import { pageUrl } from '@/platform/pages'
-import type { Target } from '@/store/steps'
+import { type Target, targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 /** What a host hands over to be paid; its further fields are the business's own. */
@@ -40,15 +39,16 @@ export function askPayment(
 
 /** What is paid, as the steps on it name it. */
 export function targetsOf(order: PayParams, business: BusinessType): Target[] {
-  if (business === 'memberactivity') return [`activity-order ${String(order.id)}`]
-  if (business === 'powerBank') return [`rental ${String(order.orderNo)}`]
-  if (business === 'locker') return [`locker-order ${String(order.orderId)}`]
-  if (business === 'PARK') return [parkingTarget({ orderId: first(order, 'id') })]
-  if (business === 'EastGatePark') return orderIdsOf(order).map(eastgateTarget)
+  if (business === 'memberactivity') return [targets.activityOrder(order.id as Id)]
+  if (business === 'powerBank') return [targets.rental(order.orderNo as Id)]
+  if (business === 'locker') return [targets.lockerOrder(order.orderId as Id)]
+  if (business === 'PARK') return [targets.parkingOrder(first(order, 'id'))]
+  if (business === 'EastGatePark') return orderIdsOf(order).map(targets.eastgateStay)
   const ids = orderIdsOf(order)
-  if (business === 'friend') return ids.map((id) => `purchase ${first(order, 'orderMainId')}:${id}`)
+  if (business === 'friend')
+    return ids.map((id) => targets.friendsOrder(`${first(order, 'orderMainId')}:${id}`))
   // Orders of coupons are paid like those of the mall, but bring a business of their own.
-  return ids.map((id) => (order.businessType ? `coupon-order ${id}` : orderTarget({ id })))
+  return ids.map((id) => (order.businessType ? targets.couponOrder(id) : targets.order(id)))
 }
 
 /** The orders of the mall that are paid. They may be named by their items. */

@@ -1,9 +1,10 @@
 import { onScopeDispose, ref } from 'vue'
+import { isRefusal } from '@/api/errors'
 import { succeeded } from '@/api/parts'
-import type { Amount } from '@/api/records/result'
+import type { Amount, ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { beginPayment } from '@/app/payments'
-import { onSheetClosed } from '@/components/kit/layout/sheet'
+import { onSheetClosed } from '@/composables/sheet'
 import { showToast } from '@/platform/dialogs'
 import {
   getCurrentPages,
@@ -37,6 +38,8 @@ interface Host {
   way: () => number
   /** The host only wants to know the outcome, and navigates by itself. */
   isCallBack: () => boolean
+  /** Where the host goes on once this is paid: the app may be ended meanwhile, and then leads there itself. */
+  next: (order: PayParams) => string | undefined
   /** It can come late, when the host already pays something else. */
   success: (paid: PayParams) => void
   fail: (reason: PaymentFailure) => void
@@ -56,6 +59,15 @@ interface SheetPayment {
   price?: Amount
   business?: BusinessType
   payment: NonNullable<ReturnType<typeof beginPayment>>
+}
+
+/** What costs nothing is paid by the request itself, which can't be called back. */
+function followFree(payment: SheetPayment['payment'], request: Promise<ApiResult>) {
+  payment.open()
+  void request.then(
+    (response) => (succeeded(response) ? payment.succeed() : payment.settle()),
+    (error) => isRefusal(error) && payment.settle(),
+  )
 }
 
 /** The user has paid and is elsewhere by now. */
@@ -143,15 +155,17 @@ export function usePaying(host: Host) {
     // After a payment that failed, the next tap may come before the orders have been read again.
     const reading = whenRead(targets)
     if (reading) await reading
-    const payment = beginPayment(targets)
+    const payment = beginPayment(targets, {
+      from: page.fullPath,
+      next: host.isCallBack() ? host.next(order) : paidPage(order, business, way),
+    })
     if (!payment) return void showToast('订单正在处理中，请稍后查看')
     const isFree = costsNothing(order)
 
     try {
       if (signal.aborted) return
       const asking = askPayment(order, paymentWay, dropPrice, business, signal)
-      // What costs nothing is paid by the request itself, which can't be called back.
-      if (isFree) payment.followRequest(asking)
+      if (isFree) followFree(payment, asking)
       const backedOut = new Promise<undefined>((resolve) =>
         signal.addEventListener('abort', () => resolve(undefined)),
       )
@@ -199,18 +213,16 @@ export function usePaying(host: Host) {
 
     const sheetOrder = sheetOrderOf(way, payData)
     // The system may end the app while the payment app is in front.
-    payment.note('unknown')
+    payment.open()
     const failure = await requestPayment(sheetOrder, {
-      onLateSuccess() {
-        payment.note('paid')
-        succeed()
-      },
+      // The store may have told of it before.
+      onLateSuccess: () => payment.succeed() && succeed(),
     }).then(
       () => undefined,
       (reason: PaymentFailure) => reason,
     )
-    if (!failure) payment.note('paid')
-    else if (!failure.isUncertain) payment.note('settled')
+    if (!failure) payment.succeed()
+    else if (!failure.isUncertain) payment.settle()
     if (!failure) return succeed
 
     // Whoever may have paid must be warned against paying twice, in any mode and on any page.
@@ -224,7 +236,7 @@ export function usePaying(host: Host) {
   /** A payment whose data the host has asked for. */
   async function payWith(way: number, payData: string, order: PayParams, business: BusinessType) {
     if (hasGoneOn()) return
-    const payment = beginPayment(targetsOf(order, business))
+    const payment = beginPayment(targetsOf(order, business), { from: page.fullPath, next: host.next(order) })
     if (!payment) return void showToast('订单正在处理中，请稍后查看')
     try {
       return await openSheet({ way, payData, order, business, payment })

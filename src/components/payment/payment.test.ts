@@ -5,7 +5,8 @@ import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { PaymentFailure, requestPayment } from '@/platform/payment'
-import { forgetStep, isConfirming } from '@/store/steps'
+import { forgetStep, sentStep } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
@@ -15,7 +16,7 @@ import PayComponents from './PayComponents.vue'
 
 vi.mock('@/platform/dialogs')
 // Here one order is paid again and again; otherwise it would rest until the store has heard of the first payment.
-vi.mock('@/store/steps', async (original) => ({ ...(await original()), isOnItsWay: () => false }))
+vi.mock('@/store/steps', async (original) => ({ ...(await original()), stepState: () => 'free' }))
 vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
 
@@ -263,7 +264,7 @@ test('payment data that comes while another page is open starts no payment', asy
 })
 
 test('what the server refuses, or sends unreadably, leaves the page as it is', async () => {
-  forgetStep('order 7')
+  forgetStep(targets.order(7))
   const { methods } = show()
   const responses = [
     { code: 90001, msg: '暂时不能支付' },
@@ -275,7 +276,7 @@ test('what the server refuses, or sends unreadably, leaves the page as it is', a
     useBackend({ '/mallapi/orderinfo/payOrder-zt': response })
     await methods.payOrder(order)
     expect(here()).toBe(HOST)
-    expect(isConfirming('order 7')).toBe(false)
+    expect(sentStep(targets.order(7))).toBeUndefined()
   }
   expect(requestPayment).not.toHaveBeenCalled()
   const told = vi.mocked(showModal).mock.calls.map(([{ content }]) => content)

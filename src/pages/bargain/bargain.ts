@@ -15,9 +15,6 @@ export const DETAIL = '/pages/bargain/bargain-detail/index'
 /** A hall's id is sent to the detail page under this name. */
 export const detailUrl = (id: Id, hallId?: Id) => pageUrl(DETAIL, { id, conferencehall: hallId || undefined })
 
-/** The bargains on an item as the steps on them know them. */
-export const bargainTarget = (info?: Pick<BargainInfo, 'id'>) => `bargain ${String(info?.id)}`
-
 /** A sign-in that follows counts for the bargain that brought the friend. */
 export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
 

@@ -11,8 +11,8 @@ import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { ask, showModal, tell } from '@/platform/dialogs'
-import { holdTargets, isRunning } from '@/store/steps'
-import { orderTarget } from './orders'
+import { holdTargets, stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 
 /** Cancelling, paying and refunding, for the order list and the order detail. */
 export function useOrderActions() {
@@ -25,7 +25,7 @@ export function useOrderActions() {
   let orderToPay: CouponOrder | undefined
 
   const { submit: cancelOrder } = useStep({
-    on: orderTarget,
+    on: ({ id }) => targets.couponOrder(id),
     send: ({ id }: CouponOrder) => unwrap(nopayCancel({ orderId: id })),
     said: '券订单已取消',
     async done() {
@@ -41,7 +41,7 @@ export function useOrderActions() {
   })
 
   const { submit: refundOrder } = useStep({
-    on: orderTarget,
+    on: ({ id }) => targets.couponOrder(id),
     send: ({ id }: CouponOrder) => unwrap(refund({ oriOrderId: id })),
     said: '券订单已退款',
     async done() {
@@ -52,7 +52,7 @@ export function useOrderActions() {
 
   const { submit: pay } = useSubmit(async (order: CouponOrder) => {
     // No page may cancel the order meanwhile. It is read again afterwards, since a refusal means that it has changed.
-    const release = holdTargets([orderTarget(order)])
+    const release = holdTargets([targets.couponOrder(order.id)])
     const payment = await unwrap(
       whileShowing('领取中.....', payorder({ orderId: order.id })).finally(() => void release()),
     )
@@ -69,7 +69,7 @@ export function useOrderActions() {
 
   return {
     payRequest,
-    isBusy: (order: CouponOrder) => isRunning(orderTarget(order)),
+    isBusy: (order: CouponOrder) => stepState(targets.couponOrder(order.id)) === 'pending',
     cancel: async (order: CouponOrder) => (await ask('确定取消该订单?')) && cancelOrder(order),
     refund: async (order: CouponOrder) => (await ask('确定要退款该订单?')) && refundOrder(order),
     pay,

@@ -2,11 +2,11 @@ import { EventType, type CouponOrder } from '@/api/records/store-coupon'
 import { isCouponOrderDue } from '@/app/payments'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
-import { isConfirming } from '@/store/steps'
+import { stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 
 /** An order as the steps on it name it. */
-export const ORDER = 'coupon-order'
-export const orderTarget = ({ id }: CouponOrder) => `${ORDER} ${id}`
+export const ORDER = targets.couponOrder.all
 
 const STATES: Record<string, string | undefined> = {
   N: '未支付',
@@ -21,7 +21,7 @@ const STATES: Record<string, string | undefined> = {
   F: '已退款',
 }
 
-const isBeingPaid = (order: CouponOrder) => isConfirming(orderTarget(order))
+const isBeingPaid = (order: CouponOrder) => stepState(targets.couponOrder(order.id)) === 'confirming'
 
 export const isUnpaid = (order: CouponOrder) => isCouponOrderDue(order) && !isBeingPaid(order)
 export const stateText = (order: CouponOrder) =>

@@ -11,11 +11,12 @@ import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
 import { onLoad, onShareMessage, pageUrl, usePage, type PageUrl } from '@/platform/pages'
 import { readAgain } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
 import { useMemberCheck } from './member-check'
-import { storeCouponTarget, isBeingGiven, STORE_COUPON } from './store-coupon'
+import { isBeingGiven, STORE_COUPON } from './store-coupon'
 
 export const PRESENT_DETAIL = '/pages/coupon/coupon-give-details/index'
 export const PRESENT_HISTORY = '/pages/coupon/coupon-give-history/index'
@@ -41,11 +42,7 @@ export interface Greeting {
 export const defaultGreeting = (): Greeting => ({ choice: 0, own: '' })
 
 /** A present as the steps on it name it. */
-export const PRESENT = 'coupon-present'
-export const presentTarget = (id: Id) => `${PRESENT} ${id}`
-
-/** Giving a coupon from its own page. */
-export const givingTarget = ({ couponNo }: Pick<OfflineCoupon, 'couponNo'>) => `coupon-giving ${couponNo}`
+export const PRESENT = targets.couponPresent.all
 
 async function create(present: NewPresent) {
   const id = await unwrap(couponPresentApi.createpresentbill(present))
@@ -75,10 +72,10 @@ export function useGiving({
 }: { coupon?: OfflineCoupon; onGiven?: () => unknown; open?: (url: PageUrl) => unknown } = {}) {
   const { isOnTop } = useNavigation()
   const { busy, unclear, submit } = useStep({
-    on: coupon ? givingTarget(coupon) : 'coupon-giving',
+    on: coupon ? targets.couponGiving(coupon.couponNo) : targets.couponGiving.all,
     send: create,
     note: (present) => present,
-    find: findPresent,
+    find: ({ note: present }) => findPresent(present),
     said: '礼券还未送出，请到转赠的“历史记录”分享给好友',
     done(id) {
       onGiven?.()
@@ -105,7 +102,7 @@ export function useGiving({
 export function useTakingBack(done: () => unknown = () => {}) {
   const { busy, submit } = useStep({
     on: (present: { id: Id } | { accntNo: string }) =>
-      'id' in present ? presentTarget(present.id) : storeCouponTarget({ couponNo: present.accntNo }),
+      'id' in present ? targets.couponPresent(present.id) : targets.storeCoupon(present.accntNo),
     send: (present) => unwrap(couponPresentApi.cancelpresentbill(present)),
     said: '转赠已取消',
     async done() {
@@ -137,7 +134,7 @@ export function usePresentBill(
   const member = useMemberCheck(() => `/${page.route}?id=${encodeURIComponent(id)}`)
   const bill = useLoader(
     () => (id ? unwrap(couponPresentApi.getpresentorder({ id, custId: '' })) : undefined),
-    { loadOn: 'demand', about: presentTarget(id), onLoaded },
+    { loadOn: 'demand', about: targets.couponPresent(id), onLoaded },
   )
 
   async function load() {

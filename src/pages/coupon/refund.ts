@@ -7,8 +7,9 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { ask, tell } from '@/platform/dialogs'
 import { readAgain } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
-import { storeCouponTarget, STORE_COUPON } from './store-coupon'
+import { STORE_COUPON } from './store-coupon'
 
 const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y'
 
@@ -20,7 +21,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   const obstacles = shallowRef<PackageEntry[]>()
 
   const { submit: send } = useStep({
-    on: (refunded: OfflineCoupon, _purchase: RefundBatch) => storeCouponTarget(refunded),
+    on: (refunded: OfflineCoupon, _purchase: RefundBatch) => targets.storeCoupon(refunded.couponNo),
     send: ({ couponNo, combcouponcode }, { srcOrderno, batchId }) =>
       unwrap(
         whileShowing(

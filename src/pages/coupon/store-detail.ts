@@ -6,8 +6,8 @@ import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { usePage } from '@/platform/pages'
 import { previewImage } from '@/platform/preview'
+import { targets } from '@/store/targets'
 import { qrCodeUrl } from '@/utils/codes/qr-code'
-import { storeCouponTarget } from './store-coupon'
 
 /** What the two detail pages of a store coupon share. */
 export function useStoreCoupon() {
@@ -27,7 +27,7 @@ export function useStoreCoupon() {
     },
     {
       memberOnly: true,
-      about: storeCouponTarget({ couponNo: id }),
+      about: targets.storeCoupon(id),
       onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? ''),
     },
   )

@@ -1,9 +1,9 @@
 import type { UserWithdrawBankAccount } from '@/api/distribution'
-import { COMMISSION } from './amounts'
+import { targets } from '@/store/targets'
 
 /** The card that commission is paid to, as steps name it, and binding another. */
-export const ACCOUNT = `${COMMISSION} account`
-export const BINDING = `${ACCOUNT} binding`
+export const ACCOUNT = targets.withdrawalAccount
+export const BINDING = targets.withdrawalCard
 
 /** The bound account, or nothing: without one the server may send an empty record or the text "null". */
 export const boundAccount = (account: UserWithdrawBankAccount | string | null | undefined) =>

@@ -7,10 +7,8 @@ import type { ApiResult, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useInvoiceForm } from '@/components/invoices/form'
 import { useStep } from '@/composables/step'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
-
-/** An invoice as the steps on it name it. */
-export const invoiceTarget = (id: Id) => `invoice ${id}`
 
 interface Request {
   /** The invoice that is asked for again or replaced, and the state that it leaves by that. */
@@ -56,7 +54,7 @@ export function useRequest({ old, scene, covers = '', send, done }: Request) {
     unclear,
     submit: ask,
   } = useStep({
-    on: old ? invoiceTarget(old.id) : `invoice-request ${covers}`,
+    on: old ? targets.invoice(old.id) : targets.invoiceRequest(covers),
     async send(title: InvoiceTitle) {
       await unwrap(send(title))
       return true

@@ -8,6 +8,7 @@ import { drawnBy } from '@/components/games/drawn'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { isOn, listOf, numberOf } from '@/utils/values'
 
@@ -97,10 +98,10 @@ export function usePuzzle(id: string, inviterId: string) {
     busy: raffleLoading,
     unclear,
   } = useStep({
-    on: `puzzle ${id}`,
+    on: targets.puzzle(id),
     note: () => ({ puzzleUser: game.data?.puzzleUser, myPuzzles: game.data?.myPuzzles }),
     send: () => drawnBy(drawPiece({ id })),
-    async find(before: PuzzleGameData) {
+    async find({ note: before }) {
       const now = await unwrap(fetchGame())
       if (!now) return undefined
       const drawn = pieceBetween(before, now)

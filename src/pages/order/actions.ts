@@ -14,12 +14,12 @@ import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { chatOrCall } from '@/app/customer-service'
 import { toPage } from '@/app/navigate'
-import { orderTarget } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { confirmStep } from '@/platform/dialogs'
 import { switchTab } from '@/platform/pages'
-import { isRunning } from '@/store/steps'
+import { stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
 import { hasAfterSale, itemsOf } from './orders'
@@ -76,7 +76,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     done?: Host['onDeleted'],
   ) {
     const { submit } = useStep({
-      on: ({ order }: Subject) => orderTarget(order),
+      on: ({ order }: Subject) => targets.order(order.id),
       send: (subject) => unwrap(send(subject)).then(() => subject),
       said,
       done,
@@ -85,7 +85,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   }
 
   const buyAgain = useStep({
-    on: ({ order }: Subject) => `cart-again ${order.id}`,
+    on: ({ order }: Subject) => targets.cartAgain(order.id),
     send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
     done: () => isOnTop() && switchTab(CART),
     said: '商品已加入购物车',
@@ -136,7 +136,8 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
 
   const nameOf = (key: ActionKey, { order, refund }: Subject) => `${key} ${(refund ?? order).id}`
   const isBusy = (key: ActionKey, subject: Subject) =>
-    running.has(nameOf(key, subject)) || (CHANGES.includes(key) && isRunning(orderTarget(subject.order)))
+    running.has(nameOf(key, subject)) ||
+    (CHANGES.includes(key) && stepState(targets.order(subject.order.id)) === 'pending')
 
   /** A second tap on the same button does nothing until the first has ended. */
   async function run(key: ActionKey, subject: Subject) {

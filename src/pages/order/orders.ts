@@ -1,7 +1,8 @@
 import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { isDue, orderTarget } from '@/app/payments'
-import { isConfirming, isRunning } from '@/store/steps'
+import { isDue } from '@/app/payments'
+import { stepState } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { hasAmount } from '@/utils/money'
 import { isOn, listOf } from '@/utils/values'
 
@@ -19,10 +20,10 @@ export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order
 export const isPaid = (order: OrderInfo) => isOn(order.isPay)
 /** The provider has reported the payment, and the store has not heard of it yet. */
 export const CONFIRMING = '支付结果确认中'
-export const isBeingPaid = (order: OrderInfo) => isConfirming(orderTarget(order))
+export const isBeingPaid = (order: OrderInfo) => stepState(targets.order(order.id)) === 'confirming'
 /** Whether a step on one of them runs: until it has ended, none of them is changed or paid. */
 export const isAnyChanging = (orders: OrderInfo[] = []) =>
-  orders.some((order) => isRunning(orderTarget(order)))
+  orders.some((order) => stepState(targets.order(order.id)) === 'pending')
 export const awaitsPayment = (order: OrderInfo) => isDue(order) && !isBeingPaid(order)
 export const isByTransfer = (order: OrderInfo) => is(order.paymentType, TRANSFER)
 export const isSeenByBuyer = ({ visitId, userId }: OrderInfo) =>

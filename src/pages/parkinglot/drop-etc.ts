@@ -3,11 +3,11 @@ import { restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
-import { parkingTarget } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { pageUrl } from '@/platform/pages'
 import { sentStep } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 
 export const cancelOrder = ({ orderId }: ParkingOrder) =>
@@ -41,7 +41,7 @@ interface Host {
  */
 export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   const { replaceWith } = useNavigation()
-  const dropped = ref(id && sentStep(parkingTarget({ orderId: id }))?.note === TO_PAY ? id : undefined)
+  const dropped = ref(id && sentStep(targets.parkingOrder(id))?.note === TO_PAY ? id : undefined)
 
   function openFee(order: ParkingOrder) {
     dropped.value = undefined
@@ -60,7 +60,7 @@ export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   )
 
   const { submit } = useStep({
-    on: parkingTarget,
+    on: ({ orderId }) => targets.parkingOrder(orderId),
     send: (order: ParkingOrder) => whileShowing('加载中', cancelOrder(order)).then(() => order),
     note: () => TO_PAY,
     done: openFee,

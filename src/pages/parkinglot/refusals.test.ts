@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { clearStorage } from '@/platform/storage'
 import { noteSent } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { explainRefusal } from './refusals'
 
@@ -14,7 +15,7 @@ test.each([
 ])('an unpaid order while the store has not heard of a payment %s', async (_case, order, words) => {
   clearStorage()
   useBackend({ '/vrm-park-api/rest': order })
-  noteSent('parking-order 1', { resolver: 'payment', note: 'paid' })
+  noteSent(targets.parkingOrder(1), { resolver: 'payment' })
   const popup = { shows: vi.fn(), show: vi.fn(), hide: vi.fn() }
   await explainRefusal(popup as never, '浙A8F62K', {
     code: 90001,

@@ -6,11 +6,8 @@ import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import type { PageUrl } from '@/platform/pages'
-import type { Target } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { detailPage, sendSettlement, type Settlement } from './settlement'
-
-/** What a car owes, as the steps on it name it. Each question about it brings a new order. */
-export const stayTarget = (plate: string): Target => `parking-stay ${plate}`
 
 const HOUR = 60 * 60 * 1000
 
@@ -39,7 +36,7 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
   const { replaceWith } = useNavigation()
 
   return useStep({
-    on: stayTarget(plate),
+    on: targets.parkingStay(plate),
     async send(settlement: Settlement, result: PageUrl) {
       const response = await whileShowing('提交订单中', sendSettlement(settlement))
       if (!settlement.isETC) await unwrap(response)
@@ -47,14 +44,14 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       return settled(settlement, result)
     },
     note: (settlement, result) => ({ settlement, result }),
-    async find({ settlement, result }, sentAt) {
+    async find({ note: { settlement, result }, at }) {
       // By then the car has left, and may be here again.
-      if (Date.now() - sentAt > HOUR) return undefined
+      if (Date.now() - at > HOUR) return undefined
       const { orderId } = settlement
       const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
-      if (SETTLED.includes(order?.orderStatus ?? '')) return settled(settlement, result)
-      return otherwise && unsettled(otherwise())
+      return SETTLED.includes(order?.orderStatus ?? '') ? settled(settlement, result) : undefined
     },
+    failed: () => otherwise && replaceWith(otherwise()),
     done({ url, toast }) {
       if (toast) void showToast(toast)
       replaceWith(url)

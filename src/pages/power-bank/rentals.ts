@@ -16,9 +16,6 @@ export const orderRule = ({ vipRule, custType }: PowerbankOrder) => ruleOf(vipRu
 
 /* States */
 
-/** A rental as the steps on it name it. */
-export const rentalTarget = (orderNo: string) => `rental ${orderNo}`
-
 const TITLES = [
   '充电宝未开始',
   '充电宝租借中...',

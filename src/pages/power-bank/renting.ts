@@ -13,9 +13,9 @@ import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
 import { setQuery, usePage } from '@/platform/pages'
 import { hasPayScore, openPayScore } from '@/platform/payment/score'
-import { isRunning, sentPayments } from '@/store/steps'
+import { sentPayments, stepState } from '@/store/steps'
+import { partsOf, targets } from '@/store/targets'
 import { parseJson } from '@/utils/values'
-import { rentalTarget } from './rentals'
 
 const TIME_TO_TAKE_EFFECT = 1500
 
@@ -93,13 +93,13 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   /** Whether the rental was allowed, as far as that can be told. */
   async function askPayScore(orderNo: string, packageX: string) {
-    authorisation = beginPayment([rentalTarget(orderNo)])
+    authorisation = beginPayment([targets.rental(orderNo)])
     // The system may end the app while the chat app is in front.
-    authorisation?.note('unknown')
+    authorisation?.open()
     const mayBeAllowed = await openPayScore(packageX)
     const check = () => promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
     const isAllowed = mayBeAllowed && Boolean(await whileShowing('加载中...', check()))
-    if (isAllowed || !mayBeAllowed) authorisation?.note('settled')
+    if (isAllowed || !mayBeAllowed) authorisation?.settle()
     authorisation?.close()
     return isAllowed
   }
@@ -123,7 +123,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   async function payWithDeposit(pay: () => Promise<void>) {
     const late = await findBegun()
     if (late) return begin(late, '支付分租借成功')
-    authorisation?.note('settled')
+    authorisation?.settle()
     await whileShowing('支付中', pay())
   }
 
@@ -134,16 +134,18 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   }
 
   /** A rental whose deposit or pay score may still come through, whichever page it was begun on. */
-  const awaited = computed(() => sentPayments().find((target) => target.startsWith('rental ')))
+  const awaited = computed(() => sentPayments().find((target) => partsOf(target).kind === 'rental'))
   watch(awaited, async (_now, ended) => {
-    const late = ended && (await findQuietly([ended.split(' ')[1]]))
+    const late = ended && (await findQuietly([partsOf(ended).id]))
     if (late) await begin(late, '租借成功')
   })
 
   return {
     lastOrder,
     /** Also while a page that was left is still asking for the pay score or the deposit. */
-    busy: computed(() => busy.value || (awaited.value !== undefined && isRunning(awaited.value))),
+    busy: computed(
+      () => busy.value || (awaited.value !== undefined && stepState(awaited.value) === 'pending'),
+    ),
     rent: submit,
     awaited,
     findQuietly,

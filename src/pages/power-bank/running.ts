@@ -7,6 +7,7 @@ import { unwrap, type RequestOptions } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import { onHide, onShow } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
 import { listOf } from '@/utils/values'
 
@@ -66,7 +67,7 @@ export function useRunningRentals<Data extends RentalRecord>(
     pause()
   })
   scheduleLoad(() => load(), { loadOn: 'show' })
-  readAfterSteps('rental', () => load())
+  readAfterSteps(targets.rental.all, () => load())
 
   /* The order in view stays in view, whatever leaves the list before it. */
   const currentNo = ref<string>()

@@ -1,16 +1,12 @@
-import { computed } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { getLockerorder as rentBox, newestRentals, type LockerRental } from '@/api/lockers'
 import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
-import { useSubmit } from '@/composables/submit'
+import { targets } from '@/store/targets'
 
-/** The boxes of a group as the steps on them name it. */
-export const groupTarget = (equipmentNo: string) => `lockers ${equipmentNo}`
-
-const newestRental = async () => (await unwrap(newestRentals(1)))?.records?.at(0)?.id
+const newestRental = async () => String((await unwrap(newestRentals(1)))?.records?.at(0)?.id)
 
 /** After this long the door of a rented box no longer stands open. */
 const MINUTE = 60 * 1000
@@ -24,9 +20,9 @@ interface Host {
 
 /** Rents a box of the group, whose door then opens. */
 export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
-  const renting = useStep({
-    on: groupTarget(equipmentNo),
-    async send(rental: LockerRental, _newest: unknown) {
+  return useStep({
+    on: targets.lockers(equipmentNo),
+    async send(rental: LockerRental) {
       const response = await rentBox(rental)
       // Words in a response that succeeded say that no box is free.
       if (succeeded(response) && response.msg) {
@@ -36,11 +32,11 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
       await unwrap(response)
       return true
     },
-    note: (_rental, newest) => newest,
+    before: newestRental,
     /** A rental that was not there before is the one. */
-    async find(newest, sentAt, isRefused) {
-      if (isRefused || Date.now() - sentAt > DOOR_CLOSES) return undefined
-      return (await newestRental()) === newest ? undefined : true
+    async find({ before, at }) {
+      if (Date.now() - at > DOOR_CLOSES) return undefined
+      return (await newestRental()) === before ? undefined : true
     },
     done() {
       onRented?.()
@@ -48,10 +44,6 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     },
     said: `${equipmentNo}号柜门已开，请寄存`,
     isUrgent: true,
+    look: { content: '柜门可能已开，请先到“我的寄存”查看', url: '/pages/storagelocker/order' },
   })
-
-  const { busy, submit } = useSubmit(async (rental: LockerRental) =>
-    renting.submit(rental, await newestRental()),
-  )
-  return { ...renting, busy: computed(() => busy.value || renting.busy.value), submit }
 }

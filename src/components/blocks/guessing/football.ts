@@ -10,10 +10,11 @@ import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 /** Of all matches, as steps name them. */
-const GUESS = 'match-guess'
+const GUESS = targets.matchGuess
 
 /** The matches, the one that is shown, and guessing on it. */
 export function useFootball() {

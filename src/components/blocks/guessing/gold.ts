@@ -6,11 +6,12 @@ import { accepted } from '@/app/accepted'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 const GAME = '金牌竞猜'
 /** As steps name it. */
-const GUESS = 'medal-guess'
+const GUESS = targets.medalGuess
 
 const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
   JSON.stringify(one) === JSON.stringify(other)

@@ -6,12 +6,9 @@ import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import { usePage } from '@/platform/pages'
 import { EventBus, useEvent } from '@/store/event-bus'
-import type { Target } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 import { readTask } from './tasks'
-
-/** The user's coupon in a campaign, as the steps on it name it. */
-export const inflationTarget = (activityId: Id = ''): Target => `inflation ${activityId}`
 
 /** The user's state in a campaign, as the server keeps it. `onLoaded` runs with every response. */
 export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: SwellAct) => void) {
@@ -36,7 +33,7 @@ export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: Sw
   }
 
   const act = useLoader(fetchAct, {
-    about: () => inflationTarget(activityId()),
+    about: () => targets.inflation(activityId()),
     onLoaded(record) {
       events.view()
       onLoaded(record)

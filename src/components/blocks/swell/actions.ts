@@ -11,8 +11,9 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast, tell } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
-import { inflationTarget, type SwellGame } from './act'
+import { type SwellGame } from './act'
 import { browseUrl, invitationCard, TaskType, type Task } from './tasks'
 
 /** The bar shows this long before the effect, and the effect this long before the request. */
@@ -27,7 +28,7 @@ export function useInflation({ events }: SwellGame, actId: () => Id) {
   const layer = shallowRef<'effect' | InflateResult>()
 
   const { submit: spend } = useStep({
-    on: () => inflationTarget(actId()),
+    on: () => targets.inflation(actId()),
     send: () => unwrap(inflateApi({ actId: actId() })),
     said: '膨胀成功',
     done(coupon) {
@@ -57,7 +58,7 @@ export function useClaim({ state, events }: SwellGame, actId: () => Id) {
   const CLAIMED = '领取成功，请在我的奖品里查看'
 
   const { submit } = useStep({
-    on: () => inflationTarget(actId()),
+    on: () => targets.inflation(actId()),
     async send() {
       const coupons = await unwrap(drawApi({ actId: actId() }))
       void showToast(CLAIMED)
@@ -81,7 +82,7 @@ export function useTaskRunner({ act, events }: SwellGame, actId: () => Id) {
 
   const EXCHANGED = '兑换成功！'
   const { submit: spendPoints } = useStep({
-    on: (_task: Task) => inflationTarget(actId()),
+    on: (_task: Task) => targets.inflation(actId()),
     send: ({ id }) => unwrap(taskCompleteApi({ userTaskId: id })),
     said: EXCHANGED,
     done: () => showToast(EXCHANGED),

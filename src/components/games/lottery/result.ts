@@ -6,8 +6,9 @@ import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { isOff, isOn, listOf } from '@/utils/values'
-import { prizeTarget, usedAt } from '../prizes'
+import { usedAt } from '../prizes'
 
 /** The lotteries' seventh kind. Other games have gift cards there. */
 const RED_PACKET = 7
@@ -26,7 +27,7 @@ interface Options {
 /** Claims one of the user's draws. */
 export const useClaim = (done?: () => unknown) =>
   useStep({
-    on: prizeTarget,
+    on: ({ id }) => targets.prize(id),
     send: ({ id }: { id?: Id }) => accepted(receivePrize({ id: id! }), '领取奖品失败'),
     said: CLAIMED,
     done,
@@ -40,7 +41,7 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
       const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))
       return listOf(draws).find(({ id }) => String(id) === String(prize().id))
     },
-    { loadOn: 'demand', about: () => prizeTarget(prize()) },
+    { loadOn: 'demand', about: () => targets.prize(prize().id) },
   )
   const isReceived = () => isOn((own.data ?? prize()).status)
   const claim = useClaim(() => showToast(CLAIMED))

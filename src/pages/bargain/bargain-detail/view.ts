@@ -5,9 +5,10 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useLoader, type Loader } from '@/composables/loader'
 import { pageUrl, type Query } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { numberOf } from '@/utils/values'
-import { bargainTarget, creditBargain, DETAIL, detailUrl } from '../bargain'
+import { creditBargain, DETAIL, detailUrl } from '../bargain'
 
 /** The bargain that the page shows: one that a link names, or the viewer's own on an item. */
 export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) {
@@ -34,7 +35,7 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
 
   const loader: Loader<BargainInfo> = useLoader(fetchInfo, {
     loadOn: 'demand',
-    about: () => bargainTarget(loader.data),
+    about: () => targets.bargain(loader.data?.id),
     onLoaded: () => round.value++,
   })
 

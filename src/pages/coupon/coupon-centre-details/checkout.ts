@@ -1,15 +1,15 @@
 import { promiseTimeout } from '@vueuse/core'
 import { ref, shallowRef, watch } from 'vue'
 import type { PayRequest } from '@/api/records/coupon'
-import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { EventType, type CouponEvent, type CouponOrder } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { nopayList, payorder } from '@/api/store-coupons'
-import { couponPurchaseTarget } from '@/app/coupon-steps'
 import { toPage } from '@/app/navigate'
 import { offerUse } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
 import { COUPON_ORDERS, goToUse } from '@/components/coupons/navigation'
 import { submitEvent } from '@/components/coupons/take'
+import { orderIdsOf } from '@/components/payment/businesses'
 import { keepOverLogin } from '@/composables/expired-login'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
@@ -17,6 +17,7 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { tell } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
+import { targets } from '@/store/targets'
 import type { Money } from '@/utils/money'
 import { listOf } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
@@ -28,7 +29,12 @@ const REST = 1000
 /** What is left to do: to pay, now or in the orders; or the coupons are the member's, and he is told so. */
 type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
 
+/** The newest first. */
 const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' })))?.datalist)
+
+/** An order names no activity, but shows the coupon. */
+const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
+  [typeName, eventTypeCode, faceValue].map((value) => value ?? '').join(' ')
 
 /** Takes or buys the coupons of the loaded activity. */
 export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
@@ -67,6 +73,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
 
   function openOrders() {
     payRequest.value = undefined
+    leave()
     if (isOnTop()) toPage(COUPON_ORDERS)
   }
 
@@ -74,10 +81,11 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     busy: ordering,
     unclear,
     submit: order,
+    leave,
   } = useStep({
-    on: couponPurchaseTarget(eventId),
-    /** The request has no key of its own, so a new order is told by those that there were before. */
-    note: (_event: CouponEvent, _charge: ReturnType<typeof chargeOf>, orderIds: unknown[]) => orderIds,
+    on: targets.couponPurchase(eventId),
+    note: (event: CouponEvent, _charge: ReturnType<typeof chargeOf>) => looksOf(event),
+    before: async () => (await fetchOrders()).map(({ id }) => String(id)),
 
     async send(event, charge): Promise<Outcome> {
       const submission = { eventId, ...charge, sceneCode: globalData.sf, inviter: '' }
@@ -89,14 +97,25 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
       return isCashLeft ? '兑换成功' : '领取成功'
     },
 
-    async find(orderIds): Promise<Outcome | undefined> {
-      const found = (await fetchOrders()).find(({ id }) => !orderIds.includes(id))
+    /** The request has no key of its own: an order for this coupon is the one if it is newer than all that were known. */
+    async find({ note, before, made }): Promise<Outcome | undefined> {
+      const orders = await fetchOrders()
+      const known = orders.findIndex(({ id }) => before.includes(String(id)))
+      const isOurs = (order: CouponOrder, index: number) =>
+        made
+          ? made.includes(targets.couponOrder(order.id))
+          : (known < 0 || index < known) && looksOf(order) === note
+      const [found, another] = orders.filter(isOurs)
       if (!found) return undefined
+      if (another) return 'unpaid'
       if (!isUnpaid(found)) return '领取成功'
       const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
       return due ? { payRequest: due } : 'unpaid'
     },
 
+    made: (outcome) =>
+      typeof outcome === 'object' ? orderIdsOf(outcome.payRequest).map(targets.couponOrder) : [],
+    look: { content: '券订单可能已提交，请先到“券订单”查看', url: COUPON_ORDERS },
     said: '券订单已提交，请到“券订单”查看',
     done(outcome) {
       if (outcome === 'unpaid') return openOrders()
@@ -109,8 +128,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
   const { busy, submit } = useSubmit(async (event: CouponEvent) => {
     const charge = chargeOf(event, quantity.value, giftPrice.value)
     if (Number(charge.amount) < 0) return tell('礼品卡金额不对，请重新输入')
-    const orderIds = unclear.value ? [] : (await fetchOrders()).map(({ id }) => id)
-    await order(event, charge, orderIds)
+    await order(event, charge)
     await promiseTimeout(REST)
   })
 

@@ -8,6 +8,7 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 export interface Face {
@@ -41,13 +42,11 @@ export function useFaceSaving(changed: (face: Face, isSaved: boolean) => unknown
   const step = (isSaved: boolean, send: (face: Face) => Promise<unknown>) => {
     const said = isSaved ? '收藏成功' : '取消成功'
     return useStep({
-      on: ({ cardType, content }: Face) => `card-face ${cardType} ${content}`,
+      on: ({ cardType, content }: Face) => targets.cardFace(`${cardType} ${content}`),
       send: (face) => send(face).then(() => face),
       note: (face) => face,
-      async find(face: Face) {
-        if ((await isFaceSaved(face)) === isSaved) return face
-        return void showToast('操作失败，请重试')
-      },
+      find: async ({ note: face }) => ((await isFaceSaved(face)) === isSaved ? face : undefined),
+      failed: () => showToast('操作失败，请重试'),
       done(face) {
         changed(face, isSaved)
         void showToast(said, { icon: 'success' })

@@ -9,6 +9,7 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
 import { listOf, numberOf } from '@/utils/values'
@@ -91,7 +92,7 @@ export function useLaunch(launched: () => unknown) {
   const cards = given.value?.cards ?? listOf(readStorage('giveList'))
 
   const { submit, ...states } = useStep({
-    on: `gift-cards ${cards.map(({ cardNo }) => cardNo).join()}`,
+    on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
     send: (gift: Gift) => launch(cards, gift),
     find: () => findLaunched(cards),
     done(gift) {

@@ -5,6 +5,7 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 export const Status = { Pending: '0', Received: '1', SentBack: '2', Withdrawn: '3', TimedOut: '4' } as const
@@ -19,14 +20,11 @@ export const statusOf = (transfer: GiftTransferRecord) => String(transfer.status
 
 export const cardsOf = (transfer: GiftTransferRecord) => listOf(transfer.listUserGiftCardTransferItem)
 
-/** A transfer as the steps on it name it. Gifts with a card face are transfers too. */
-export const transferTarget = (id: Id) => `gift-transfer ${id}`
-
 /** Takes a transfer, or sends it back. `taken` follows the first. */
 export function useAnswering(taken?: (id: Id) => unknown) {
   const step = (operType: OperType, said: string, done?: typeof taken) =>
     useStep({
-      on: transferTarget,
+      on: (id: Id) => targets.giftTransfer(id),
       async send(transferId: Id) {
         await unwrap(sendAnswer({ transferId, mobile: await currentPhone(), operType }))
         return transferId
@@ -46,7 +44,7 @@ export function useAnswering(taken?: (id: Id) => unknown) {
 
 export const useRevoking = () =>
   useStep({
-    on: transferTarget,
+    on: targets.giftTransfer,
     send: (transferId: Id) => unwrap(revoke({ transferId })),
     done: () => showToast('撤销成功！', { icon: 'success' }),
     said: '撤销成功！',

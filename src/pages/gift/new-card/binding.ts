@@ -5,6 +5,7 @@ import { succeeded } from '@/api/parts'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { navigateTo, pageUrl } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { md5 } from '@/utils/md5'
 import { rememberRedeemed, wasRedeemed } from '@/utils/redeemed'
@@ -32,7 +33,7 @@ export function useBinding() {
 
   const { submit } = useStep({
     // The id is the card's secret.
-    on: ({ id }: Activation) => `gift-card ${md5(id)}`,
+    on: ({ id }: Activation) => targets.giftCard(md5(id)),
     async send(activation) {
       const response = await bindCardCode({ cardpwd: activation.id })
       if (succeeded(response)) {

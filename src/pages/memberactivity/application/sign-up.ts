@@ -17,9 +17,9 @@ import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
-import { useSubmit } from '@/composables/submit'
 import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { dayjs } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
@@ -28,7 +28,6 @@ import { listOf } from '@/utils/values'
 import { isAsked, totalPoints, totalPrice } from '../fees'
 import { isCode, OrderStatus } from '../labels'
 import { LIST, MY_SIGN_UPS, TICKET, type HandOver } from '../links'
-import { signUpTarget } from '../targets'
 
 /** Whether the sign-up waits for its money. */
 const isDue = ({ paymentPrice, status }: ActivityOrder) =>
@@ -74,7 +73,7 @@ export function useSignUpForm(activity: HandOver) {
     {
       restartOn: () => form.date,
       // After a refusal the places may have gone to others.
-      about: signUpTarget(activity),
+      about: targets.activity(activity.activity_id),
       onLoaded: (loaded) => onlyDay && loaded.length === 1 && choose(loaded[0]),
     },
   )
@@ -120,7 +119,7 @@ const ownSignUp = async (activityId: Id) => (await unwrap(memberactivityDetail(a
 
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
 export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSignUpForm>) {
-  const { close, isOnTop, replaceWith } = useNavigation()
+  const { close, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
     forward_source: '活动详情',
@@ -131,34 +130,30 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
 
   const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
 
-  const step = useStep({
-    on: signUpTarget(activity),
-    note: ({ activityId }, earlierOrderId) => ({ activityId, earlierOrderId }),
-    async send(sent: SignUp, _earlierOrderId?: Id | null) {
+  const { busy, unclear, submit } = useStep({
+    on: targets.activity(activity.activity_id),
+    note: ({ activityId }) => activityId,
+    before: async ({ activityId }) => String(await ownSignUp(activityId)),
+    async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ activityId, earlierOrderId }) {
+    async find({ note: activityId, before }) {
       const id = await ownSignUp(activityId)
-      if (!id || id === earlierOrderId) return undefined
+      if (!id || String(id) === before) return undefined
       const order = await unwrap(memberactivityorder(id))
       return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
     },
-    isUnfinished: isDue,
+    made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
+    isUnique: true,
     async done(order) {
       if (isDue(order)) return (payment.value = { ...order, paymentPrice: order.paymentPrice! })
       await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
       openTicket(order.id)
     },
     said: isAsked(activity.amount) ? '报名已提交，请到“我的活动”支付' : '报名成功',
-  })
-  const { unclear } = step
-
-  const { busy, submit } = useSubmit(async (sent: SignUp) => {
-    const earlierOrderId = unclear.value ? undefined : await ownSignUp(sent.activityId)
-    // Whoever has turned away meanwhile has not signed up yet.
-    if (isOnTop()) await step.submit(sent, earlierOrderId)
+    look: { content: '可能已报名，请先到“我的活动”查看', url: MY_SIGN_UPS },
   })
 
   function memberSub() {
@@ -181,7 +176,7 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
   }
 
   return {
-    busy: computed(() => busy.value || step.busy.value),
+    busy,
     unclear,
     memberSub,
     payment,

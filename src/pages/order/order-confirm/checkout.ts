@@ -14,6 +14,7 @@ import {
   type PickedTime,
 } from '@/components/checkout/delivery'
 import { Source } from '@/components/checkout/hand-over'
+import { useEarlierPurchase } from '@/components/checkout/placing'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
@@ -24,6 +25,7 @@ import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { onShow } from '@/platform/pages'
+import { stepState } from '@/store/steps'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, targetOf, type Entry } from './entry'
 
@@ -79,10 +81,13 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   })
   onShow(() => mayHaveChanged && checkAddress())
 
+  const target = targetOf(entry)
+  const isFindingOut = useEarlierPurchase(target)
   const pricing = usePricing({
     receiver: () => address.value,
     couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
     purchase: () =>
+      !isFindingOut.value &&
       address.value && {
         orderType: entry.source,
         distributionMode: mode.value ?? ANY_MODE,
@@ -129,7 +134,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   const order = useOrderSubmit(pricing, {
     ...host,
-    target: targetOf(entry),
+    target,
     isUnique: isGuided || Boolean(entry.prizeId),
     remarks,
     async isComplete() {
@@ -178,6 +183,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   return reactive({
     isRelay,
+    /** An earlier purchase of the same may have been paid. */
+    isConfirming: computed(() => isFindingOut.value && stepState(target) === 'confirming'),
     defaultAddress,
     pricing,
     order,

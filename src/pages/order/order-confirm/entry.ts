@@ -1,10 +1,10 @@
 import type { PreOrder, PricedShop, SingleSpu } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { Source, type StoredHandOver } from '@/components/checkout/hand-over'
-import { purchaseTarget } from '@/components/checkout/placing'
 import type { Remarks } from '@/components/checkout/remarks'
 import { appConfig } from '@/config/settings'
 import type { Query } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { pairsOf } from '@/utils/query'
 import { isOff, listOf, numberOf } from '@/utils/values'
 
@@ -62,7 +62,7 @@ export function goodsFields(entry: Entry): object {
 /** Goods that are bought at once go by the name that they have in the SKU selector too. */
 export function targetOf(entry: Entry) {
   const { spuId } = (entry.shoppingCarItemIds ?? {}) as Partial<SingleSpu>
-  return purchaseTarget(spuId ?? JSON.stringify(goodsFields(entry)))
+  return targets.purchase(spuId ?? JSON.stringify(goodsFields(entry)))
 }
 
 export const relationIdOf = ({ prizeId, relationId }: Entry) =>

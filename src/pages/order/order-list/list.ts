@@ -4,6 +4,7 @@ import { unwrap } from '@/api/request'
 import { usePagedList } from '@/composables/paged-list'
 import { pageUrl, updateUrl, usePage } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
+import { targets } from '@/store/targets'
 import { filterForm } from '@/utils/text'
 import { listOf } from '@/utils/values'
 import { ORDER_LIST } from '../links'
@@ -38,7 +39,7 @@ export function useOrders() {
     {
       loadOn: 'show',
       restartOn: [status, searchParams],
-      about: 'order',
+      about: targets.order.all,
       readEntry: async ({ id }) => {
         const found = await unwrap(orderGet(id))
         return found && withDeadline(found)

@@ -1,8 +1,8 @@
 import { orderItemGet, orderItemListGet } from '@/api/orders'
 import type { OrderInfo, OrderRefund, RefundItem, RefundRow } from '@/api/records/order'
 import { unwrap } from '@/api/request'
-import { orderTarget } from '@/app/payments'
 import { useLoader, type Loader } from '@/composables/loader'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 import { Delivery, is } from '../orders'
 
@@ -19,7 +19,7 @@ async function loadItems(ids: string) {
 }
 
 /** The order of these items, as the steps on it name it. */
-export const targetOf = (items?: RefundItem[]) => orderTarget({ id: items?.[0].orderId ?? '' })
+export const targetOf = (items?: RefundItem[]) => targets.order(items?.[0].orderId ?? '')
 
 /** The items that a refund page is about. They are read again after every step on their order. */
 export function useItems(ids: string, onLoaded: (items: RefundItem[]) => unknown) {

@@ -6,12 +6,12 @@ import { caller, contact } from '@/app/car-park-caller'
 import { useLoader } from '@/composables/loader'
 import { tell } from '@/platform/dialogs'
 import { onLoad, usePage } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from '../components/QSpopup.vue'
 import { isKnownDriver, passOf } from '../gate'
 import { takeFeeResponse } from '../hand-over'
 import { explainRefusal, leadAway } from '../refusals'
-import { stayTarget } from '../settling'
 import { tariffOf } from '../tariff'
 
 type Popup = Readonly<ShallowRef<InstanceType<typeof QSpopup> | null>>
@@ -76,7 +76,7 @@ export function useParkingFee(popup: Popup) {
 
   /** The car, as the steps on its stay name it. */
   const car = isAtGate ? NO_PLATE : plate
-  const fee = useLoader(ask, { memberOnly: !isAtGate, about: stayTarget(car) })
+  const fee = useLoader(ask, { memberOnly: !isAtGate, about: targets.parkingStay(car) })
 
   onLoad(async () => {
     if (isReOrder) terms.parkFeePic = (await tariffOf(store)) ?? terms.parkFeePic

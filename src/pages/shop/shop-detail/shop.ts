@@ -16,7 +16,7 @@ import { useLoader } from '@/composables/loader'
 import { useSettled } from '@/composables/settled'
 import { useStep } from '@/composables/step'
 import { hideLoading, showLoading, showToast } from '@/platform/dialogs'
-import type { Target } from '@/store/steps'
+import { targets, type Target } from '@/store/targets'
 import { isOff, listOf, numberOf } from '@/utils/values'
 
 /** The shop's designed page, once the files of its first blocks are at hand. */
@@ -69,7 +69,7 @@ export function useShop(shopId: string) {
     },
   })
   /** The shops of a brand share its membership. */
-  const joining = computed((): Target => `brand ${record.data?.brandId ?? ''}`)
+  const joining = computed((): Target => targets.brand(record.data?.brandId ?? ''))
   const JOINED = '恭喜加入店铺会员成功'
   // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
   const { submit: join } = useStep({

@@ -5,9 +5,10 @@ import { unwrap } from '@/api/request'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
-const SIGN_IN = 'daily-sign-in'
+const SIGN_IN = targets.dailySignIn
 
 const HOUR = 60 * 60 * 1000
 
@@ -56,9 +57,9 @@ export function useSignIn() {
     send: sign,
     note: () => signRecord.data?.updateTime,
     /** The record tells whether the member has signed in since, but not for how many points. */
-    async find(before, sentAt): Promise<SignIn | undefined> {
+    async find({ note: before, at }): Promise<SignIn | undefined> {
       // Whatever came of it, today's is still to be made.
-      if (storeDay(sentAt) !== storeDay()) return undefined
+      if (storeDay(at) !== storeDay()) return undefined
       const record = await unwrap(getSignRecord())
       const isNew = before ? record?.updateTime !== before : isToday(record)
       return isNew ? {} : undefined

@@ -12,9 +12,10 @@ import { keepSkin } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
 import { useLoader, type Loader } from '@/composables/loader'
+import { targets } from '@/store/targets'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import { loadQuery, type Entry } from './entry'
-import { choiceTarget, finalPrizeOf } from './results'
+import { finalPrizeOf } from './results'
 
 const BAR_MOVES_AFTER = 3000
 const BOX_SHOWS_AFTER = 3500
@@ -77,7 +78,7 @@ export function useGame(entry: Entry) {
 
   const game: Loader<GrowthState> = useLoader(fetchState, {
     loadOn: 'demand',
-    about: () => choiceTarget(waterInfo.value.id),
+    about: () => targets.gamePrize(waterInfo.value.id),
     onLoaded,
   })
 

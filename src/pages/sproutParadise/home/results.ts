@@ -1,6 +1,5 @@
 import type { Id } from '@/api/records/result'
 import type { GrowthState, WateringResult, WaterPrize } from '@/api/records/water-tree'
-import type { Target } from '@/store/steps'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
 /** What one watering has won on the way to a new stage. */
@@ -26,9 +25,6 @@ export const mustReplace = ({ isNeedReplace }: WateringResult) =>
 
 export const isBlindBox = (prize: Pick<WaterPrize, 'prizeType'> | undefined) =>
   String(prize?.prizeType) === '2'
-
-/** The prize that is played for, as the step that chooses it names it. */
-export const choiceTarget = (waterInfoId: Id | undefined): Target => `game-prize ${String(waterInfoId)}`
 
 /** The server writes "no final prize" in several ways. */
 export function finalPrizeOf(prize: WaterPrize | string | null | undefined): WaterPrize | undefined {

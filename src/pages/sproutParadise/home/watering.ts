@@ -6,7 +6,8 @@ import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { whenIdle } from '@/store/steps'
+import { whenOver } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { isOn, numberOf } from '@/utils/values'
 import type { Entry } from './entry'
 import type { Game } from './game'
@@ -88,12 +89,12 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
   let wins = 0
   const delay = useDelay()
 
-  const target = `watering ${id ?? 'current'}`
+  const target = targets.watering(id ?? 'current')
   const { busy, unclear, submit } = useStep({
     on: target,
     note: () => progressOf(game.data),
     send: async (): Promise<Watered> => ({ result: await resultOf(waterApi(waterInfo.value.id ?? '')) }),
-    async find(before) {
+    async find({ note: before }) {
       const now = await state.fetchState()
       const result = now && wateringSince(before, now)
       return result && { result, isFound: true }
@@ -107,7 +108,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
 
   async function send() {
     // The beast can be hit again before the first response, which may have ended the game or taken the last one.
-    await whenIdle(target)
+    await whenOver(target, 'pending')
     if (!unclear.value && (fullLevel.value || isOut())) return
     await submit()
     if (!unclear.value) void game.reload()

@@ -13,6 +13,7 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { isOff } from '@/utils/values'
 import { useLateMoney } from './late-money'
 
@@ -47,7 +48,7 @@ export function useTransfer(account: Loader<WalletAccount>) {
   }
 
   const { submit: sign } = useStep({
-    on: 'transfer-path',
+    on: targets.transferPath,
     send: (messageCode: string) => unwrap(signTransferPath({ bankInnerPath, messageCode })),
     async find() {
       const purse = accountOf(await unwrap(getPurse()))

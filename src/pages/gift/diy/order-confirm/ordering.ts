@@ -5,12 +5,13 @@ import { orderSub, getOrderGenerate as priceOrder } from '@/api/orders'
 import { unwrap } from '@/api/request'
 import { isTimeKnown, Mode, timeField, type DeliveryChoice } from '@/components/checkout/delivery'
 import { deliveryProblem, pricedDelivery } from '@/components/checkout/inline-order'
-import { purchaseTarget, usePlacing } from '@/components/checkout/placing'
+import { usePlacing } from '@/components/checkout/placing'
 import type { PayParams } from '@/components/payment/businesses'
 import { useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { hasAmount, isSamePrice } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { ORDER_TYPE, type DiyOrderGenerate } from '../hand-over'
@@ -93,7 +94,7 @@ export function useCardOrder(
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
   const { place, unclear, busy } = usePlacing({
-    target: purchaseTarget(JSON.stringify([imageUrl, orders])),
+    target: targets.purchase(JSON.stringify([imageUrl, orders])),
     lines: () => orders,
     post: () =>
       unwrap(

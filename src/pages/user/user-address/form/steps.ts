@@ -4,6 +4,7 @@ import { unwrap } from '@/api/request'
 import { fetchAddresses, useAddressRemoval } from '@/components/addresses/removal'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 
 /** What an address says, by which it is recognised on the server before its id is known. */
 const contentOf = ({ userName, telNum, detailInfo }: UserAddress) => [userName, telNum, detailInfo].join()
@@ -11,13 +12,13 @@ const contentOf = ({ userName, telNum, detailInfo }: UserAddress) => [userName, 
 /** Saves and deletes the address of the form. A new one that is sent twice would exist twice. */
 export function useAddressSteps(form: UserAddress, done: () => unknown) {
   const { submit: add } = useStep({
-    on: 'new-address',
+    on: targets.newAddress,
     note: contentOf,
     async send(address: UserAddress) {
       await unwrap(userAddressSave(address))
       return contentOf(address)
     },
-    find: async (content) =>
+    find: async ({ note: content }) =>
       (await fetchAddresses()).some((address) => contentOf(address) === content) ? content : undefined,
     done(content) {
       // An earlier form has sent it, and this one has another address by now.
