@@ -29,6 +29,8 @@ export interface CostlyStep {
   effects: (store: DemoStore) => number
   /** What is on the screen in the end. */
   says: string | RegExp
+  /** For a payment: how the shopper hears that it went through when the phone has ended the app meanwhile. */
+  tells?: string | RegExp
   /** What guards money or has found something: `npm test` plays these troubles, `npm run troubles` all of them. */
   keeps?: TroubleName[]
   /** What can't happen to it, or may rightly take effect again. */
@@ -128,7 +130,45 @@ const TROUBLES = {
   },
 } satisfies Record<string, (play: Play) => Promise<unknown>>
 
-type TroubleName = keyof typeof TROUBLES
+/*
+ * The phone ends the app while the payment app is in front. Back in the app, the shopper is told that he has paid, and
+ * asked for nothing more.
+ */
+const ENDS = {
+  /** The store knows of the money by the time he is back. */
+  async 'ended while paying'({ page, pay }: Ending) {
+    pay()
+    await page.reload()
+  },
+
+  /** The store hears of it later. */
+  async 'ended, heard later'({ page, store, pay }: Ending) {
+    store.state.cashier.hearsAfter = Infinity
+    pay()
+    await page.reload()
+    await page.getByText('支付结果确认中').filter({ visible: true }).first().waitFor()
+    await apiIdle(page)
+    store.state.cashier.taken.at(-1)!.paid()
+  },
+
+  /** The app starts anew on the home tab. */
+  async 'ended, back at home'({ page, pay }: Ending) {
+    pay()
+    const [home] = page.url().split('#')
+    await page.goto('about:blank')
+    await page.goto(home)
+  },
+} satisfies Record<string, (play: Ending) => Promise<unknown>>
+
+interface Ending {
+  page: Page
+  store: DemoStore
+  /** The shopper confirms in the provider's app. */
+  pay: () => unknown
+}
+
+type TroubleName = keyof typeof TROUBLES | keyof typeof ENDS
+const isEnding = (name: TroubleName): name is keyof typeof ENDS => name in ENDS
 
 const TIMEOUT = 30_000
 /** A step that is no longer offered is not waited for. */
@@ -151,7 +191,34 @@ async function clearTheWay(page: Page) {
       .catch(() => undefined)
 }
 
-async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble: TroubleName) {
+async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, ending: keyof typeof ENDS) {
+  await shop.restock()
+  const { store } = shop
+  const { cashier } = store.state
+  await step.books?.(store)
+  const before = step.effects(store)
+  const page = await shop.open(step.at, { signedIn: true, ...step.visit })
+  await step.prepare?.(page)
+  await step.send(page)
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  const address = page.url()
+  await ENDS[ending]({ page, store, pay: () => cashier.payElsewhere() })
+  await page.getByText(step.tells!).filter({ visible: true }).first().waitFor()
+  await apiIdle(page)
+  // Whoever opens the same page again is told nothing anew, and asked for nothing.
+  await clearTheWay(page)
+  await page.goto('about:blank')
+  await page.goto(address)
+  await apiIdle(page)
+  expect(await page.getByRole('button', { name: '确认支付' }).count()).toBe(0)
+  expect([step.effects(store) - before, cashier.taken.length]).toEqual([1, 1])
+}
+
+async function play(
+  shop: ReturnType<typeof useShop>,
+  step: CostlyStep,
+  trouble: Exclude<TroubleName, keyof typeof ENDS>,
+) {
   await shop.restock()
   const { store } = shop
   await step.books?.(store)
@@ -220,15 +287,17 @@ async function play(shop: ReturnType<typeof useShop>, step: CostlyStep, trouble:
 /** One test for each step and trouble, in a store of its own. */
 export function playTroubles(steps: Record<string, CostlyStep>) {
   const shop = useShop()
-  const names = Object.keys(TROUBLES) as TroubleName[]
+  const names = Object.keys({ ...TROUBLES, ...ENDS }) as TroubleName[]
   // A file must hold a test, also where none of its steps has a trouble to keep.
   test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
-  const played = ({ keeps = [], skips = [] }: CostlyStep) =>
-    process.env.TROUBLES ? names.filter((name) => !skips.includes(name)) : keeps
+  const played = ({ keeps = [], skips = [], tells }: CostlyStep) =>
+    process.env.TROUBLES ? names.filter((name) => !skips.includes(name) && (tells || !isEnding(name))) : keeps
 
   test.each(
     Object.entries(steps).flatMap(([name, step]) =>
       played(step).map((trouble) => [name, trouble, step] as const),
     ),
-  )('%s: %s', (_name, trouble, step) => play(shop, step, trouble))
+  )('%s: %s', (_name, trouble, step) =>
+    isEnding(trouble) ? playEnding(shop, step, trouble) : play(shop, step, trouble),
+  )
 }

@@ -95,6 +95,12 @@ export class Cashier {
     return packageX
   }
 
+  /** The shopper pays the newest bill in the provider's own app, which has ended this one meanwhile. */
+  payElsewhere() {
+    const token = [...this.open.keys()].at(-1) ?? refuse('没有待支付的订单')
+    return this.serve('POST', token)
+  }
+
   /** What the provider shows before it takes money, and does when it has. */
   serve(method: string, token: string) {
     const bill = this.open.get(token)

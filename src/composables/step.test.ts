@@ -8,6 +8,7 @@ import { sentStep, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
+import { eventually } from '../../tests/eventually'
 import { mount, settled, unmountLast } from '../../tests/mount'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { useLoader, type Loader } from './loader'
@@ -195,8 +196,7 @@ test('a step that ends after its page was left says so, and another page that of
   await step.submit()
   respond(arrive())
   await sent
-  await settled()
-  expect([signUps, done]).toEqual([1, [1]])
+  await eventually(() => expect([signUps, done]).toEqual([1, [1]]))
   expect(showToast).toHaveBeenCalledWith('报名成功', { icon: 'success' })
 })
 

@@ -19,6 +19,7 @@ playTroubles({
     endpoint: 'orderSubGeneral',
     effects: orders,
     says: /待付款|支付成功|待发货/,
+    tells: '支付成功',
     keeps: ['reload'],
   },
   购物车下单: {
@@ -34,6 +35,7 @@ playTroubles({
     endpoint: 'orderSubGeneral',
     effects: orders,
     says: /待付款|支付成功|待发货|购物车/,
+    tells: '支付成功',
   },
   接龙下单: {
     at: '/pages/jielong/index',
@@ -54,6 +56,7 @@ playTroubles({
     endpoint: 'orderSubGeneral',
     effects: orders,
     says: /待付款|支付成功|待发货/,
+    tells: '支付成功',
     // Whoever comes back fills the cart anew, for another order.
     skips: ['slow answer', 'late money'],
   },
@@ -68,6 +71,7 @@ playTroubles({
     endpoint: 'orderSubGeneral',
     effects: orders,
     says: /待付款|支付成功|待发货/,
+    tells: '支付成功',
     keeps: ['lost answer'],
     // Whoever has paid may buy the same again.
     skips: ['late money'],
@@ -126,6 +130,7 @@ playTroubles({
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|待发货/,
+    tells: '支付成功',
     keeps: ['late money'],
     // No payment begins over the page that the shopper has gone on to.
     skips: ['slow answer'],
