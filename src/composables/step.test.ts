@@ -235,7 +235,7 @@ test('whoever is on another page reads what has succeeded there, not the words o
   mount({
     setup() {
       step = useStep({
-        on: 'coupon 7',
+        on: targets.mallCoupon(7),
         send: async () => {},
         said: '优惠券已领取',
         done: () => showToast('领取成功'),
