@@ -8,6 +8,7 @@ import { readAfterSteps } from '@/composables/load-on'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
+import { targets } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
 import { hasAmount } from '@/utils/money'
 import { numberOf, parseJson } from '@/utils/values'
@@ -37,7 +38,7 @@ export interface DrawOptions {
 export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, onEnded }: DrawOptions) {
   const { info, state, whenLoaded } = activity
   /** As steps name the draws in this lottery. */
-  const draws = `lottery ${String(lotteryId)}`
+  const draws = targets.lottery(lotteryId)
   /** The draws left: undefined while unknown, -1 for a guest. */
   const freeNum = ref<number>()
   const prizeInfo = shallowRef<DrawnPrize>()
@@ -100,11 +101,12 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
       return { prize: await prize }
     },
     /** Without its response a draw has no prize to show, but the user's list has it. */
-    async find(before, _sentAt, isRefused): Promise<{ prize?: DrawnPrize } | undefined> {
+    async find({ note: before }): Promise<{ prize?: DrawnPrize } | undefined> {
       const left = await count()
       if (left === undefined) throw new ReportedError(COUNT_FAILED)
-      return left < before && !isRefused ? {} : undefined
+      return left < before ? {} : undefined
     },
+    failed: count,
     said({ prize }) {
       if (!prize) return '抽奖已完成，请到中奖明细查看'
       return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName}`
