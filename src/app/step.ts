@@ -155,7 +155,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   async function take(target: Target, values: Values): Promise<Outcome<Result>> {
     const earlier = attempts.get(target)
-    const sent = { note: note?.(...values), before: earlier?.before ?? (await readBefore(values)) }
+    const known = earlier?.before ?? (before && (await readBefore(values)))
+    const sent = { note: note?.(...values), before: known }
     // Whoever has turned away meanwhile has not begun yet.
     if (before && !isWanted()) return
     noteSent(target, { resolver: find || look ? 'step' : 'record', ...sent })

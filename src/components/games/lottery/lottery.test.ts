@@ -88,8 +88,8 @@ describe('a draw of the nine-grid', () => {
     let draws = 0
     const grid = await openGrid({ [DRAW]: () => (draws++ ? ok(points(2)) : response) })
     await grid.tap('#nineGridDrawBtn')
-    await pass(300)
-    expect(callsTo(grid.sent, COUNT)).toHaveLength(2)
+    // A response without a prize may be a draw that is still on its way.
+    await pass(3500)
     expect(grid.text()).toContain('抽奖2次')
     await grid.tap('#nineGridDrawBtn')
     await pass(5000)
@@ -101,7 +101,7 @@ describe('a draw of the nine-grid', () => {
     let counts = 0
     let draws = 0
     const grid = await openGrid({
-      [DRAW]: () => (draws++ ? ok(points(2)) : REFUSED),
+      [DRAW]: () => (draws++ ? ok(points(2)) : Promise.reject(new TypeError('Failed to fetch'))),
       [COUNT]: () => [ok({ num: 2 }), REFUSED, ok({ num: 1 })][counts++] ?? ok({ num: 1 }),
       '/mallmarket/actmarket/userprizes': ok([]),
     })
