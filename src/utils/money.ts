@@ -38,6 +38,10 @@ export const isSamePrice = (a: Money, b: Money) => hasAmount(a) && hasAmount(b) 
 export const hasAmount = (amount: Money) =>
   amount !== null && amount !== undefined && amount !== '' && !Number.isNaN(Number(amount))
 
+/** How far the second price lies below the first; 0 while one of them is unknown. */
+export const priceCut = (from: Money, to: Money) =>
+  hasAmount(from) && hasAmount(to) ? difference(from, to) : 0
+
 export interface AmountParts {
   /** The whole part, with its minus. */
   integer: string

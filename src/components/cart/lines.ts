@@ -2,7 +2,7 @@ import type { Cart, CartFilter, CartLine, CartShop } from '@/api/records/cart'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Choice } from '@/components/kit/controls/choice'
 import { dateFormat } from '@/utils/date'
-import { accMul, difference, hasAmount, sumOf } from '@/utils/money'
+import { accMul, hasAmount, priceCut, sumOf } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
 export const linesOf = (shops?: CartShop[] | null) =>
@@ -36,13 +36,11 @@ export const settlePriceOf = (lines: CartLine[]) =>
 
 /** By how much the price has fallen since the line was added. */
 export const priceDrop = ({ addPrice, goodsSku }: CartLine) =>
-  goodsSku ? Math.max(0, difference(addPrice, goodsSku.salesPrice)) : 0
+  Math.max(0, priceCut(addPrice, goodsSku?.salesPrice))
 
 /** The user bought it before, and its price has not always been the present one. */
 export const isFluctuating = ({ buyNum, addPrice, minBuyPrice, goodsSku }: CartLine) =>
-  numberOf(buyNum) > 0 &&
-  !!goodsSku &&
-  [addPrice, minBuyPrice].some((price) => difference(price, goodsSku.salesPrice))
+  numberOf(buyNum) > 0 && [addPrice, minBuyPrice].some((price) => priceCut(price, goodsSku?.salesPrice) !== 0)
 
 /** "05月20日  10:00 开始发售"; undefined for goods that are no presale. */
 export function presaleText({ presaleType, goodsSpuInfoVo }: Partial<GoodsSpu>) {

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import type { GoodsSpu } from '@/api/records/goods'
 import { appConfig } from '@/config/settings'
 import { themeStyles } from '@/store/global-data'
-import { difference, hasAmount, isSamePrice, type Money } from '@/utils/money'
+import { hasAmount, isSamePrice, priceCut, type Money } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 
 /*
@@ -22,12 +22,9 @@ export function isDiscounted({ estimatedPriceVo: estimate }: GoodsSpu) {
 export const savingOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
   isDiscount(estimate?.totalDiscountPrice) ? estimate!.totalDiscountPrice : undefined
 
-/** How far the estimated price lies below the original one; undefined when both are the same. */
-export function surplusOf({ estimatedPriceVo: estimate }: GoodsSpu) {
-  const { originalPrice, estimatedPrice } = estimate ?? {}
-  if (!hasAmount(originalPrice) || !hasAmount(estimatedPrice)) return 0
-  return difference(originalPrice, estimatedPrice)
-}
+/** How far the estimated price lies below the original one. */
+export const surplusOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
+  priceCut(estimate?.originalPrice, estimate?.estimatedPrice)
 
 /** 1: the price tag covers the whole picture; 2: it is a strip along its foot. */
 export const priceStyle = computed(() => (Number(themeStyles.value.spuPriceStyle) === 1 ? 1 : 2))

@@ -1,6 +1,6 @@
 import type { GoodsSpu } from '@/api/records/goods'
 import type { PosterConfig } from '@/components/sharing/records'
-import { splitPrice } from '@/utils/money'
+import { yuan } from '@/utils/money'
 
 const WIDTH = 750
 const MARGIN = 40
@@ -10,7 +10,6 @@ const CODE = 200
 
 /** A goods item on a card, with a code that opens it. */
 export function posterOf({ name, picUrls, priceDown }: GoodsSpu, sharer?: string): PosterConfig {
-  const { integer, decimal } = splitPrice(priceDown)
   const below = HEAD + PICTURE + 44
   const besideCode = PICTURE - CODE - MARGIN
   const grey = { fontSize: 26, color: '#6c6c76' }
@@ -36,7 +35,7 @@ export function posterOf({ name, picUrls, priceDown }: GoodsSpu, sharer?: string
       {
         x: MARGIN,
         y: below + 108,
-        text: `￥${integer}${decimal}`,
+        text: yuan(priceDown, '￥'),
         fontSize: 48,
         color: '#e53c43',
         fontWeight: 'bold',

@@ -1,5 +1,5 @@
 import type { SeckillInfo } from '@/api/campaigns'
-import { difference, hasAmount } from '@/utils/money'
+import { hasAmount, priceCut } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 import { isSoldOut, phaseOf } from '../halls'
 
@@ -28,7 +28,7 @@ export function flashObstacle(item: SeckillInfo) {
 
 /** What the flash price saves, with one decimal; nothing when it is not lower. */
 export function savingOf({ goodsSku, seckillPrice }: SeckillInfo) {
-  const saving = hasAmount(seckillPrice) ? difference(goodsSku?.salesPrice, seckillPrice) : 0
+  const saving = priceCut(goodsSku?.salesPrice, seckillPrice)
   return saving > 0 ? saving.toFixed(1) : undefined
 }
 
