@@ -6,6 +6,7 @@ import { compileHint } from './build/compile-hint.ts'
 import { demoStore } from './build/demo-store.ts'
 import { eagerImport } from './build/eager-import.ts'
 import { earlyFiles } from './build/early-pages.ts'
+import { firstScript } from './build/first-script.ts'
 import { linkPreload } from './build/link-preload.ts'
 import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
@@ -18,6 +19,7 @@ export default defineConfig({
     eagerImport,
     earlyFiles,
     favouredPages,
+    firstScript(),
     linkPreload,
     settings,
   ],

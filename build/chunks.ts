@@ -10,7 +10,7 @@ const areaOf = (id: string) => /\/src\/pages\/([^/]+)\//.exec(id)?.[1]
 /** By the name of the file that takes them: the parts that a page needs beside the start. */
 const parts: Record<string, Set<string>> = {}
 
-/** Saves the goods page and the checkout a dozen small files each, by noting what belongs to them. */
+/** Saves the goods page and the checkout some thirty small files each, by noting what belongs to them. */
 export const favouredPages: Plugin = {
   name: 'favoured-pages',
   buildEnd() {

@@ -61,6 +61,9 @@ interface ImportMeta {
   readonly env: ImportMetaEnv
 }
 
+/** What index.html knows of the launch. With a trouble, which it shows, the app does not start. */
+declare const launch: { trouble: string; hasStarted?: boolean }
+
 /** The files of the pages in src/early-pages.ts, by route. */
 declare module 'virtual:early-files' {
   export const earlyFiles: Record<string, () => Promise<{ default: import('vue').Component }>>

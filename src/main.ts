@@ -1,4 +1,6 @@
 import { start } from './start'
 
-// Set by index.html, which then shows a message in place of the app.
-if (!(globalThis as { isOutdated?: boolean }).isOutdated) void start()
+if (!launch.trouble) {
+  launch.hasStarted = true
+  void start()
+}

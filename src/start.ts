@@ -1,6 +1,7 @@
 import { earlyFiles } from 'virtual:early-files'
 import { createApp, type Component } from 'vue'
 import { attempt } from '@/api/errors'
+import { homeDesignId } from '@/api/first-calls'
 import type { RequestOptions } from '@/api/request'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
@@ -11,15 +12,14 @@ import { openLaunchLink } from '@/app/launch-link'
 import { $onLaunched } from '@/app/launched'
 import { pageLoaded } from '@/app/page-defaults'
 import { watchLogin } from '@/app/session'
-import { storedTabItem } from '@/app/theme'
 import { fetchDesignAhead } from '@/components/designed/design'
 import { fetchBlocks } from '@/components/designed/list/files'
 import { manifest } from '@/config/manifest'
 import { routes, type Route, type RouteSettings } from '@/config/routes'
-import { appConfig } from '@/config/settings'
 import { watchBackKey } from '@/platform/back-key'
 import { preloadDialogs } from '@/platform/dialogs'
 import { watchTitle } from '@/platform/document-title'
+import { forgetAhead } from '@/platform/exchange'
 import { putPicturesFirst } from '@/platform/first-pictures'
 import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
@@ -31,7 +31,7 @@ import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platfo
 import { parseUrl, type Query } from '@/platform/pages/url'
 import { whenStill } from '@/platform/sight'
 import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
-import { restoreStorage } from '@/platform/storage'
+import { restoreStorage } from '@/platform/storage-copy'
 import { system } from '@/platform/system'
 import { namedIn } from '@/utils/scene'
 import { earlyPages, type FirstRequest } from './early-pages'
@@ -71,10 +71,7 @@ const FIRST_REQUESTS: Record<
   FirstRequest,
   (query: Query, options?: RequestOptions) => Promise<unknown> | undefined
 > = {
-  // The theme names the tab's design. That seldom changes, so it is the last run's, at the first start the one that was
-  // current when the app was built.
-  'tab design': (_query, options) =>
-    fetchDesignAhead(storedTabItem(0)?.pagePathId ?? appConfig.homePageId, options),
+  'tab design': (_query, options) => fetchDesignAhead(homeDesignId(), options),
   design: (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
   goods: fetchGoodsAhead,
 }
@@ -114,6 +111,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   // data, so it renders once, without a skeleton.
   await fetchPageFile(route).catch(() => {})
   const first = Promise.all([$onLaunched.then(() => fetchFirstData()), fetchOpenScreenAhead()])
+  first.then(forgetAhead, forgetAhead)
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   if (route === manifest.entryPage) putPicturesFirst()
   reLaunch(url)

@@ -1,3 +1,4 @@
+import { advertCall } from './first-calls'
 import type { CouponInfo } from './records/coupon'
 import type { MixedFeedItem } from './records/feed'
 import type { GoodsSpu } from './records/goods'
@@ -48,7 +49,7 @@ export type Placement =
 
 /** The advert of a placement. The call is quiet, since a missing advert needs no dialog. */
 export const advertisementinfo = (query: { bigClass: Placement }) =>
-  request<Advert | null>('/mallapi/advertisementinfo/detail', 'get', query, { quiet: true })
+  request<Advert | null>(...advertCall(query), { quiet: true })
 
 export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
   request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { quiet: true })

@@ -1,3 +1,4 @@
+import { designCall, themeCall } from './first-calls'
 import type { DesignedPage } from './records/design'
 import type { Id } from './records/result'
 import { request, type RequestOptions } from './request'
@@ -21,13 +22,11 @@ export interface ServerTabItem {
   appPagePathId?: Id
 }
 
-export const themeMobileGet = () => request<ServerTheme | null>('/mallapi/thememobile', 'get')
-
-const MICRO_PAGE = 3
+export const themeMobileGet = () => request<ServerTheme | null>(...themeCall)
 
 /** A designed page; undefined when it does not exist or is not published. */
 export const pagedevisePage = (id: Id, options: RequestOptions = {}) =>
-  request<DesignedPage | null>('/mallapi/pagedevise/detail', 'get', { pageType: MICRO_PAGE, id }, options)
+  request<DesignedPage | null>(...designCall(id), options)
 
 /** Reports what the user did after an advert click, for the campaign's account. */
 export const postTimelineAdvertAction = (query: { action: 'SHARE' | 'LIVE_STREAM'; clickId: string }) =>

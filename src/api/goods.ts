@@ -1,4 +1,6 @@
+import { globalData } from '@/store/global-data'
 import { getSharerUserCode } from '@/utils/sharer'
+import { goodsCall } from './first-calls'
 import { segment, withClickId } from './parts'
 import type {
   GoodsAppraisal,
@@ -11,20 +13,10 @@ import type {
 import type { Id, PageQuery, Records } from './records/result'
 import { request, requestApi, type RequestOptions } from './request'
 
-/** A page link without an SKU may carry the absent value as a text. */
-const given = (id?: Id) => (id === undefined || id === 'undefined' || id === 'null' ? '' : id)
-
 /** One goods item; a customer's own entry of it is named by `customerGoodsId`. */
 export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id, options: RequestOptions = {}) =>
   request<GoodsSpu>(
-    '/mallapi/goodsspu/getGoodsById',
-    'get',
-    withClickId({
-      skuId: given(skuId),
-      id,
-      customerGoodsId: given(customerGoodsId),
-      scene: getSharerUserCode(),
-    }),
+    ...goodsCall({ id, skuId, customerGoodsId, scene: getSharerUserCode(), clickId: globalData.gdtVid }),
     options,
   )
 

@@ -2,13 +2,12 @@ import { appConfig } from '@/config/settings'
 import { hideLoading, showLoading, tell } from '@/platform/dialogs'
 import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
 import { system } from '@/platform/system'
-import { getToken, getUserInfo } from '@/store/user'
+import { getToken } from '@/store/user'
 import { parseJson } from '@/utils/values'
+import { signedCall, userHeaders } from './call'
 import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
 import type { ApiResult } from './records/result'
-import { canonicalText, mergeQuery, signedHeaders } from './signature'
 
-const JSON_TYPE = 'application/json'
 const NO_CONNECTION = '网络连接错误'
 
 /** Success, and the refusals that resolve because some callers give them a meaning. */
@@ -23,27 +22,6 @@ const STATUS_TEXTS: Record<number, string> = {
 /** Callbacks for an expired or missing sign-in; the app sets them at start-up. */
 export const loginHooks = { expired: () => {}, needed: () => {} }
 
-const OS = { android: 'Android', ios: 'iOS', other: 'Other' }
-
-const userHeaders = () => {
-  const user = getUserInfo()
-  return {
-    'client-type': 'APP',
-    'app-id': user?.appId ?? '',
-    'tenant-id': String(appConfig.tenantId),
-    'third-session': getToken(),
-    user_id: String(user?.id ?? ''),
-  }
-}
-
-/** The headers of every call: the user, the app, and the signature of the parameters. */
-export const appHeaders = (params: string, contentType = JSON_TYPE) => ({
-  ...userHeaders(),
-  os: OS[system.platform],
-  'Content-Type': contentType,
-  ...signedHeaders(params),
-})
-
 const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
 /** Callers name the channel loosely; it is replaced by that of the running platform. */
@@ -51,18 +29,6 @@ function rewriteChannel(data: object) {
   const record = data as { channel?: unknown }
   if (!APP_CHANNELS.includes(record.channel)) return
   record.channel = system.environment === 'wxwork' ? 'WXWORK' : 'APP'
-}
-
-/** The wire form of the data: the query of a GET or DELETE, the body of any other method. */
-function encode(url: string, method: string, data: unknown, contentType: string) {
-  if (['get', 'GET', 'delete', 'DELETE'].includes(method)) {
-    const query = mergeQuery(url, data)
-    return { url: url.split('?')[0], query, params: canonicalText(query), body: undefined }
-  }
-  const text = typeof data === 'string' ? data : JSON.stringify(data ?? {})
-  const form = () => new URLSearchParams(mergeQuery('', data)).toString()
-  const body = data === undefined || data === null ? undefined : contentType === JSON_TYPE ? text : form()
-  return { url, query: undefined, params: text, body }
 }
 
 export interface RequestOptions {
@@ -123,7 +89,7 @@ export async function requestApi<Data = unknown>(
   data?: unknown,
   options: RequestOptions = {},
 ): Promise<ApiResult<Data>> {
-  const { quiet, dialogFinishCallBack, endsSession, signal, contentType = JSON_TYPE } = options
+  const { quiet, dialogFinishCallBack, endsSession, signal, contentType } = options
   const hasIndicator = options.showLoading ?? true
   if (data && typeof data === 'object') rewriteChannel(data)
   if (hasIndicator) void showLoading('加载中')
@@ -133,7 +99,7 @@ export async function requestApi<Data = unknown>(
     throw error
   }
 
-  const { params, ...call } = encode(appConfig.basePath + url, method, data, contentType)
+  const call = signedCall(url, method, data, contentType)
   const token = getToken()
   let response: HttpResponse
   if (hasIndicator) indicatedCalls++
@@ -145,12 +111,7 @@ export async function requestApi<Data = unknown>(
   }
   signal?.addEventListener('abort', endIndicator)
   try {
-    response = await httpRequest({
-      ...call,
-      method,
-      headers: appHeaders(params, contentType),
-      withCredentials: true,
-    })
+    response = await httpRequest(call)
   } catch (cause) {
     const { errMsg } = cause as HttpFailure
     const message = errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : ''

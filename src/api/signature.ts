@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { requestConfig } from '@/config/request-settings'
 import { hexOf, md5 } from '@/utils/md5'
 import { pairsOf } from '@/utils/query'
 
@@ -32,6 +32,6 @@ export function newRequestId() {
 export function signedHeaders(params: string) {
   const timestamp = String(Date.now())
   const requestId = newRequestId()
-  const text = `timestamp=${timestamp}&requestId=${requestId}&params=${params}&securityKey=${appConfig.signWord}`
+  const text = `timestamp=${timestamp}&requestId=${requestId}&params=${params}&securityKey=${requestConfig.signWord}`
   return { timestamp, requestId, sign: md5(text) }
 }

@@ -1,17 +1,39 @@
-import { computed, onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
+import { useIntervalFn } from '@vueuse/core'
+import { computed, ref, watch, type Ref } from 'vue'
 import { onHide, onShow } from '@/platform/pages'
 import { watchOnScreen } from '@/platform/sight'
 
-/** Whether the user can see an element: its page is in front, and it is not scrolled away. */
-export function useOnScreen(element: Readonly<Ref<Element | null>>) {
+type Target = Readonly<Ref<Element | null>>
+
+/**
+ * Whether the user can see an element: its page and the app are in front, and it is not scrolled away. The browser says
+ * so a moment after the element has come; until then `atFirst` holds.
+ */
+export function useOnScreen(element: Target, { atFirst = false } = {}) {
   const isInView = ref(false)
   const isHidden = ref(false)
-  let stop = () => {}
 
-  onMounted(() => (stop = watchOnScreen(element.value!, (seen) => (isInView.value = seen))))
-  onBeforeUnmount(() => stop())
+  watch(
+    element,
+    (target, _before, onCleanup) => {
+      isInView.value = atFirst && Boolean(target)
+      if (target) onCleanup(watchOnScreen(target, (seen) => (isInView.value = seen)))
+    },
+    { immediate: true, flush: 'post' },
+  )
   onShow(() => (isHidden.value = false))
   onHide(() => (isHidden.value = true))
 
   return computed(() => isInView.value && !isHidden.value)
+}
+
+/** The time in ms, second by second while the user can see the element. */
+export function useSeenTime(element: Target) {
+  const now = ref(Date.now())
+  const clock = useIntervalFn(() => (now.value = Date.now()), 1000, {
+    immediate: false,
+    immediateCallback: true,
+  })
+  watch(useOnScreen(element, { atFirst: true }), (isSeen) => (isSeen ? clock.resume() : clock.pause()))
+  return now
 }

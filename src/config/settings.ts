@@ -1,3 +1,5 @@
+import { requestConfig } from './request-settings'
+
 const env = import.meta.env
 
 const BASE_URL = env.VITE_BASE_URL
@@ -6,17 +8,13 @@ const [mapLatitude, mapLongitude] = env.VITE_MAP_CENTRE.split(',').map(Number)
 
 /** Everything that differs between deployments, read once from the environment of the build. */
 export const appConfig = {
+  ...requestConfig,
   BASE_URL,
-  basePath: BASE_URL,
   /** Origin of the production API, which printed codes name. */
   productionUrl: env.VITE_PRODUCTION_URL,
-  /** Image host, ending in "/". */
-  imgUrl: env.VITE_IMG_URL,
   /** Hosts of some of the app's own pictures, ending in "/" too. */
   fileUrl: env.VITE_FILE_URL,
   bucketUrl: env.VITE_BUCKET_URL,
-  /** Goes into the text that signs a request; never sent. */
-  signWord: env.VITE_SIGN_WORD,
   /** Switches all analytics. */
   isSen: env.VITE_ANALYTICS === 'on',
   senUrl: `${env.VITE_ANALYTICS_URL}/sa?project=${isProduction ? 'production' : 'default'}`,
@@ -81,8 +79,7 @@ export const appConfig = {
   teacherDeliveryShopId: env.VITE_TEACHER_DELIVERY_SHOP_ID,
   storeAddresses: { xilin: env.VITE_XILIN_STORE_ADDRESS, eastgate: env.VITE_EASTGATE_STORE_ADDRESS },
 
-  /** Ids of designed pages. The home tab's only lets the first start ask for it early; it may be empty. */
-  homePageId: env.VITE_HOME_PAGE_ID,
+  /** Ids of designed pages. */
   memberRightsPageId: env.VITE_MEMBER_RIGHTS_PAGE_ID,
   signRulesPageId: env.VITE_SIGN_RULES_PAGE_ID,
   /** Paths on the image host. */
@@ -102,7 +99,6 @@ export const appConfig = {
   mapKey: env.VITE_MAP_KEY,
   mapCentre: { latitude: mapLatitude, longitude: mapLongitude },
 
-  tenantId: 1,
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
   wxAppId: env.VITE_CHAT_APP_ID,

@@ -7,6 +7,8 @@ import { tabBar } from './pages/tab-bar'
 function createAnnouncer() {
   const host = document.body.appendChild(document.createElement('div'))
   host.className = 'spoken'
+  // Below the app it would make the document taller than the screen.
+  host.style.top = '0'
   const line = host.attachShadow({ mode: 'closed' }).appendChild(document.createElement('p'))
   line.role = 'status'
   return line

@@ -1,22 +1,7 @@
 import { manifest } from '@/config/manifest'
+import { fetchResponse, type Send } from './exchange'
 import { isNative } from './native'
 import { system } from './system'
-
-interface Send {
-  url: string
-  method?: string
-  headers?: Record<string, string>
-  /** Encoded and appended to the URL. */
-  query?: Record<string, string>
-  body?: BodyInit
-  /** Milliseconds until the call gives up. */
-  timeout?: number
-  signal?: AbortSignal
-  /** Sends and takes cookies on another origin too. */
-  withCredentials?: boolean
-  /** Keeps the request out of the error records. */
-  unrecorded?: boolean
-}
 
 export interface HttpResponse {
   statusCode: number
@@ -45,7 +30,7 @@ async function send<Content>(
   options: Send,
   read: (response: Response, heard: () => void) => Promise<Content>,
 ) {
-  const { url, method = 'GET', headers, query, body, timeout, signal, withCredentials } = options
+  const { timeout, signal } = options
   const controller = new AbortController()
   const abort = () => controller.abort()
   signal?.addEventListener('abort', abort)
@@ -62,13 +47,7 @@ async function send<Content>(
   wait()
 
   async function exchange() {
-    const response = await fetch(withQuery(url, query), {
-      method: method.toUpperCase(),
-      headers,
-      body,
-      credentials: withCredentials ? 'include' : 'same-origin',
-      signal: controller.signal,
-    })
+    const response = await fetchResponse(options, controller.signal)
     return { statusCode: response.status, content: await read(response, wait) }
   }
 
@@ -87,12 +66,6 @@ async function send<Content>(
     clearTimeout(timer!)
     signal?.removeEventListener('abort', abort)
   }
-}
-
-function withQuery(url: string, query?: Record<string, string>) {
-  if (!query) return url
-  const text = new URLSearchParams(query).toString()
-  return text ? `${url}?${text}` : url
 }
 
 export interface EndedRequest {

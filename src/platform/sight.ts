@@ -54,6 +54,10 @@ export function whenStill(task: () => void, pause: number) {
   document.addEventListener('scroll', postpone, true)
 }
 
+/** Whether measuring an element makes sense. A hidden one has no size, and a covered page would be laid out for it. */
+export const canMeasure = (element: Element) =>
+  !element.closest('.page-view.covered') && element.getClientRects().length > 0
+
 /**
  * Calls the listener when the element's scroller scrolls, and when one of `ends` comes into view because content
  * above it resized. Returns `look` to measure, and `stop`.

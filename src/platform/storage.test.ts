@@ -62,7 +62,8 @@ test('a phone brings back what the system cleared', async () => {
     }),
   }))
   useLocalStorage()
-  const { readStorage, removeStorage, restoreStorage } = await import('./storage')
+  const { readStorage, removeStorage } = await import('./storage')
+  const { restoreStorage } = await import('./storage-copy')
   await restoreStorage()
   expect(readStorage('third_session')).toBe('token')
 

@@ -1,18 +1,21 @@
 import type { RecordKey, StoredRecord } from '@/store/stored-records'
-import { isNative, nativePlugin, fireAndForget } from './native'
 
-const PREFIX = 'shop.'
-/** A marker in the web view's storage. When it is missing, iOS has cleared the storage. */
-const KEPT = 'shop-kept'
+export const PREFIX = 'shop.'
 
-interface Preferences {
-  keys(): Promise<{ keys: string[] }>
-  get(options: { key: string }): Promise<{ value: string | null }>
-  set(options: { key: string; value: string }): Promise<void>
-  remove(options: { key: string }): Promise<void>
+/** A marker in a phone's storage. When it is missing, iOS may have cleared the storage. */
+export const KEPT = 'shop-kept'
+
+/** False on a phone whose records must be brought back first. */
+export function isStorageWhole() {
+  try {
+    return !('Capacitor' in globalThis) || localStorage.getItem(KEPT) !== null
+  } catch {
+    return false
+  }
 }
 
-const copy = nativePlugin<Preferences>('Preferences')
+/** Hears of each change, with `null` for a record that is gone; the phone's copy listens. */
+export const storageHooks = { changed: (_key: string, _text: string | null) => {} }
 
 /** Values that the storage refused (it is full or disabled), kept for the rest of this run. */
 const refused = new Map<string, string>()
@@ -26,7 +29,7 @@ function readText(key: string): string | null {
   }
 }
 
-function keepText(key: string, text: string) {
+export function keepText(key: string, text: string) {
   try {
     localStorage.setItem(PREFIX + key, text)
     refused.delete(key)
@@ -60,13 +63,13 @@ export function writeStorage<Key extends RecordKey>(key: Key, value: StoredRecor
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)
   keepText(key, text)
-  fireAndForget(copy?.set({ key: PREFIX + key, value: text }))
+  storageHooks.changed(PREFIX + key, text)
 }
 
 export function removeStorage(key: RecordKey) {
   refused.delete(key)
   dropText(key)
-  fireAndForget(copy?.remove({ key: PREFIX + key }))
+  storageHooks.changed(PREFIX + key, null)
 }
 
 function storedKeys(): string[] {
@@ -81,22 +84,6 @@ function storedKeys(): string[] {
 
 export function clearStorage() {
   for (const key of new Set([...storedKeys(), ...refused.keys()])) removeStorage(key as RecordKey)
-}
-
-/** Before the app starts on a phone: brings back what the system cleared since the last run. */
-export async function restoreStorage() {
-  if (!isNative || !copy) return
-  try {
-    if (localStorage.getItem(KEPT)) return
-    const { keys } = await copy.keys()
-    for (const key of keys.filter((name) => name.startsWith(PREFIX))) {
-      const { value } = await copy.get({ key })
-      if (value !== null) keepText(key.slice(PREFIX.length), value)
-    }
-    localStorage.setItem(KEPT, '1')
-  } catch {
-    // The app starts as a fresh install would.
-  }
 }
 
 /** Texts that outlive a reload, but not the browser's tab or the app's run. */

@@ -1,11 +1,11 @@
-import { appConfig } from '@/config/settings'
+import { requestConfig } from '@/config/request-settings'
 
-const NO_PICTURE = `${appConfig.imgUrl}live/img/no_pic.png`
+const NO_PICTURE = `${requestConfig.imgUrl}live/img/no_pic.png`
 
 /** The image host makes the size that its URL asks for; URLs of other hosts stay as they are. */
 function sized(url: string, picture: string, gif = '') {
   if (!url) return NO_PICTURE
-  if (!url.startsWith(appConfig.imgUrl)) return url
+  if (!url.startsWith(requestConfig.imgUrl)) return url
   return url + (url.endsWith('gif') ? gif : picture)
 }
 

@@ -12,7 +12,8 @@ import { useLatest } from '@/composables/latest'
 import { usePage, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { isOff, listOf } from '@/utils/values'
-import { fetchFirstBlocks, fetchFirstPictures, FIRST_FRAME, type Edition } from './list/files'
+import { fetchFirstBlocks, fetchFirstPictures, type Edition } from './list/files'
+import { FIRST_FRAME } from './list/pictures'
 
 /** A category tab's choice, with its block's entry and index, since ids repeat after a swap. */
 export interface PageChoice extends TabChoice {

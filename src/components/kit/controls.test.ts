@@ -2,14 +2,20 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { h, nextTick, ref } from 'vue'
 import { showModal } from '@/platform/dialogs'
+import { reLaunch } from '@/platform/pages'
 import { mount, unmountLast } from '../../../tests/mount'
+import { standAllPages } from '../../../tests/pages'
 import BaseStepper from './controls/BaseStepper.vue'
 import CountDown from './controls/CountDown.vue'
 import CodePage from './forms/CodePage.vue'
 
 vi.mock('@/platform/dialogs')
 
-beforeEach(() => vi.mocked(showModal).mockClear())
+beforeEach(() => {
+  vi.mocked(showModal).mockClear()
+  standAllPages()
+  reLaunch('/pages/home/index')
+})
 afterEach(() => {
   unmountLast()
   vi.useRealTimers()
@@ -133,6 +139,36 @@ test('after a phone has slept the count-down is right at once', async () => {
   vi.setSystemTime(Date.now() + 900_000)
   await vi.advanceTimersByTimeAsync(1000)
   expect(timeOn(root)).toBe('00:00:00')
+})
+
+test('out of sight a count-down stands still, and ends in time all the same', async () => {
+  vi.useFakeTimers()
+  let see = (_isSeen: boolean) => {}
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(notify: (changes: { isIntersecting: boolean }[]) => void) {
+        see = (isIntersecting) => notify([{ isIntersecting }])
+      }
+      observe() {}
+      disconnect() {}
+    },
+  )
+  const done = vi.fn()
+  const { root } = mount(CountDown, { outTime: 60_000, onCountDownDone: done })
+  await nextTick()
+  see(false)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(timeOn(root)).toBe('00:00:58')
+  see(true)
+  await nextTick()
+  expect(timeOn(root)).toBe('00:00:29')
+  see(false)
+  await vi.advanceTimersByTimeAsync(30_900)
+  expect(done).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(done).toHaveBeenCalledOnce()
+  vi.unstubAllGlobals()
 })
 
 test('a password is hidden from screen readers too', () => {

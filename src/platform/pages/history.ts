@@ -8,6 +8,7 @@ import {
   onStackChange,
   reLaunch,
 } from './stack'
+import { addressInUrl } from './url'
 
 /*
  * The browser's history mirrors the page stack, one entry for each page, so that links, reloads and the back key work.
@@ -33,11 +34,10 @@ interface EntryState {
 let entry: Partial<EntryState> | null = null
 /** Undefined on an entry that a link or a typed URL has just made. */
 const currentPosition = () => entry?.position
-const currentAddress = () => location.hash.slice(1)
 
 /** The URL in the address bar, if it names a page. */
 export function pageInUrl(): string | undefined {
-  const address = currentAddress()
+  const address = addressInUrl()
   return address && isPage(address) ? address : undefined
 }
 
@@ -45,7 +45,7 @@ export function pageInUrl(): string | undefined {
 function writeEntry(position: number) {
   const page = getCurrentPages()[position - first]
   const isWritten =
-    pageKeys[position] === page.key && currentPosition() === position && currentAddress() === page.fullPath
+    pageKeys[position] === page.key && currentPosition() === position && addressInUrl() === page.fullPath
   if (isWritten) return
   const isNew = position > here
   const state: EntryState = { position, place: isNew ? history.length : placeOf(position) }
@@ -168,7 +168,7 @@ function followUser() {
     reLaunch(pageInUrl() ?? getCurrentPages()[0].fullPath)
   } else if (here === from - 1) leavePage()
   else if (here < from) navigateBack(from - here)
-  else if (here > from) navigateTo(currentAddress())
+  else if (here > from) navigateTo(addressInUrl())
   void settle()
 }
 

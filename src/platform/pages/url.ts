@@ -11,6 +11,9 @@ export interface ParsedUrl {
   fullPath: string
 }
 
+/** What the address bar names; empty when the app was opened without a page. */
+export const addressInUrl = () => location.hash.slice(1)
+
 /** A text that can't be decoded is returned unchanged. */
 export function decode(text: string): string {
   try {

@@ -2,15 +2,13 @@ import { shallowReactive, type Component } from 'vue'
 import type { PageBlock } from '@/api/records/design'
 import { blocks, type Block } from '@/components/blocks/blocks'
 import { preloadPicture } from '@/platform/files'
-import { formatImg750 } from '@/utils/filters'
+import { picturesOf } from './pictures'
 
 /** The tabs render fewer types of blocks than micro-pages. A shop's home brings a table of its own. */
 export type Edition = 'tab' | 'micro' | Record<string, Block>
 
 /** No page shows more blocks than this before it is scrolled, as a rule. */
 const FIRST_SCREEN = 5
-/** So many of them come with the page's first frame. */
-export const FIRST_FRAME = 3
 
 /** The block that renders an entry in this edition, if any does. */
 export function blockOf(
@@ -50,20 +48,11 @@ export async function fetchFirstBlocks(entries: PageBlock[], edition: Edition) {
   await Promise.race([files, new Promise((late) => setTimeout(late, PATIENCE))])
 }
 
-interface Pictured {
-  imageUrls?: unknown
-  swiperList?: { imageUrl?: string }[]
-}
-
 /** The longest wait for pictures once the page's record has arrived. */
 const TIMEOUT = 300
 
 /** Preloads the first picture of so many blocks, so that a swap shows no empty boxes. */
 export function fetchFirstPictures(entries: PageBlock[], blocks = FIRST_SCREEN) {
-  const pictures = entries.slice(0, blocks).flatMap(({ data }) => {
-    const { imageUrls, swiperList } = (data ?? {}) as Pictured
-    const url: unknown = Array.isArray(imageUrls) ? imageUrls[0] : swiperList?.[0]?.imageUrl
-    return typeof url === 'string' ? preloadPicture(formatImg750(url)) : []
-  })
+  const pictures = picturesOf(entries.slice(0, blocks)).map(preloadPicture)
   return Promise.race([Promise.all(pictures), new Promise((late) => setTimeout(late, TIMEOUT))])
 }

@@ -1,6 +1,14 @@
 import { onBeforeUnmount, onMounted, onUpdated, type Ref } from 'vue'
 import { afterFirstPictures, firstPicturesIn } from '@/platform/first-pictures'
-import { afterNextFrame, beforeNextFrame, watchSight, whenIdle, type Sight } from '@/platform/sight'
+import { onShow } from '@/platform/pages'
+import {
+  afterNextFrame,
+  beforeNextFrame,
+  canMeasure,
+  watchSight,
+  whenIdle,
+  type Sight,
+} from '@/platform/sight'
 
 /** Heights of the screen, below it, that are rendered ahead. */
 const AHEAD = 1
@@ -17,8 +25,8 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
 
   /** Returns whether the end was that near. */
   function renderWithin(screens: number) {
-    // A hidden page has no measures, and all its blocks would seem to fit.
-    if (!sight || !box.value?.getClientRects().length) return false
+    // In a hidden page all blocks would seem to fit.
+    if (!sight || !box.value || !canMeasure(box.value)) return false
     const { top, height } = sight.look()
     const isNear = box.value.offsetHeight < top + (1 + screens) * height
     if (isNear) renderNext()
@@ -47,6 +55,8 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
     renderOn()
     void firstPicturesIn(box.value!)
   })
+  // What was still to render when the page was covered.
+  onShow(renderOn)
   onUpdated(() => {
     isFilling &&= renderWithin(0)
     if (!isFilling) renderOn()

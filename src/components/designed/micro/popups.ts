@@ -4,7 +4,7 @@ import { attempt } from '@/api/errors'
 import type { NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
-import { usePage } from '@/platform/pages'
+import { topPage, usePage } from '@/platform/pages'
 import { $EventBus, EventBus, useEvent } from '@/store/event-bus'
 import { isOn } from '@/utils/values'
 import type { LoadHooks } from '../design'
@@ -46,7 +46,10 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
     ended: () => (isAdvertOffered.value = offersAdvert(settings(), !closed.has('advert'))),
   }
 
-  useEvent(EventBus, 'refreshNewCustomerDialog', checkNewCustomer)
+  // A covered page hears it too, whenever another one shows.
+  useEvent(EventBus, 'refreshNewCustomerDialog', () => {
+    if (page === topPage.value) void checkNewCustomer()
+  })
   useEvent($EventBus, 'handleNyRedPacket', async (activityType: Id, from) => {
     if (from !== page || Number(activityType) !== LOTTERY) return
     const response = await attempt(getRedPacketPop())

@@ -95,16 +95,17 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     },
   }
 
-  const isHomeOnTop = () => topPage.value?.route === manifest.entryPage
+  // Every tab that has been opened hears these, and only the one on top acts.
+  const isOnTop = () => page === topPage.value
+  const isHomeOnTop = () => isOnTop() && page.route === manifest.entryPage
 
   useEvent(EventBus, 'refreshNewCustomerDialog', async () => {
-    if (!isMember()) return
+    if (!isMember() || !isOnTop()) return
     await checkNewCustomer()
     if (isHomeOnTop()) redPacket.lookAgain()
   })
-  // Every tab receives it, and only one may open the game.
   useEvent(EventBus, 'dialog:showNortheastActivity', () => {
-    if (isHomeOnTop() && page === topPage.value) navigateTo('/pages/activity/audio-game/index')
+    if (isHomeOnTop()) navigateTo('/pages/activity/audio-game/index')
   })
 
   onMounted(() =>

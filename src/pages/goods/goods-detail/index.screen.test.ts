@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle, withClock } from '../../../../tests/clock'
+import { apiIdle, passTime, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { choose, hold, press, signIn, tap, top, watchBodies } from '../../../../tests/steps'
+import { choose, follow, hold, press, signIn, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -321,6 +321,20 @@ test("the poster is drawn, and the copied link carries the sharer's code", async
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
     `${GOODS}?scene=5001&sharer_user_code=QH1007`,
   )
+})
+
+test('the coupon for a minute of looking comes when the page has shown for a minute, covered time apart', async () => {
+  const page = await open('5001', { before: withClock })
+  await page.locator('.gallery').waitFor()
+  const offers = watchQueries(page, 'scenefeed/pop')
+  await passTime(page, 40_000)
+  await follow(page, '/pages/micro-page/index?id=2002')
+  await passTime(page, 60_000)
+  await page.goBack()
+  await passTime(page, 10_000)
+  expect(offers).toEqual([])
+  await passTime(page, 15_000)
+  expect(offers).toHaveLength(1)
 })
 
 test("closing a page reports its stay once, and leaves the sharer's code to the page beneath", async () => {

@@ -1,0 +1,66 @@
+/*
+ * How a request reaches the browser. index.html's first script needs it too, so this file imports nothing. What that
+ * script asks for while the browser still reads the app, the app's own request finds under way.
+ */
+
+export interface Send {
+  url: string
+  method?: string
+  headers?: Record<string, string>
+  /** Encoded and appended to the URL. */
+  query?: Record<string, string>
+  body?: BodyInit
+  /** Milliseconds until the call gives up. */
+  timeout?: number
+  signal?: AbortSignal
+  /** Sends and takes cookies on another origin too. */
+  withCredentials?: boolean
+  /** Keeps the request out of the error records. */
+  unrecorded?: boolean
+}
+
+function withQuery(url: string, query?: Record<string, string>) {
+  if (!query) return url
+  const text = new URLSearchParams(query).toString()
+  return text ? `${url}?${text}` : url
+}
+
+const ask = ({ url, method = 'GET', headers, query, body, withCredentials }: Send, signal?: AbortSignal) =>
+  fetch(withQuery(url, query), {
+    method: method.toUpperCase(),
+    headers,
+    body,
+    credentials: withCredentials ? 'include' : 'same-origin',
+    signal,
+  })
+
+/** The first script and the app are built apart, so they meet at a global name. */
+const shared = globalThis as { requestsAhead?: Map<string, Promise<Response>> }
+
+/** Requests are the same when they ask for the same as the same user. Time and signature differ each time. */
+const keyOf = ({ url, method, query, headers }: Send) =>
+  JSON.stringify([url, method, query, headers?.['third-session']])
+
+/** Sends a request of the first script's, and reads its text. */
+export function sendAhead(request: Send) {
+  const response = ask(request).then(async (response) => {
+    const text = await response.text()
+    return Object.assign(response, { text: async () => text })
+  })
+  shared.requestsAhead ??= new Map()
+  shared.requestsAhead.set(keyOf(request), response)
+  response.catch(() => {}) // Whoever takes it over hears of the failure.
+  return response
+}
+
+/** Sends a request, or takes over the response to the same one. If none came, it is sent again. */
+export function fetchResponse(request: Send, signal: AbortSignal) {
+  const key = shared.requestsAhead && keyOf(request)
+  const ahead = key && shared.requestsAhead!.get(key)
+  if (!ahead) return ask(request, signal)
+  shared.requestsAhead!.delete(key)
+  return ahead.catch(() => ask(request, signal))
+}
+
+/** What nobody has taken over by now is out of date. */
+export const forgetAhead = () => delete shared.requestsAhead
