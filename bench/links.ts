@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process'
 import type { Browser } from 'playwright-core'
 import type { serveShop } from '../demo/serve'
 import { ms } from './drawn'
@@ -22,10 +23,15 @@ const LINKS = [
   { name: 'The same for the home page', url: '', within: '.hot', aim: '< 1900 ms' },
 ]
 
-/**
- * What people get who open a link and don't have the app yet. It is a little faster in earnest: web servers speak
- * HTTP/2, which needs no connection for each file.
- */
+/** For a web server on this machine. Browsers speak HTTP/2 only over TLS. */
+export const ownCertificate = () =>
+  execFileSync(
+    'openssl',
+    'req -x509 -newkey rsa:2048 -nodes -keyout - -subj /CN=localhost -days 1'.split(' '),
+    { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] },
+  )
+
+/** What people get who open a link and don't have the app yet. */
 export async function links(
   browser: Browser,
   shop: Awaited<ReturnType<typeof serveShop>>,

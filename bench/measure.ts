@@ -10,7 +10,7 @@ import { cardFace } from './card-face'
 import { designedPages } from './designed'
 import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
-import { links } from './links'
+import { links, ownCertificate } from './links'
 import { phone, signIn } from './phone'
 import { purchase } from './purchase'
 import { rain } from './rain'
@@ -70,7 +70,12 @@ export async function measure(named: string[]) {
             ]
           : []),
         ...(wants('links')
-          ? await links(browser, await serveShop(FOLDER, env, { isWeb: true }), SLOWED, RUNS)
+          ? await links(
+              browser,
+              await serveShop(FOLDER, env, { certificate: ownCertificate() }),
+              SLOWED,
+              RUNS,
+            )
           : []),
         ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
         ...(wants('face') ? await cardFace(browser, shop, SLOWED) : []),
@@ -178,9 +183,9 @@ async function openings(browser: Browser, shop: Shop): Promise<Figure[]> {
       {
         name: `A ${who}'s first start, until the banner is painted`,
         value: ratio(times[who]),
-        aim: '3 × static',
+        aim: '2.8 × static',
       },
-      { name: `A ${who}'s later start`, value: ratio(later[who]), aim: '2.4 × static' },
+      { name: `A ${who}'s later start`, value: ratio(later[who]), aim: '2.2 × static' },
     ]),
   ]
 }

@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, statSync } from 'node:fs'
-import { createServer } from 'node:http'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createSecureServer } from 'node:http2'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize } from 'node:path'
 import { gzipSync } from 'node:zlib'
@@ -20,14 +21,14 @@ const TYPES: Record<string, string> = {
 interface Line {
   /** The store is so many ms away; the app's own files are on the phone. */
   distance?: number
-  /** The app's files come from a web server, which compresses them. */
-  isWeb?: boolean
+  /** The app comes from a web server, which compresses its files and speaks HTTP/2: its certificate, with the key. */
+  certificate?: string
 }
 
 const isText = (file: string) => !/\.(jpg|png|wasm)$/.test(file)
 
 /** Serves a built app with a demo store of its own behind it, for tests and measurements. */
-export async function serveShop(folder: string, env: StoreEnv, { distance = 0, isWeb = false }: Line = {}) {
+export async function serveShop(folder: string, env: StoreEnv, { distance = 0, certificate }: Line = {}) {
   const store = createDemoStore({ env })
 
   const fileOf = (url = '') => {
@@ -36,12 +37,12 @@ export async function serveShop(folder: string, env: StoreEnv, { distance = 0, i
     return existsSync(file) && statSync(file).isFile() ? file : undefined
   }
 
-  const server = createServer((request, response) => {
+  function listener(request: IncomingMessage, response: ServerResponse) {
     const respond = () =>
       store.handle(request, response, () => {
         const file = fileOf(request.url)
         if (!file) return response.writeHead(404).end()
-        const isCompressed = isWeb && isText(file)
+        const isCompressed = certificate && isText(file)
         response.writeHead(200, {
           'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
           ...(isCompressed && { 'Content-Encoding': 'gzip' }),
@@ -52,14 +53,17 @@ export async function serveShop(folder: string, env: StoreEnv, { distance = 0, i
       })
     if (distance && !fileOf(request.url)) setTimeout(() => void respond(), distance)
     else void respond()
-  })
+  }
+  const server = certificate
+    ? createSecureServer({ key: certificate, cert: certificate }, listener as never)
+    : createServer(listener)
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
   const { port } = server.address() as AddressInfo
   return {
     store,
-    address: `http://localhost:${port}`,
+    address: `${certificate ? 'https' : 'http'}://localhost:${port}`,
     close: () => {
-      server.closeAllConnections()
+      if ('closeAllConnections' in server) server.closeAllConnections()
       server.close()
     },
   }

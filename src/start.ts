@@ -21,7 +21,6 @@ import { preloadDialogs } from '@/platform/dialogs'
 import { watchTitle } from '@/platform/document-title'
 import { forgetAhead } from '@/platform/exchange'
 import { putPicturesFirst } from '@/platform/first-pictures'
-import { watchKeyboard } from '@/platform/keyboard'
 import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen, showLaunchText } from '@/platform/launch-screen'
 import { isNative } from '@/platform/native'
@@ -36,7 +35,6 @@ import { system } from '@/platform/system'
 import { namedIn } from '@/utils/scene'
 import { earlyPages, type FirstRequest } from './early-pages'
 import { install } from './install'
-import { fetchGoodsAhead } from './pages/goods/goods-detail/ahead'
 import * as home from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
@@ -73,7 +71,11 @@ const FIRST_REQUESTS: Record<
 > = {
   'tab design': (_query, options) => fetchDesignAhead(homeDesignId(), options),
   design: (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
-  goods: fetchGoodsAhead,
+  async goods(query, options) {
+    // Without the file the page says so.
+    const file = await import('./pages/goods/goods-detail/ahead').catch(() => undefined)
+    return file?.fetchGoodsAhead(query, options)
+  },
 }
 
 interface More {
@@ -120,13 +122,13 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
 
   mirrorHistory()
   watchBackKey()
-  // Safari has such a swipe of its own.
-  if (isNative && system.platform === 'ios') {
-    void import('@/platform/edge-swipe').then(({ watchEdgeSwipe }) => watchEdgeSwipe())
+  if (system.platform === 'ios') {
+    void import('@/platform/keyboard').then(({ watchKeyboard }) => watchKeyboard())
+    // Safari has such a swipe of its own.
+    if (isNative) void import('@/platform/edge-swipe').then(({ watchEdgeSwipe }) => watchEdgeSwipe())
   }
   watchStatusText()
   watchTitle()
-  watchKeyboard()
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)

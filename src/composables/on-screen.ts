@@ -1,9 +1,8 @@
-import { useIntervalFn } from '@vueuse/core'
 import { computed, ref, watch, type Ref } from 'vue'
 import { onHide, onShow } from '@/platform/pages'
 import { watchOnScreen } from '@/platform/sight'
 
-type Target = Readonly<Ref<Element | null>>
+export type Target = Readonly<Ref<Element | null>>
 
 /**
  * Whether the user can see an element: its page and the app are in front, and it is not scrolled away. The browser says
@@ -25,15 +24,4 @@ export function useOnScreen(element: Target, { atFirst = false } = {}) {
   onHide(() => (isHidden.value = true))
 
   return computed(() => isInView.value && !isHidden.value)
-}
-
-/** The time in ms, second by second while the user can see the element. */
-export function useSeenTime(element: Target) {
-  const now = ref(Date.now())
-  const clock = useIntervalFn(() => (now.value = Date.now()), 1000, {
-    immediate: false,
-    immediateCallback: true,
-  })
-  watch(useOnScreen(element, { atFirst: true }), (isSeen) => (isSeen ? clock.resume() : clock.pause()))
-  return now
 }

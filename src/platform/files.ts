@@ -1,25 +1,4 @@
-import { Capacitor } from '@capacitor/core'
-
-/** The URL at which pages find a file of the phone. */
-export const localFile = (path: string) => Capacitor.convertFileSrc(path)
-
-/** Preloads a picture so that it shows in its element's first frame. Errors are left to the element. */
-export async function preloadPicture(url: string) {
-  const picture = new Image()
-  picture.src = url
-  await picture.decode().catch(() => {})
-}
-
-/** A picture or file as a base64 data text, as canvases and uploads take it. */
-export async function fetchAsDataUrl(url: string): Promise<string> {
-  const file = await (await fetch(url)).blob()
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
-}
+import { fetchAsDataUrl } from './data-url'
 
 /** A canvas to draw a picture on that only then shows somewhere. */
 export function createCanvas(width: number, height: number) {

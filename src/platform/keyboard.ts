@@ -1,12 +1,12 @@
-import { setStyleTokens, system } from './system'
+import { setStyleTokens } from './system'
 
 /**
- * Keeps the whole app above the keyboard, with the bars at its foot. On Android the keyboard plug-in makes the
- * window lower; an iPhone lays the keyboard over the page and pushes the page up.
+ * For iPhones: keeps the whole app above the keyboard, with the bars at its foot. On Android the keyboard plug-in makes
+ * the window lower; an iPhone lays the keyboard over the page and pushes the page up.
  */
 export function watchKeyboard() {
   const view = window.visualViewport
-  if (!view || system.platform !== 'ios') return
+  if (!view) return
   view.addEventListener('resize', () => {
     setStyleTokens({ '--view-height': `${view.height * view.scale}px` })
     window.scrollTo(0, 0)

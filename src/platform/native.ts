@@ -3,6 +3,9 @@ import { Capacitor, registerPlugin } from '@capacitor/core'
 /** True inside the installed app, false in a browser. */
 export const isNative = Capacitor.isNativePlatform()
 
+/** The URL at which pages find a file of the phone. */
+export const localFile = (path: string) => Capacitor.convertFileSrc(path)
+
 const plugins = new Map<string, unknown>()
 
 /**

@@ -1,7 +1,7 @@
 import { manifest } from '@/config/manifest'
 import { savePicture } from './album'
+import { fetchAsDataUrl } from './data-url'
 import { showActionSheet, showToast } from './dialogs'
-import { fetchAsDataUrl } from './files'
 import { isDismissed, shareLink } from './share'
 
 /** What a long press on a picture offers where the web view has no such menu of its own. */

@@ -4,7 +4,7 @@ import { chatApp } from './chat-app'
 import { CHATS, shareProgramToChat, shareToChat } from './share'
 
 vi.mock('./chat-app', () => ({ chatApp: { share: vi.fn() } }))
-vi.mock('./files', () => ({ fetchAsDataUrl: async (url: string) => `data of ${url}` }))
+vi.mock('./data-url', () => ({ fetchAsDataUrl: async (url: string) => `data of ${url}` }))
 
 test('the chat app gets the data of pictures that only the web view can read', async () => {
   const picture = 'blob:drawn'

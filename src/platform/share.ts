@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
 import { chatApp } from './chat-app'
-import { fetchAsDataUrl } from './files'
+import { fetchAsDataUrl } from './data-url'
 import { nativePlugin } from './native'
 
 interface SharePlugin {

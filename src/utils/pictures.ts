@@ -1,13 +1,4 @@
 import { appConfig } from '@/config/settings'
-import { fetchAsDataUrl, keepPicture } from '@/platform/files'
 
 /** The URL of an image on the image host. */
 export const imgUrl = (path: string) => appConfig.imgUrl + path.replace(/^\//, '')
-
-/** Kept for posters that are drawn by native code, which takes no URLs. */
-export const imgUrlToBase64 = fetchAsDataUrl
-export const getBase64ImageUrl = (base64: string) => `data:image/png;base64,${base64.replace(/\s/g, '')}`
-
-/** Kept for codes that come as a Base64 text and are drawn into a poster; a damaged one never gets a file. */
-export const base64src = (base64: string, made: (path: string) => void) =>
-  void keepPicture(getBase64ImageUrl(base64)).then(made, () => {})

@@ -1,7 +1,7 @@
 import { shallowReactive, type Component } from 'vue'
 import type { PageBlock } from '@/api/records/design'
 import { blocks, type Block } from '@/components/blocks/blocks'
-import { preloadPicture } from '@/platform/files'
+import { preloadPicture } from '@/platform/preload'
 import { picturesOf } from './pictures'
 
 /** The tabs render fewer types of blocks than micro-pages. A shop's home brings a table of its own. */

@@ -7,8 +7,8 @@ import { keepPicture } from '@/platform/files'
 import { getCurrentPages, pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { getUserInfo } from '@/store/user'
+import { getBase64ImageUrl } from '@/utils/base64-pictures'
 import { getCurPage } from '@/utils/links'
-import { getBase64ImageUrl } from '@/utils/pictures'
 
 const GAME = '/pages/sproutParadise/home/index'
 
