@@ -5,8 +5,7 @@ import { mount } from '../../../../../tests/mount'
 import LuckyWheel from './LuckyWheel.vue'
 
 const loading = new Map<string, () => void>()
-vi.mock('@/platform/files', async (original) => ({
-  ...(await original<object>()),
+vi.mock('@/platform/preload', () => ({
   preloadPicture: (url: string) => new Promise<void>((done) => loading.set(url, done)),
 }))
 
