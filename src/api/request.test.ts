@@ -138,8 +138,8 @@ test('unwrap accepts code 0 only, unless that response is not ok, and keeps a qu
 
 test('a connection that fails is told and handed on', async () => {
   useBackend({ [PATH]: new TypeError('fetch failed') })
-  await expect(request(PATH, 'get')).rejects.toMatchObject({ cause: { errMsg: '网络连接失败' } })
-  expect(showModal).toHaveBeenCalledWith(dialog('接口请求出错：网络连接失败'))
+  await expect(request(PATH, 'get')).rejects.toMatchObject({ cause: { errMsg: '网络连接失败，请检查网络' } })
+  expect(showModal).toHaveBeenCalledWith(dialog('接口请求出错：网络连接失败，请检查网络'))
 })
 
 test('the caller hears when the dialog of a failed response closes', async () => {

@@ -297,7 +297,7 @@ test('a refusal is final, but not after an attempt that may have counted', async
         on: (till: string) => targets.till(till),
         send: async () => responses.shift()!(),
         said: '授权成功',
-        look: { content: '请以收银台显示为准' },
+        look: { content: '请以收银机显示为准' },
         failed: refused,
       })
       return () => null

@@ -30,7 +30,8 @@ function faults() {
     )
   const scroller = top.querySelector('.scroller')!
   return [
-    /undefined|null|NaN|\[object|页面打开失败/.exec(top.innerText)?.[0],
+    /undefined|null|NaN|\[object/.exec(top.innerText)?.[0],
+    isShown('.sign .again') && 'the page did not open',
     scroller.scrollWidth > scroller.clientWidth && 'wider than the screen',
     isShown('[aria-label=加载中], .van-toast--loading, .sign .wheel') && 'still loading',
     !isShown('[aria-label=返回], [aria-label=首页], #pages > nav') && 'no way to leave',

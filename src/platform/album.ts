@@ -20,6 +20,9 @@ async function ownAlbum(media: MediaPlugin, name: string) {
   return (await find())?.identifier
 }
 
+/** What to say when a drawn picture could not be saved: most often the app may not use the album. */
+export const SAVE_FAILED = '保存失败，请检查相册权限'
+
 /** Keeps a drawn picture among the phone's photos; a browser saves it as a file. */
 export async function savePicture(dataUrl: string, albumName: string) {
   const media = nativePlugin<MediaPlugin>('Media')

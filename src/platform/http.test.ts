@@ -15,7 +15,7 @@ const deaf = () => new Promise(() => {})
 test.each([silent, stalling, deaf])('a call without a response ends in time', async (server) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', server)
-  const ended = expect(httpRequest({ url: '/a' })).rejects.toMatchObject({ errMsg: '请求超时' })
+  const ended = expect(httpRequest({ url: '/a' })).rejects.toMatchObject({ errMsg: '网络超时，请检查网络' })
   await vi.advanceTimersByTimeAsync(60_000)
   await ended
 })
@@ -51,7 +51,7 @@ test('a download lasts for as long as data comes, and no longer', async () => {
   await vi.advanceTimersByTimeAsync(40_000)
   await expect(whole).resolves.toMatchObject({ statusCode: 200 })
 
-  const stalled = expect(serve(true)).rejects.toMatchObject({ errMsg: '请求超时' })
+  const stalled = expect(serve(true)).rejects.toMatchObject({ errMsg: '网络超时，请检查网络' })
   await vi.advanceTimersByTimeAsync(50_000)
   await stalled
 })

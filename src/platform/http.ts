@@ -59,9 +59,9 @@ async function send<Content>(
     )
     return await Promise.race([exchange(), aborted])
   } catch {
-    if (timedOut) throw new HttpFailure('请求超时')
+    if (timedOut) throw new HttpFailure('网络超时，请检查网络')
     const isInterrupted = signal?.aborted || Date.now() - leftAt < RELOAD_TAKES
-    throw new HttpFailure(isInterrupted ? 'interrupted' : '网络连接失败')
+    throw new HttpFailure(isInterrupted ? 'interrupted' : '网络连接失败，请检查网络')
   } finally {
     clearTimeout(timer!)
     signal?.removeEventListener('abort', abort)

@@ -114,7 +114,7 @@ test.each(['android', 'ios'] as const)('on %s a DELETE without a response times 
   await button(page, '确定').tap()
   await sent
   await page.clock.fastForward(60_000)
-  await page.getByText('请求超时').waitFor()
+  await page.getByText('网络超时，请检查网络').waitFor()
 })
 
 describe.each(['android', undefined] as const)('the back key on %s', (phone) => {

@@ -117,7 +117,7 @@ describe('coupon inflation', () => {
     const responses = { [`${GAME}/taskComplete`]: REFUSED as object }
     const sent = useBackend(responses)
     const dialog = await place(SwellBrandAssistance, {}, { taskId: '77' })
-    expect(dialog.text()).toBe('任务提交失败，请重试重试关闭')
+    expect(dialog.text()).toBe('奖励还未确认到账，请重试重试关闭')
     responses[`${GAME}/taskComplete`] = ok(null)
     await dialog.tap('重试')
     expect(dialog.text()).toBe('浏览完成，获得膨胀机会关闭')
@@ -128,7 +128,7 @@ describe('coupon inflation', () => {
     const responses: Record<string, object> = { [`${GAME}/taskComplete`]: new TypeError('lost') }
     useBackend(responses)
     const dialog = await place(SwellBrandAssistance, {}, { taskId: '77' })
-    expect(dialog.text()).toBe('任务提交失败，请重试重试关闭')
+    expect(dialog.text()).toBe('奖励还未确认到账，请重试重试关闭')
     responses[`${GAME}/taskComplete`] = REFUSED
     await dialog.tap('重试')
     expect(dialog.text()).toBe('浏览完成，获得膨胀机会关闭')

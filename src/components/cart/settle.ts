@@ -24,8 +24,8 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
     const goesOn =
       isAsTapped() &&
       (await showModal({
-        title: '提示',
-        content: '优惠券没有领取成功，继续结算将不使用优惠券',
+        title: '优惠券领取失败',
+        content: '继续结算将不使用这张优惠券',
         cancelText: '留在此页',
         confirmText: '继续结算',
       }))

@@ -7,6 +7,6 @@ import { tell } from '@/platform/dialogs'
 export async function drawnBy<Result>(call: Promise<ApiResult<Result | null>>): Promise<Result> {
   const result = await unwrap(call)
   if (result) return result
-  void tell('抽奖结果没有加载出来')
+  void tell('抽奖结果加载失败')
   throw new ReportedError('A draw without its result')
 }

@@ -59,12 +59,11 @@ export function usePrizeActions(openLottery: (id: Id) => void) {
     isOrdering = false
   })
 
-  const CLAIMED = '领取成功'
   const { submit: claim } = useStep({
     on: ({ id }) => targets.prize(id),
     send: ({ id }: UserPrize) => unwrap(claimPrize(id)),
-    said: CLAIMED,
-    done: () => showToast(CLAIMED, { icon: 'success', duration: 3000 }),
+    said: '奖品已领取',
+    done: () => showToast('领取成功', { icon: 'success', duration: 3000 }),
   })
 
   const { submit: openBlindBox } = useStep({

@@ -8,6 +8,6 @@ export async function resultOf<Data>(call: Promise<ApiResult<Data | null>>): Pro
   const response = await call
   const data = await unwrap(response)
   if (data) return data
-  void tell(response.msg || '没有得到结果，请稍后再试')
+  void tell(response.msg || '操作失败，请稍后再试')
   throw new ReportedError('A response without its result')
 }

@@ -1,5 +1,5 @@
 import { senGoods, senTrack } from '@/analytics/track'
-import { savePicture } from '@/platform/album'
+import { SAVE_FAILED, savePicture } from '@/platform/album'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
 import { CHATS, canShare, isDismissed, MOMENTS, shareLink, shareToChat } from '@/platform/share'
@@ -56,7 +56,7 @@ export const savePoster = (poster: string): Target => ({
   send: () => savePicture(poster, '青禾悦选').then(() => showToast('海报已保存')),
 })
 
-const FAILURES: Partial<Record<Target['icon'], string>> = { link: '复制失败', picture: '保存失败' }
+const FAILURES: Partial<Record<Target['icon'], string>> = { link: '复制失败', picture: SAVE_FAILED }
 
 /** Shares the card and returns whether it was sent. Closing the phone's own sheet is no failure. */
 export async function sendTo(target: Target, { trackParams }: ShareParams) {

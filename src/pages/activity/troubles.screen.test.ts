@@ -83,7 +83,7 @@ playTroubles({
   提交答题成绩: {
     at: '/pages/activity/audio-game/index',
     async send(page) {
-      const again = top(page).getByRole('button', { name: '重新提交' })
+      const again = top(page).getByRole('button', { name: '重试' })
       await ((await again.isVisible()) ? again.tap() : playQuiz(page))
     },
     endpoint: 'GET /mallmarket/audioquizactivity/game/lotteries',

@@ -176,11 +176,11 @@ test('an account whose registration got no response is offered for signing in', 
   await loseResponse(page, '**/userinfo/register')
   await button(page, '立即注册').tap()
   await confirm(page, '接口请求出错')
-  await choose(page, '账号可能已注册成功', '留在此页')
+  await choose(page, '账号可能已注册', '留在此页')
   // The code is used up by now.
   await button(page, '立即注册').tap()
   await confirm(page, '验证码')
-  await choose(page, '账号可能已注册成功', '立即登录')
+  await choose(page, '账号可能已注册', '立即登录')
   await expect.poll(() => at(page)).toContain('/pages/login/index')
 })
 

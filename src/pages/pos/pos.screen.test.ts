@@ -42,7 +42,7 @@ test('a used code after a lost response is no failed login', async () => {
   await respondOnce(page, '**/custQrCode', { code: 1, msg: '二维码已使用' })
   await tap(page, '重试')
   await dismiss(page)
-  await sees(page, '请以收银台显示为准')
+  await sees(page, '请以收银机显示为准')
 })
 
 test('a link signs nobody in at a till before he taps, nor after a sign-in on the way', async () => {
@@ -74,11 +74,11 @@ test('a till is let in only once the server has responded, and what it asks for 
   await page.route('**/authQrCode', (route) => route.abort(), { times: 1 })
   await tap(page, '退货授权')
   await confirm(page, '接口请求出错')
-  await confirm(page, '请以收银台显示为准')
+  await confirm(page, '请以收银机显示为准')
   await respondOnce(page, '**/authQrCode', { code: 1, msg: '二维码已使用' })
   await tap(page, '退货授权')
   await confirm(page, '二维码已使用')
-  await confirm(page, '请以收银台显示为准')
+  await confirm(page, '请以收银机显示为准')
   await tap(page, '退货授权')
   await sees(page, '退货授权成功！')
 

@@ -13,6 +13,6 @@ test.each([
 
 test('a till is named by its number, never by a text in its place', () => {
   expect(nameOf({ ...till, termNo: 'B1-006' })).toBe('收银机 B1-006')
-  expect(nameOf({ ...till, termNo: '您的账户已冻结' })).toBe('一台收银机')
-  expect(nameOf(till)).toBe('一台收银机')
+  expect(nameOf({ ...till, termNo: '您的账户已冻结' })).toBe('这台收银机')
+  expect(nameOf(till)).toBe('这台收银机')
 })

@@ -6,7 +6,7 @@ const KEYS = ['authKey', 'buildCode', 'entId', 'manaUnit', 'termNo'] as const
 
 /** What the member reads of a till. A link may hold any text in place of its number. */
 export const nameOf = ({ termNo = '' }: Terminal) =>
-  /^[\w-]{1,20}$/.test(termNo) ? `收银机 ${termNo}` : '一台收银机'
+  /^[\w-]{1,20}$/.test(termNo) ? `收银机 ${termNo}` : '这台收银机'
 
 /**
  * The till that a link names, and what it asks for. `q` is the whole scanned URL. Printed codes write the keys in small

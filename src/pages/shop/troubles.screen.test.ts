@@ -24,7 +24,7 @@ playTroubles({
     send: (page) => top(page).getByText('无门槛').first().tap(),
     endpoint: 'exec.submit',
     effects: (store) => storeCoupons(store, 'first'),
-    says: '领取成功',
+    says: /领取成功|优惠券已领取/,
     // Who has been told that the coupon may be there can take another one.
     skips: ['lost answer', 'dead line', 'reload', 'late money'],
   },

@@ -176,7 +176,7 @@ test('a coupon that was given without a response is used, and one that was not i
   const claim = '**/mallapi/couponuser'
   await page.route(claim, (route) => route.abort(), { times: 1 })
   await tap(page, '领券结算')
-  await choose(page, '优惠券没有领取成功', '留在此页')
+  await choose(page, '继续结算将不使用这张优惠券', '留在此页')
   await loseResponse(page, claim)
   await tap(page, '领券结算')
   await arrives(page, 'order-confirm/index?couponId=721')

@@ -46,9 +46,9 @@ test('back closes the map before the form; without a position the address is typ
   await page.getByText('无法获取当前位置').waitFor()
   await page.getByPlaceholder('请输入姓名').fill('林小满')
   await button(page, '定位').tap()
-  await page.getByText('没有找到附近的地址').waitFor()
+  await page.getByText('附近地址加载失败').waitFor()
   await page.goBack()
-  await page.getByText('没有找到附近的地址').waitFor({ state: 'hidden' })
+  await page.getByText('附近地址加载失败').waitFor({ state: 'hidden' })
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('林小满')
 
   await page.getByPlaceholder('请输入电话').fill('13900139003')

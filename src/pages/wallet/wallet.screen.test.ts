@@ -390,7 +390,7 @@ test('settings that open before the balance is known ask for it', async () => {
   await page.getByText('当前账户余额大于0，请提现后重试').waitFor()
   await page.route('**/purse-accountQuery', (route) => route.fulfill({ json: { code: 0, data: null } }))
   await tap(page, '注销账户')
-  await page.getByText('余额没有查到，请稍后再试').waitFor()
+  await page.getByText('余额加载失败，请稍后再试').waitFor()
 })
 
 test('a province without districts takes the earlier district away', async () => {

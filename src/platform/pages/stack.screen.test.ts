@@ -119,7 +119,7 @@ test('a page whose file does not come offers another try', async () => {
     withPageFile((route) => (online ? route.continue() : route.abort())),
   )
   await page.locator('#nav-button-0-0-0').tap()
-  await page.getByText('页面打开失败').waitFor()
+  await page.getByText('页面加载失败').waitFor()
 
   online = true
   await page.getByRole('button', { name: '重试' }).tap()
@@ -133,7 +133,7 @@ test('a page that throws while it is created leaves an app that goes on', async 
     withPageFile((route) => route.fulfill({ body, contentType: 'text/javascript' })),
   )
   await page.locator('#nav-button-0-0-0').tap()
-  await page.getByText('页面打开失败').waitFor()
+  await page.getByText('页面加载失败').waitFor()
 
   await page.locator('.sign').getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => hash(page)).toBe('/pages/home/index')

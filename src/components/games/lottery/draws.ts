@@ -108,7 +108,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     },
     failed: count,
     said({ prize }) {
-      if (!prize) return '抽奖已完成，请到中奖明细查看'
+      if (!prize) return '抽奖已完成，请到“中奖明细”查看'
       return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName}`
     },
     done({ prize }) {

@@ -28,7 +28,7 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   await Promise.all([page.waitForRequest('**/bindBankCard'), tap(page, '下一步')])
   await fill('银行卡预留手机号', '13800138000')
   send()
-  await page.getByText('信息已修改，请重新提交').waitFor()
+  await page.getByText('信息已修改，请重新点击“下一步”').waitFor()
   await tap(page, '下一步')
   await sees(page, '发送验证码至')
   expect(bodies).toMatchObject([

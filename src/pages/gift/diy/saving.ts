@@ -40,7 +40,6 @@ async function remove(face: Face) {
 /** The heart on a face: saves it, or takes it out of the saved faces. `changed` gets what has come of it. */
 export function useFaceSaving(changed: (face: Face, isSaved: boolean) => unknown) {
   const step = (isSaved: boolean, send: (face: Face) => Promise<unknown>) => {
-    const said = isSaved ? '收藏成功' : '取消成功'
     return useStep({
       on: ({ cardType, content }: Face) => targets.cardFace(`${cardType} ${content}`),
       send: (face) => send(face).then(() => face),
@@ -49,9 +48,9 @@ export function useFaceSaving(changed: (face: Face, isSaved: boolean) => unknown
       failed: () => showToast('操作失败，请重试'),
       done(face) {
         changed(face, isSaved)
-        void showToast(said, { icon: 'success' })
+        void showToast(isSaved ? '收藏成功' : '取消成功', { icon: 'success' })
       },
-      said,
+      said: isSaved ? '卡面已收藏' : '已取消收藏卡面',
     })
   }
   const { submit: save } = step(true, (face) => unwrap(saveFace(face)))

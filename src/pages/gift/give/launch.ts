@@ -101,7 +101,7 @@ export function useLaunch(launched: () => unknown) {
       removeStorage('giveList')
       launched()
     },
-    said: '礼品卡已送出，可在收送记录中查看',
+    said: '礼品卡已送出，请到“收送记录”查看',
   })
 
   return {

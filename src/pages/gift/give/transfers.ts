@@ -33,7 +33,7 @@ export function useAnswering(taken?: (id: Id) => unknown) {
       said,
     })
   const steps = {
-    [Answer.Take]: step(Answer.Take, '领取成功!', taken),
+    [Answer.Take]: step(Answer.Take, '礼品卡已领取', taken),
     [Answer.SendBack]: step(Answer.SendBack, '礼品卡已退还'),
   }
   return {
@@ -47,5 +47,5 @@ export const useRevoking = () =>
     on: targets.giftTransfer,
     send: (transferId: Id) => unwrap(revoke({ transferId })),
     done: () => showToast('撤销成功！', { icon: 'success' }),
-    said: '撤销成功！',
+    said: '礼品卡转赠已撤销',
   })

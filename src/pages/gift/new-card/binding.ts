@@ -18,8 +18,6 @@ export interface BindResult {
   shopid: string
 }
 
-const BOUND = '绑定成功！'
-
 export function useBinding() {
   const { replaceWith, isOnTop } = useNavigation()
   const result = shallowRef<BindResult>()
@@ -29,7 +27,7 @@ export function useBinding() {
     result.value = shown
     showsResult.value = true
   }
-  const showBound = ({ shopid }: Activation) => show({ isBound: true, message: BOUND, shopid })
+  const showBound = ({ shopid }: Activation) => show({ isBound: true, message: '绑定成功！', shopid })
 
   const { submit } = useStep({
     // The id is the card's secret.
@@ -45,8 +43,8 @@ export function useBinding() {
       throw new ReportedError(message, { code: Number(response.code) })
     },
     done: showBound,
-    said: BOUND,
-    look: { content: '礼品卡可能已绑定，请先查看我的礼品卡', url: MY_CARDS },
+    said: '礼品卡已绑定',
+    look: { content: '礼品卡可能已绑定，请先到“我的礼品卡”查看', url: MY_CARDS },
   })
 
   function bind(activation: Activation) {

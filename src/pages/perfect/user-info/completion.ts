@@ -80,7 +80,7 @@ export function useCompletion() {
     )
     if (!isComplete) return
     if (!custId) await loadCustomer()
-    if (!custId) return tell('会员信息获取失败，请稍后再试')
+    if (!custId) return tell('会员信息加载失败，请稍后再试')
 
     const profile = { ...userAddress }
     const isNew = (field: Field) => profile[field] !== onFile[field]

@@ -44,7 +44,7 @@ test('a sign-in, another prize and a new stage show although their responses wer
   await dismiss(page)
   await control(page, 160).waitFor()
   await passTime(page, 3100)
-  await page.getByText('已升级到裂口阶段，如有奖励，请在“我的奖品”查看').waitFor()
+  await page.getByText('已升级到裂口阶段，如有奖励，请到“我的奖品”查看').waitFor()
 })
 
 test('a catch is booked once, and a blind box opened once, while nobody knows what came of it', async () => {
@@ -57,7 +57,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   await loseResponse(page, '**/redPackage')
   await page.route('**/water/waterTree**', (route) => route.abort(), { times: 2 })
   await passTime(page, 11_500)
-  await sees(page, '暂时查不到结算结果')
+  await sees(page, '奖励还未确认到账')
   await dismiss(page)
   await tap(page, '查询结果')
   await dismiss(page)

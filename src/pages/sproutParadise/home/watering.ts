@@ -67,7 +67,7 @@ interface Watered {
 
 /** What is known of a stage that was reached unseen: the server has filed its prizes, if it has any. */
 const stageReached = ({ waterTree }: WateringResult) =>
-  `已升级到${waterTree?.name ?? '新'}阶段，如有奖励，请在“我的奖品”查看`
+  `已升级到${waterTree?.name ?? '新'}阶段，如有奖励，请到“我的奖品”查看`
 
 /** The watering: its timeline, the request in the middle of it, and what it wins. */
 export function useWatering(state: Game, { id }: Entry, { onReplace }: { onReplace: () => void }) {

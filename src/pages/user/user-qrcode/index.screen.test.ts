@@ -42,7 +42,7 @@ test('a member who has not signed is offered one-code pay, and a damaged card sh
     times: 1,
   })
   await tap(page, '刷新二维码')
-  await sees(page, '会员码获取失败')
+  await sees(page, '会员码加载失败')
   expect(await page.getByAltText('条形码').count()).toBe(0)
   await tap(page, '刷新二维码')
   await page.getByAltText('二维码').waitFor()

@@ -55,7 +55,7 @@ export function useTransfer(account: Loader<WalletAccount>) {
       return purse && !isOff(purse.firstInnerFlag) ? purse : undefined
     },
     done: openBank,
-    said: '转入签约已完成',
+    said: '银行卡转账已开通，可以充值和提现',
   })
 
   const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {

@@ -154,7 +154,7 @@ export function usePlacedAddress(id?: Id) {
       const [found] = await searchPlaces(text)
       if (before === changes) place(found ?? { latitude: '', longitude: '' })
     } catch {
-      if (before === changes) void showToast('地图服务没有响应，可点击“定位”在地图上选择')
+      if (before === changes) void showToast('地址定位失败，请点击“定位”在地图上选择')
     }
     if (search?.text === text) search = undefined
   }
