@@ -1,6 +1,6 @@
 import { ref, shallowReactive, watch } from 'vue'
 import { readStorage, writeStorage } from '@/platform/storage'
-import { concerns, type Target } from './targets'
+import type { Target } from './targets'
 
 /*
  * The steps that are on their way: what was sent for the user, and has not ended as far as the app knows. They are stored
@@ -123,6 +123,10 @@ export async function whenOver(target: Target, state: StepState) {
     )
   })
 }
+
+/** Whether a step on one of them changes what is shown about the other. */
+const concerns = (one: Target, other: Target) =>
+  one === other || one.startsWith(`${other} `) || other.startsWith(`${one} `)
 
 /** Whoever shows records reads them again when a step that concerns them was answered. */
 interface Reader {

@@ -135,7 +135,3 @@ export function partsOf(target: Target) {
   const [kind, ...id] = target.split(' ')
   return { kind, id: id.join(' ') }
 }
-
-/** Whether a step on one of them changes what is shown about the other. */
-export const concerns = (one: Target, other: Target) =>
-  one === other || one.startsWith(`${other} `) || other.startsWith(`${one} `)

@@ -1,24 +1,9 @@
-import { qrcodequery } from '@/api/codes'
-import { goodsGetCode } from '@/api/goods'
-import { withSourceModule } from '@/app/navigate'
 import { useScanner } from '@/composables/scanner'
-import { showToast } from '@/platform/dialogs'
-import { navigateTo, pageUrl } from '@/platform/pages'
-import { ownUrl, scanH5ToMaPage } from '@/utils/links'
+import { loadForTap } from '@/platform/dialogs'
 
-async function openBarCode(text: string, sourceModule: string) {
-  const { ok, data: found } = await goodsGetCode(text)
-  if (!ok) return
-  if (!found) return showToast('该商品不存在')
-  navigateTo(
-    found.length === 1
-      ? withSourceModule(pageUrl('/pages/goods/goods-detail/index', { id: found[0].id }), sourceModule)
-      : ownUrl(pageUrl('/pages/goods/goods-code-list/index', { goodsList: JSON.stringify(found) })),
-  )
-}
-
-/** Scans a code and opens what it stands for: a web code its page, a bar code its goods. */
+/** Scans a code and opens what it stands for. */
 export const useScan = ({ sourceModule = '搜索' } = {}) =>
-  useScanner((text) =>
-    text.includes('https://') ? scanH5ToMaPage(text, qrcodequery) : openBarCode(text, sourceModule),
-  )
+  useScanner(async (text) => {
+    const file = await loadForTap(import('./scanned'))
+    await file?.openScanned(text, sourceModule)
+  })
