@@ -179,7 +179,7 @@ export function mirrorHistory() {
   onStackChange(() => void settle())
   window.addEventListener('popstate', ({ state }) => {
     entry = state
-    if (onMoved && !state) typedAddress = currentAddress()
+    if (onMoved && !state) typedAddress = addressInUrl()
     else (onMoved ?? followUser)()
   })
   void settle()
