@@ -31,6 +31,8 @@ export interface CostlyStep {
   says: string | RegExp
   /** For a payment: how the shopper hears that it went through when the phone has ended the app meanwhile. */
   tells?: string | RegExp
+  /** With `tells`: what leads from `send` to the provider's sheet. */
+  toSheet?: (page: Page) => Promise<unknown>
   /** What guards money or has found something: `npm test` plays these troubles, `npm run troubles` all of them. */
   keeps?: TroubleName[]
   /** What can't happen to it, or may rightly take effect again. */
@@ -200,6 +202,7 @@ async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, en
   const page = await shop.open(step.at, { signedIn: true, ...step.visit })
   await step.prepare?.(page)
   await step.send(page)
+  await step.toSheet?.(page)
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   const address = page.url()
   await ENDS[ending]({ page, store, pay: () => cashier.payElsewhere() })

@@ -153,13 +153,12 @@ async function reportReceipt(data: Submission, outcome: Properties, isView: bool
 
 /* Orders of coupons that cost something */
 
-export const nopayList = (data: Call = {}) =>
-  post<DataPage<CouponOrder> | null>(activity('exec.getorderlist'), {
-    ...member(),
-    pageNo: 1,
-    pageSize: 20,
-    ...data,
-  })
+export const nopayList = (data: Call = {}, options?: RequestOptions) =>
+  post<DataPage<CouponOrder> | null>(
+    activity('exec.getorderlist'),
+    { ...member(), pageNo: 1, pageSize: 20, ...data },
+    options,
+  )
 
 export const nopayDetail = (orderId: Id, options?: RequestOptions) =>
   post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId }, options)
@@ -177,8 +176,10 @@ export const payorder = (data: { orderId: Id }) =>
   post<OrderPayment | null>(activity('exec.payorder'), { ...member(), ...data })
 
 /** The same for an order that was placed at a till, for whoever holds its code. */
-export const searchpayorder = (data: { channel: 'TENANT'; custId: '0'; orderId: Id }) =>
-  post<OrderPayment | null>(activity('exec.payorder'), data)
+export const searchpayorder = (
+  data: { channel: 'TENANT'; custId: '0'; orderId: Id },
+  options?: RequestOptions,
+) => post<OrderPayment | null>(activity('exec.payorder'), data, options)
 
 export const refund = (data: { oriOrderId: Id }) =>
   post(activity('exec.refund_order'), { ...member(), ...data })

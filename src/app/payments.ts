@@ -10,7 +10,7 @@ import type { OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
-import { nopayDetail } from '@/api/store-coupons'
+import { nopayDetail, searchpayorder } from '@/api/store-coupons'
 import { showToast, tell } from '@/platform/dialogs'
 import { firstPage, refreshShown, replacePage, topPage } from '@/platform/pages'
 import {
@@ -147,7 +147,17 @@ const STANDINGS: Record<string, (id: string) => Promise<Standing>> = {
       ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
       : 'closed'
   },
+  /** Whoever has the link is only told what is still to be paid. */
+  async 'linked-coupon-order'(orderId) {
+    const order = await unlessRefused(
+      unwrap(searchpayorder({ channel: 'TENANT', custId: '0', orderId }, IN_BACKGROUND)),
+    )
+    return standing(Boolean(order?.payRequest), false)
+  },
 }
+
+/** Anybody can pay them, also a guest. */
+const FOR_ALL = ['linked-coupon-order']
 
 /** What is stored of a payment with the step on each of its targets. */
 interface Payment {
@@ -208,7 +218,7 @@ async function confirm(target: Target) {
   const isFromBefore = !begunHere.has(target)
   const begun = Date.now()
   try {
-    for (let turn = 0; isUserLogin() && paymentOf(target); turn++) {
+    for (let turn = 0; (isUserLogin() || FOR_ALL.includes(kind)) && paymentOf(target); turn++) {
       const answer = await attempt(STANDINGS[kind](id))
       const payment = paymentOf(target)
       if (!payment) return

@@ -54,6 +54,8 @@ playTroubles({
     endpoint: 'signUp',
     effects: signUps(PAID),
     says: /确认支付|支付成功|张可用|已报名/,
+    tells: '支付成功',
+    toSheet: pay,
     keeps: ['dead line', 'reload'],
   },
   支付报名: {
@@ -65,6 +67,7 @@ playTroubles({
     endpoint: 'payActivityOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|张可用|已报名/,
+    tells: '支付成功',
     keeps: ['late money'],
     // The provider's sheet opens over whatever page is on top by then.
     skips: ['slow answer'],

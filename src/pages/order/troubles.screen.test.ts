@@ -1,7 +1,8 @@
+import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
 import { arrives, confirm, tap, top } from '../../../tests/steps'
-import { playTroubles } from '../../../tests/troubles'
+import { playTroubles, type CostlyStep } from '../../../tests/troubles'
 
 const order = ({ state: { orders, members } }: DemoStore, id: string) => orders.get(members.first, id)
 const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
@@ -10,6 +11,21 @@ const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
 const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 
 const orders = ({ state: { orders, members } }: DemoStore) => orders.of(members.first).length
+
+/** What all ways through the checkout page have in common. */
+const checkout: Omit<CostlyStep, 'at'> = {
+  send: (page) => tap(page, '提交订单'),
+  finish: pay,
+  endpoint: 'orderSubGeneral',
+  effects: orders,
+  says: /待付款|支付成功|待发货/,
+  tells: '支付成功',
+}
+
+/** Lets the hall of the flash sale be open, whatever the hour. */
+function openHall({ state: { flashSales } }: DemoStore) {
+  flashSales.hall('802').hours = () => ({ begins: dayjs().subtract(1, 'hour'), ends: dayjs().add(1, 'hour') })
+}
 
 playTroubles({
   提交导购单: {
@@ -74,6 +90,42 @@ playTroubles({
     tells: '支付成功',
     keeps: ['lost answer'],
     // Whoever has paid may buy the same again.
+    skips: ['late money'],
+  },
+  秒杀下单: {
+    at: '/pages/seckill/seckill-detail/index?seckillHallInfoId=8025001',
+    books: openHall,
+    async prepare(page) {
+      await tap(page, '立即购买')
+      await arrives(page, '/pages/order/order-confirm/index')
+    },
+    ...checkout,
+    skips: ['slow answer', 'late money'],
+  },
+  砍价下单: {
+    at: '/pages/bargain/bargain-list/index',
+    async prepare(page) {
+      await top(page)
+        .getByRole('tab', { name: /砍价已完成/ })
+        .tap()
+      await tap(page, /砍价完成支付.*拿走/)
+      await arrives(page, '/pages/order/order-confirm/index')
+    },
+    ...checkout,
+    skips: ['slow answer', 'late money'],
+  },
+  电子礼品卡: {
+    at: '/pages/goods/goods-detail/index?id=5062',
+    async send(page) {
+      const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
+      if (!isOpen) await tap(page, '立即购买')
+      await tap(page, '立即支付')
+    },
+    finish: pay,
+    endpoint: 'orderSubGeneral',
+    effects: orders,
+    says: /待付款|支付成功|待发货/,
+    tells: '支付成功',
     skips: ['late money'],
   },
   取消订单: {

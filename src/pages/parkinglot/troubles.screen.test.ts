@@ -48,6 +48,7 @@ playTroubles({
     endpoint: 'charge.submit',
     effects: chargesOf('浙A1C777', 'NY'),
     says: /支付成功|支付结果确认中|未支付的停车订单|新订单|已缴费/,
+    tells: '支付成功',
   },
   付停车订单: {
     at: '/pages/parkinglot/fee-detail/fee-detail?item=9002',
@@ -56,6 +57,7 @@ playTroubles({
     endpoint: 'charge.payorder',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|支付结果确认中|在线支付/,
+    tells: '支付成功',
     keeps: ['late money'],
   },
   付东门停车费: {
@@ -65,6 +67,7 @@ playTroubles({
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|支付结果确认中|已支付/,
+    tells: '支付成功',
     // No payment begins over the page that the driver has gone on to.
     skips: ['slow answer'],
     keeps: ['late money'],

@@ -42,6 +42,7 @@ playTroubles({
     endpoint: 'payPowerbankOrder',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: '充电宝租借中...',
+    tells: '充电宝租借成功',
     keeps: ['late money', 'reload'],
   },
   留下充电宝: {

@@ -102,6 +102,7 @@ playTroubles({
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: '订单已支付',
+    tells: '支付成功',
     // No payment begins over the page that the shopper has gone on to.
     skips: ['slow answer'],
   },

@@ -30,7 +30,7 @@ const REST = 1000
 type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
 
 /** The newest first. */
-const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' })))?.datalist)
+const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' }, { quiet: true })))?.datalist)
 
 /** An order names no activity, but shows the coupon. */
 const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
