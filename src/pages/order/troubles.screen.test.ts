@@ -104,6 +104,10 @@ playTroubles({
   },
   砍价下单: {
     at: '/pages/bargain/bargain-list/index',
+    books({ state: { bargains, members } }) {
+      const teapot = bargains.item('95027')!
+      bargains.cut(bargains.record(members.first, teapot), { userId: members.second.id })
+    },
     async prepare(page) {
       await top(page)
         .getByRole('tab', { name: /砍价已完成/ })

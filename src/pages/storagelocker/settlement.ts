@@ -5,6 +5,8 @@ import { unwrap } from '@/api/request'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
+import { whenOver } from '@/store/steps'
+import { targets } from '@/store/targets'
 
 /**
  * What taking a bag back costs. The server reckons it for the points that were confirmed last. After a failure nobody
@@ -24,6 +26,8 @@ export function useSettlement(orderId: string) {
 
   const settlement = useLoader(
     async () => {
+      // The fee may be paid: `payments.ts` tells, and leads on from here.
+      await whenOver(targets.lockerOrder(orderId), 'confirming')
       const plain = orderId ? await unwrap(settle({ orderId })) : undefined
       if (!plain || !usedPoints.value) return plain
       const reduced = await unlessRefused(settleWith(plain))
