@@ -17,6 +17,7 @@ import {
   signInMember,
   useMicroPage,
 } from '../../../tests/blocks'
+import { eventually } from '../../../tests/eventually'
 import { unmountLast } from '../../../tests/mount'
 import DivActivate from './activate/DivActivate.vue'
 import DivGuesscompetition from './guessing/DivGuesscompetition.vue'
@@ -173,7 +174,7 @@ describe('guessing', () => {
       followMatchs: [{ ...match(2), isGuess: 0 }],
     })
     await block.tap('平局')
-    expect(block.text()).toContain('您已经参与竞猜')
+    await eventually(() => expect(block.text()).toContain('您已经参与竞猜'))
   })
 
   test('without a match there are no options and no note', async () => {

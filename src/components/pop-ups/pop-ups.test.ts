@@ -180,7 +180,7 @@ describe('the red-packet rain', () => {
     navigateBack()
     await pass()
     await pass(3000)
-    expect(dialog.text()).toContain('提交失败')
+    expect(dialog.text()).toContain('奖励还未确认到账')
     expect(dialog.text()).not.toContain('太遗憾了')
 
     responses[`${GAME}/finish`] = ok({ remainChance: 1 })
