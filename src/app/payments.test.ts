@@ -1,27 +1,201 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest'
-import { showModal } from '@/platform/dialogs'
-import { noteSent, stepState } from '@/store/steps'
-import { targets } from '@/store/targets'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showModal, showToast } from '@/platform/dialogs'
+import { topPage } from '@/platform/pages'
+import { noteSent, sentStep, stepState } from '@/store/steps'
+import { targets, type Target } from '@/store/targets'
+import { saveUser } from '@/store/user'
 import { useBackend } from '../../tests/backend'
-import { eventually } from '../../tests/eventually'
-import { confirmPayments } from './payments'
+import { standAllPages, standAtDepth } from '../../tests/pages'
+import { beginPayment, confirmPayments } from './payments'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: () => true }))
 
-afterEach(() => localStorage.clear())
+/* What the store says of an order of the mall */
+const DUE = { isPay: '0', status: null }
+const PAID = { isPay: '1', status: '1' }
+const CLOSED = { isPay: '0', status: '5' }
 
-test('the store is asked about a payment until it has heard of it, and no bad line disturbs the buyer', async () => {
-  const responses = [
-    () => Promise.reject(new TypeError('offline')),
-    () => ({ code: 0, data: { id: '7', isPay: '1', status: '1' } }),
-  ]
-  const sent = useBackend({ '/mallapi/orderinfo/7': () => responses.shift()!() })
-  const order = targets.order(7)
-  noteSent(order, { resolver: 'payment', note: { targets: [order], isTold: true } })
+const RESULT = '/pages/order/order-pay-result/index'
+
+/** What the store says of the orders. An error is a line that is down. */
+let record: object | Error | null
+/** Each test has its own, since the app remembers which payments it has begun in this run. */
+let order: Target
+let another: Target
+let orders = 0
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  localStorage.clear()
+  saveUser({ id: 1 })
+  standAllPages()
+  standAtDepth(2)
+  const ids = [++orders, ++orders]
+  ;[order, another] = ids.map(targets.order)
+  const response = () => {
+    if (record instanceof Error) throw record
+    return { code: 0, data: record }
+  }
+  useBackend(Object.fromEntries(ids.map((id) => [`/mallapi/orderinfo/${id}`, response])))
+})
+
+afterEach(async () => {
+  // Nobody is asked about any more, and what still waits for its next question ends.
+  localStorage.clear()
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+})
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+const here = () => topPage.value!.fullPath
+
+/** All that the buyer has been told, in toasts and in dialogs. */
+const told = () => [
+  ...vi.mocked(showToast).mock.calls.map(([words]) => words),
+  ...vi.mocked(showModal).mock.calls.map(([{ content }]) => content),
+]
+
+/** A payment during which the phone has ended the app. */
+function endedWhilePaying(payment: { isTold?: boolean; next?: string; from?: string } = {}, paid = [order]) {
+  for (const target of paid) noteSent(target, { resolver: 'payment', note: { targets: paid, ...payment } })
+}
+
+/** A payment in this run of the app, without a result. */
+function payWithoutResult(paid: Target[] = [order], pages = {}) {
+  const payment = beginPayment(paid, pages)!
+  payment.open()
+  payment.close()
+  return payment
+}
+
+test.each([
+  ['paid', PAID, ['支付成功'], 'free'],
+  ['due', DUE, ['支付结果确认中'], 'confirming'],
+  ['unreadable', new TypeError('offline'), ['支付结果确认中'], 'confirming'],
+  ['closed', CLOSED, [], 'free'],
+  ['gone', null, [], 'free'],
+])('the app was ended during a payment, and the order is %s', async (_case, says, words, state) => {
+  record = says
+  endedWhilePaying()
   confirmPayments()
-  await eventually(() => expect(stepState(order)).toBe('free'))
-  expect(sent).toHaveLength(2)
-  expect(showModal).not.toHaveBeenCalled()
+  await seconds(10)
+  expect([told(), stepState(order)]).toEqual([words, state])
+})
+
+test('the page that he paid on leads on, any other one stays', async () => {
+  record = PAID
+  const from = here()
+  endedWhilePaying({ from: '/pages/cart/index', next: RESULT })
+  confirmPayments()
+  await seconds(1)
+  expect(here()).toBe(from)
+
+  endedWhilePaying({ from, next: RESULT })
+  confirmPayments()
+  await seconds(1)
+  expect(here()).toBe(RESULT)
+  expect(told()).toEqual(['支付成功', '支付成功'])
+})
+
+test('several orders of one payment are told of once, and end the purchase that has made them', async () => {
+  const both = [order, another]
+  const purchase = targets.purchase(1)
+  noteSent(purchase, { resolver: 'step', made: both })
+  record = DUE
+  payWithoutResult(both)
+  await seconds(3)
+  expect(stepState(purchase)).toBe('confirming')
+  record = PAID
+  await seconds(3)
+  expect([told(), stepState(purchase), ...both.map(stepState)]).toEqual([
+    ['支付成功'],
+    'free',
+    'free',
+    'free',
+  ])
+})
+
+test('a buyer who knows hears nothing more, however long the store takes', async () => {
+  record = new TypeError('offline')
+  endedWhilePaying({ isTold: true })
+  confirmPayments()
+  await seconds(60)
+  expect(stepState(order)).toBe('confirming')
+  record = PAID
+  await seconds(30)
+  expect([told(), stepState(order)]).toEqual([[], 'free'])
+})
+
+test.each([
+  ['the store says that it is due', () => DUE],
+  ['the store does not respond', () => new Promise(() => {})],
+])('after 15 s without the money the order is offered again, while %s', async (_case, response) => {
+  useBackend({ [`/mallapi/orderinfo/${orders - 1}`]: async () => ({ code: 0, data: await response() }) })
+  payWithoutResult()
+  await seconds(14)
+  expect(stepState(order)).toBe('confirming')
+  await seconds(2)
+  expect(stepState(order)).toBe('free')
+})
+
+test('money that comes after the payment was given up is told of, also after another try was called off', async () => {
+  record = DUE
+  payWithoutResult()
+  await seconds(20)
+  const second = beginPayment([order])!
+  second.open()
+  second.settle()
+  second.close()
+  await seconds(40)
+  expect([told(), stepState(order)]).toEqual([[], 'free'])
+  record = PAID
+  await seconds(30)
+  expect(told()).toEqual(['支付成功'])
+  expect(sentStep(order)).toBeUndefined()
+})
+
+test('a second payment without a result has 15 s of its own, and is asked about at once', async () => {
+  record = DUE
+  payWithoutResult()
+  await seconds(20)
+  payWithoutResult()
+  await seconds(10)
+  expect(stepState(order)).toBe('confirming')
+  record = PAID
+  await seconds(5)
+  expect(told()).toEqual(['支付成功'])
+})
+
+test('a start of the app says nothing of a payment that was given up before', async () => {
+  record = DUE
+  endedWhilePaying()
+  noteSent(order, { ...sentStep(order)!, isOverdue: true })
+  confirmPayments()
+  await seconds(1)
+  expect([told(), stepState(order)]).toEqual([[], 'free'])
+})
+
+test('the phone and the store may report it in either order: the buyer is told by one of them', async () => {
+  record = DUE
+  const first = payWithoutResult()
+  await seconds(1)
+  expect(first.succeed()).toBe(true)
+  record = PAID
+  await seconds(30)
+  expect([told(), first.succeed()]).toEqual([[], false])
+
+  const second = payWithoutResult()
+  await seconds(1)
+  expect([told(), second.succeed()]).toEqual([['支付成功'], false])
+})
+
+test('a late report is none of the next user’s business', async () => {
+  const payment = payWithoutResult()
+  payment.settle()
+  saveUser({ id: 2 })
+  expect(payment.succeed()).toBe(false)
+  expect(sentStep(order)).toBeUndefined()
 })

@@ -23,8 +23,10 @@ import {
   sentStep,
   stepState,
   updateStep,
+  type SentStep,
 } from '@/store/steps'
 import { partsOf, type Target } from '@/store/targets'
+import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { askEastgateFee } from './car-park-caller'
@@ -188,12 +190,7 @@ function noteTold({ targets }: Payment) {
 const begunHere = new Set<Target>()
 
 /** Tells the buyer that he has paid, wherever he is, and leads on from the page that he paid on. */
-async function announce(
-  { from, next }: Payment,
-  { said = '支付成功', isUrgent }: Paid,
-  isFromBefore: boolean,
-) {
-  await firstPage
+function announce({ from, next }: Payment, { said = '支付成功', isUrgent }: Paid, isFromBefore: boolean) {
   const page = topPage.value
   const hasLedOn = Boolean(page && next && page.fullPath === from && replacePage(page, next))
   // A toast would be lost in the app's start.
@@ -208,39 +205,45 @@ const PAUSES = [1, 1, 2, 2, 3, 5, 10, 30].map((seconds) => seconds * SECOND)
 /** How long the store may take to hear of a payment that nobody knows the result of, before it is offered again. */
 const TIMEOUT = 15 * SECOND
 
-const confirming = new Set<Target>()
+/** The payments that the store is being asked about, by when they were made. Another one for the same is asked about anew. */
+const asking = new Map<Target, number>()
 
 /** Asks until the store has heard of the payment, or nothing is to be paid any more. */
 async function confirm(target: Target) {
-  if (confirming.has(target)) return
-  confirming.add(target)
+  const { at, isOverdue } = sentStep(target) ?? {}
+  if (at === undefined || asking.get(target) === at) return
+  asking.set(target, at)
   const { kind, id } = partsOf(target)
+  const mayAsk = () => isUserLogin() || FOR_ALL.includes(kind)
+  const current = () => (mayAsk() && sentStep(target)?.at === at ? paymentOf(target) : undefined)
   const isFromBefore = !begunHere.has(target)
-  const begun = Date.now()
   try {
-    for (let turn = 0; (isUserLogin() || FOR_ALL.includes(kind)) && paymentOf(target); turn++) {
+    await firstPage
+    void promiseTimeout(TIMEOUT).then(() => current() && offerAgain(target))
+    for (let turn = 0; current(); turn++) {
       const answer = await attempt(STANDINGS[kind](id))
-      const payment = paymentOf(target)
-      if (!payment) return
-      if (answer && answer !== 'due') return end(target, payment, answer, isFromBefore)
-
-      const waited = Date.now() - begun
-      if (!payment.isTold && waited >= TIMEOUT && !sentStep(target)?.isOverdue) {
-        updateStep(target, { isOverdue: true })
-        void readAgain(target)
-      } else if (!payment.isTold && isFromBefore && turn === 0) void showToast(CONFIRMING)
-      const pause = PAUSES[Math.min(turn, PAUSES.length - 1)]
-      await promiseTimeout(waited < TIMEOUT ? Math.min(pause, TIMEOUT - waited) : pause)
+      const payment = current()
+      if (payment && answer && answer !== 'due') return end(target, payment, answer, isFromBefore)
+      const isNews = turn === 0 && isFromBefore && !isOverdue && !payment?.isTold
+      if (payment && isNews) void showToast(CONFIRMING)
+      await promiseTimeout(PAUSES[Math.min(turn, PAUSES.length - 1)])
     }
   } finally {
-    confirming.delete(target)
+    if (asking.get(target) === at) asking.delete(target)
   }
+}
+
+/** Unless the buyer knows that he has paid. The money may still come, so the store is asked further on. */
+function offerAgain(target: Target) {
+  if (paymentOf(target)?.isTold || sentStep(target)?.isOverdue) return
+  updateStep(target, { isOverdue: true })
+  void readAgain(target)
 }
 
 function end(target: Target, payment: Payment, answer: 'closed' | Paid, isFromBefore: boolean) {
   if (answer !== 'closed' && !payment.isTold) {
     noteTold(payment)
-    void announce(payment, answer, isFromBefore)
+    announce(payment, answer, isFromBefore)
   }
   forgetStep(target)
   void readAgain(target)
@@ -258,12 +261,16 @@ export const confirmPayments = () =>
  */
 export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'from' | 'next'> = {}) {
   if (targets.some((target) => stepState(target) !== 'free')) return undefined
+  const user = getUserInfo()?.id
+  /** By target, the payment that was given up before this one. The store may still hear of it. */
+  let earlier: [Target, SentStep | undefined][] = []
   const release = holdTargets(targets)
   let isClosed = false
   let isSettled = false
 
   /** Call it before the money may move. */
   function open() {
+    earlier = targets.map((target) => [target, sentStep(target)])
     for (const target of targets) {
       begunHere.add(target)
       noteSent(target, { resolver: 'payment', note: { targets, from, next } satisfies Payment })
@@ -277,6 +284,7 @@ export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'f
      * does not know yet.
      */
     succeed() {
+      if (isAnother(user)) return false
       if (isSettled) open()
       const payment = targets.map(paymentOf).find((one) => one && !one.isTold)
       if (payment) noteTold(payment)
@@ -286,7 +294,7 @@ export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'f
     /** Nothing was paid, or the record tells all. */
     settle() {
       isSettled = true
-      targets.forEach(forgetStep)
+      earlier.forEach(([target, sent]) => (sent ? noteSent(target, sent) : forgetStep(target)))
     },
     close() {
       isClosed = true

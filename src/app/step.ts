@@ -16,7 +16,7 @@ import {
   type SentStep,
 } from '@/store/steps'
 import type { Target } from '@/store/targets'
-import { getUserInfo, type UserInfo } from '@/store/user'
+import { getUserInfo, isAnother, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
@@ -51,14 +51,22 @@ interface RecordTells<Values extends unknown[]> {
 }
 
 /** The server is asked. */
-interface ServerIsAsked<Values extends unknown[], Result, Note, Before> {
-  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
-  note?: (...values: Values) => Note
+type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
+  (ComparesWithBefore<Values, Before> | { before?: undefined; look?: undefined })
+
+interface ComparesWithBefore<Values extends unknown[], Before> {
   /**
    * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
-   * moment at most. Should it then need to know, the user is sent to `look`.
+   * moment at most.
    */
-  before?: (...values: Values) => Promise<Before>
+  before: (...values: Values) => Promise<Before>
+  /** For when it could not be read in time, and is missed then. */
+  look: Look
+}
+
+interface Question<Values extends unknown[], Result, Note, Before> {
+  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
+  note?: (...values: Values) => Note
   /** Whether the step has happened: its result, or undefined if it has not. */
   find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
   /**
@@ -73,7 +81,6 @@ interface ServerIsAsked<Values extends unknown[], Result, Note, Before> {
    * has not happened sends it again at once.
    */
   isFree?: boolean
-  look?: Look
 }
 
 /** The user is sent to look: the server has no answer. */
@@ -96,6 +103,7 @@ interface Look {
 
 export interface Sent<Note, Before> extends SentStep {
   note: Note
+  /** With `made` it can be missing. */
   before: Before
 }
 
@@ -110,6 +118,11 @@ export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
 /** Present when the step has happened. */
 type Outcome<Result> = { result: Result } | undefined
 
+interface Attempt extends SentStep {
+  /** The server has refused it, so that it hardly arrives. Otherwise its response got lost. */
+  wasRefused?: boolean
+}
+
 /** What the server says of a step whose response is missing. */
 type Answer<Result> = { result: Result } | 'nothing' | 'no answer'
 
@@ -121,16 +134,13 @@ interface Place {
   isWanted: () => boolean
 }
 
-/** How long a step waits for what it reads `before`. */
+/** How long a step waits for what it can go on without, as what it reads `before`. */
 const READ_AHEAD = 1500
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
 
-/** By the time of a late response somebody else may have signed in, and it is none of his business. */
-function isAnother(user: UserInfo['id']) {
-  const current = getUserInfo()?.id
-  return Boolean(user && current) && String(user) !== String(current)
-}
+/** Undefined when it takes longer. */
+const inTime = <Value>(reading: Promise<Value>) => Promise.race([reading, promiseTimeout(READ_AHEAD)])
 
 const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false, isWanted: () => true }
 
@@ -147,11 +157,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
    * Attempts that have come to nothing as far as the server knows. They may still arrive: the next one is compared with
    * what there was before the first, and its refusal may only mean that an earlier one has counted.
    */
-  const attempts = new Map<Target, SentStep>()
+  const attempts = new Map<Target, Attempt>()
+
+  /* Sending it */
 
   /** Undefined when it can't be read in time. */
-  const readBefore = (values: Values) =>
-    before && Promise.race([attempt(before(...values)), promiseTimeout(READ_AHEAD)])
+  const readBefore = (values: Values) => before && inTime(attempt(before(...values)))
 
   async function take(target: Target, values: Values): Promise<Outcome<Result>> {
     const earlier = attempts.get(target)
@@ -161,13 +172,24 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     if (before && !isWanted()) return
     noteSent(target, { resolver: find || look ? 'step' : 'record', ...sent })
     try {
-      return succeed(target, await send(...values))
+      const result = await send(...values)
+      // Its user has signed out meanwhile: nothing is stored for the next one.
+      return sentStep(target) ? succeed(target, result) : { result }
     } catch (error) {
       if (!isReported(error)) throw error
       // Whoever must sign in first has changed nothing.
       if (asksForLogin(error)) return void forgetStep(target)
-      return isRefusal(error) ? takeRefusal(target, Boolean(earlier)) : findLost(target)
+      return isRefusal(error) ? takeRefusal(target, earlier) : findLost(target)
     }
+  }
+
+  /** An earlier attempt may have arrived late. */
+  async function takeAgain(target: Target, values: Values) {
+    const earlier = attempts.get(target)
+    if (!earlier || !canAsk(earlier)) return take(target, values)
+    const answer = await askAbout(earlier)
+    if (typeof answer === 'object') return succeed(target, answer.result)
+    return isWanted() ? take(target, values) : undefined
   }
 
   function succeed(target: Target, result: Result): Outcome<Result> {
@@ -179,23 +201,28 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return { result }
   }
 
-  async function fail(target: Target, sent?: SentStep) {
+  async function fail(target: Target, sent?: Attempt) {
     if (find || look || !isShown(target)) forgetStep(target)
     if (sent) attempts.set(target, sent)
     await failed?.()
   }
 
+  /* Finding out what has become of it */
+
   /** A refusal stands, unless something else may have been sent that counts. */
-  async function takeRefusal(target: Target, isRepeated: boolean): Promise<Outcome<Result>> {
+  async function takeRefusal(target: Target, earlier?: Attempt): Promise<Outcome<Result>> {
     const sent = sentStep(target)
-    if (sent && isRepeated && !find && look) return sendToLook(target, sent)
+    const lost = earlier?.wasRefused ? undefined : earlier
+    if (sent && lost && look && !canAsk(lost)) return sendToLook(target, sent)
     // A browser repeats a request by itself when the connection breaks, and hears of the repetition only.
     const isComparable = sent?.before !== undefined
-    if (!sent || !find || !(isRepeated || isComparable)) return void (await fail(target))
-    const answer = await ask(sent)
+    if (!sent || !canAsk(sent) || !(lost || isComparable)) return void (await fail(target))
+    const refused = { ...sent, wasRefused: !lost }
+    const answer = await askAbout(refused)
+    if (typeof answer === 'object') return succeed(target, answer.result)
     // Nobody can say whether the earlier attempt has counted.
-    if (answer === 'no answer' && isRepeated) return undefined
-    return conclude(target, sent, answer === 'no answer' ? 'nothing' : answer)
+    if (answer === 'no answer' && lost) return undefined
+    return void (await fail(target, refused))
   }
 
   /** What has become of a step whose response has just got lost. */
@@ -203,17 +230,24 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const sent = sentStep(target)
     // Its user has signed out meanwhile.
     if (!sent) return
-    if (look && (!find || (before && sent.before === undefined))) return sendToLook(target, sent)
-    if (!find) return void (await promiseTimeout(LATE))
-    return conclude(target, sent, await askTwice(sent))
+    if (find || look) return findOut(target, sent)
+    // Whatever shows the record reads it again after this.
+    await promiseTimeout(LATE)
   }
 
-  async function sendToLook(target: Target, sent: SentStep) {
+  async function findOut(target: Target, sent: SentStep) {
+    return canAsk(sent) ? conclude(target, sent, await askTwice(sent)) : sendToLook(target, sent)
+  }
+
+  function sendToLook(target: Target, sent: SentStep) {
     attempts.set(target, sent)
     forgetStep(target)
     void offerToCheck(look!.content, look!.url, look)
     return undefined
   }
+
+  /** What is new can't be told where nobody knows what there was before. What it has made is known by its id. */
+  const canAsk = (sent: SentStep) => find && (!before || sent.before !== undefined || sent.made !== undefined)
 
   async function ask(sent: SentStep): Promise<Answer<Result>> {
     try {
@@ -224,6 +258,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       return 'no answer'
     }
   }
+
+  /** The next attempt need not wait for what has most likely come to nothing. */
+  const askAbout = (earlier: Attempt) => (earlier.wasRefused ? inTime(ask(earlier)) : ask(earlier))
 
   async function askTwice(sent: SentStep) {
     const answer = await ask(sent)
@@ -237,6 +274,22 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     if (answer === 'nothing') await fail(target, sent)
     return undefined
   }
+
+  /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
+  async function askAgain(target: Target, values: Values) {
+    const sent = sentStep(target)
+    // Whatever shows the record reads it again now.
+    if (!sent || sent.resolver === 'record' || !(find || look))
+      return void (isShown(target) || forgetStep(target))
+    if (!canAsk(sent)) return sendToLook(target, sent)
+    const answer = await askTwice(sent)
+    if (answer !== 'nothing') return conclude(target, sent, answer)
+    if (isFree) return take(target, values)
+    await fail(target, sent)
+    void showToast('刚才的操作没有成功，请重试')
+  }
+
+  /* What follows */
 
   const follow = (outcome: Outcome<Result>, user: UserInfo['id']) => {
     if (!outcome || isAnother(user)) return
@@ -252,8 +305,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   }
 
   const own = ref(0)
+  /** How often this page has sent or asked. */
+  let runs = 0
   const run = async (target: Target, request: () => Promise<Outcome<Result>>) => {
     own.value++
+    runs++
     const user = getUserInfo()?.id
     await runStep(
       target,
@@ -273,35 +329,23 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     await run(target, () => (state === 'unclear' ? askAgain(target, values) : takeAgain(target, values)))
   }
 
-  /** An earlier attempt may have arrived late. */
-  async function takeAgain(target: Target, values: Values) {
-    const earlier = attempts.get(target)
-    const answer = earlier && find && (await ask(earlier))
-    return typeof answer === 'object' ? succeed(target, answer.result) : take(target, values)
-  }
-
-  /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
-  async function askAgain(target: Target, values: Values) {
-    const sent = sentStep(target)
-    // Whatever shows the record reads it again now.
-    if (!sent || !find || sent.resolver === 'record') return void (isShown(target) || forgetStep(target))
-    const answer = await askTwice(sent)
-    if (answer !== 'nothing') return conclude(target, sent, answer)
-    if (isFree) return take(target, values)
-    await fail(target, sent)
-    void showToast('刚才的操作没有成功，请重试')
-  }
-
-  /** Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. */
-  async function resume(earlier = only && sentStep(only)) {
-    if (!only || !find || !earlier) return
-    await whenOver(only, 'pending')
-    await whenOver(only, 'confirming')
+  /**
+   * Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. `isReady`: the page may
+   * ask the server.
+   */
+  async function resume(isReady?: Promise<unknown>) {
+    const earlier = only && sentStep(only)
+    if (!only || !find || !earlier || own.value) return
+    const runsBefore = runs
+    await isReady
+    await whenOver(only, 'pending', 'confirming')
+    // A tap was faster, and has found out.
+    if (runs !== runsBefore) return
     // Another page may just have ended it: this one goes on with what has come of that. What was paid is over, though, and
     // `payments.ts` has told the user.
     const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
     if (sent?.resolver !== 'step' || isGone() || !isUserLogin()) return
-    await run(only, async () => conclude(only, sent, await askTwice(sent)))
+    await run(only, () => findOut(only, sent))
   }
 
   return {

@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
+import { promiseTimeout } from '@vueuse/core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ReportedError } from '@/api/errors'
+import { initPage } from '@/app/session'
 import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
-import { sentStep, stepState } from '@/store/steps'
+import { noteSent, sentStep, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
@@ -32,25 +34,35 @@ const arrive = () => ++signUps
 let responses: (() => number)[]
 let question: () => number | undefined
 
-function open({ isFree = false } = {}) {
-  let step!: ReturnType<typeof useStep<[], number>>
+/** Opens a page with this in it. */
+function offer<Offered>(use: () => Offered) {
+  let offered!: Offered
   mount({
     setup() {
-      step = useStep({
-        on: SIGN_UP,
-        send: async () => responses.shift()!(),
-        find: async () => question(),
-        done: (result) => done.push(result),
-        said: '报名成功',
-        isFree,
-      })
+      offered = use()
       return () => null
     },
   })
+  return offered
+}
+
+function open({ isFree = false } = {}) {
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      find: async () => question(),
+      done: (result) => done.push(result),
+      said: '报名成功',
+      isFree,
+    }),
+  )
   return step
 }
 
 beforeEach(() => {
+  // Nobody waits for the pauses between two questions.
+  vi.useFakeTimers().setTimerTickMode('nextTimerAsync')
   localStorage.clear()
   vi.clearAllMocks()
   signUps = 0
@@ -60,7 +72,10 @@ beforeEach(() => {
   standAllPages()
   standAtDepth(2)
 })
-afterEach(unmountLast)
+afterEach(() => {
+  unmountLast()
+  vi.useRealTimers()
+})
 
 const fail = (error: Error) => {
   throw error
@@ -208,18 +223,14 @@ test.each([
   let respond!: () => void
   const late = new Promise<void>((resolve) => (respond = resolve))
   question = vi.fn(() => 1)
-  let step!: ReturnType<typeof useStep<[], number>>
-  mount({
-    setup() {
-      step = useStep({
-        on: SIGN_UP,
-        send: () => late.then(response),
-        find: async () => question(),
-        said: '报名成功',
-      })
-      return () => null
-    },
-  })
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: () => late.then(response),
+      find: async () => question(),
+      said: '报名成功',
+    }),
+  )
   const sent = step.submit()
   unmountLast()
   forgetUserRecords()
@@ -231,36 +242,28 @@ test.each([
 })
 
 test('whoever is on another page reads what has succeeded there, not the words of the page below', async () => {
-  let step!: ReturnType<typeof useStep<[], void>>
-  mount({
-    setup() {
-      step = useStep({
-        on: targets.mallCoupon(7),
-        send: async () => {},
-        said: '优惠券已领取',
-        done: () => showToast('领取成功'),
-      })
-      return () => null
-    },
-  })
+  const step = offer(() =>
+    useStep({
+      on: targets.mallCoupon(7),
+      send: async () => {},
+      said: '优惠券已领取',
+      done: () => showToast('领取成功'),
+    }),
+  )
   navigateTo('/pages/article/article-info/index')
   await step.submit()
   expect(showToast).toHaveBeenLastCalledWith('优惠券已领取', { icon: 'success' })
 })
 
 test('a success that the user has to act on is said in a dialog', async () => {
-  let step!: ReturnType<typeof useStep<[], string>>
-  mount({
-    setup() {
-      step = useStep({
-        on: targets.lockers('QH1'),
-        send: async () => 'BOX007',
-        said: (box) => `${box}号柜门已开`,
-        isUrgent: true,
-      })
-      return () => null
-    },
-  })
+  const step = offer(() =>
+    useStep({
+      on: targets.lockers('QH1'),
+      send: async () => 'BOX007',
+      said: (box) => `${box}号柜门已开`,
+      isUrgent: true,
+    }),
+  )
   navigateTo('/pages/article/article-info/index')
   await step.submit()
   expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: 'BOX007号柜门已开' }))
@@ -269,18 +272,14 @@ test('a success that the user has to act on is said in a dialog', async () => {
 test('where the server has no answer the user is told to look, before anything is sent again', async () => {
   vi.mocked(showModal).mockResolvedValue(false)
   responses = [lose, arrive]
-  let step!: ReturnType<typeof useStep<[], number>>
-  mount({
-    setup() {
-      step = useStep({
-        on: targets.voucher('V1'),
-        send: async () => responses.shift()!(),
-        said: '兑换成功',
-        look: { content: '券可能已到账', url: '/pages/home/index' },
-      })
-      return () => null
-    },
-  })
+  const step = offer(() =>
+    useStep({
+      on: targets.voucher('V1'),
+      send: async () => responses.shift()!(),
+      said: '兑换成功',
+      look: { content: '券可能已到账', url: '/pages/home/index' },
+    }),
+  )
   await step.submit()
   expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '券可能已到账' }))
   await step.submit()
@@ -290,19 +289,15 @@ test('where the server has no answer the user is told to look, before anything i
 test('a refusal is final, but not after an attempt that may have counted', async () => {
   const refused = vi.fn()
   responses = [lose, () => fail(REFUSED()), () => fail(REFUSED())]
-  let step!: ReturnType<typeof useStep<[string], number>>
-  mount({
-    setup() {
-      step = useStep({
-        on: (till: string) => targets.till(till),
-        send: async () => responses.shift()!(),
-        said: '授权成功',
-        look: { content: '请以收银机显示为准' },
-        failed: refused,
-      })
-      return () => null
-    },
-  })
+  const step = offer(() =>
+    useStep({
+      on: (till: string) => targets.till(till),
+      send: async () => responses.shift()!(),
+      said: '授权成功',
+      look: { content: '请以收银机显示为准' },
+      failed: refused,
+    }),
+  )
   await step.submit('1')
   await step.submit('1')
   expect(refused).not.toHaveBeenCalled()
@@ -423,4 +418,102 @@ test('several steps on one record keep apart, and a deleted record is settled by
   )
   await forward.submit()
   expect(found).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['on the page', false],
+  ['after a reload', true],
+])(
+  'what can not be compared with what was there before is looked up by the user, %s',
+  async (_case, isReloaded) => {
+    vi.mocked(showModal).mockResolvedValue(false)
+    responses = isReloaded ? [arrive] : [lose, arrive]
+    if (isReloaded) noteSent(targets.quickPayCard, { resolver: 'step' })
+    const step = offer(() =>
+      useStep({
+        on: targets.quickPayCard,
+        send: async () => responses.shift()!(),
+        before: async (): Promise<number[]> => fail(NO_RESPONSE()),
+        find: async ({ before }) => [1, 2].find((card) => !before.includes(card)),
+        done: (result) => done.push(result),
+        said: '银行卡添加成功！',
+        look: { content: '银行卡可能已添加' },
+      }),
+    )
+    await (isReloaded ? settled() : step.submit())
+    expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '银行卡可能已添加' }))
+    expect(done).toEqual([])
+    await step.submit()
+    expect(done).toEqual([signUps])
+  },
+)
+
+test('a step that only the user can look up does not stay unclear after a reload', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  const target = targets.followUpAppraisal(1)
+  noteSent(target, { resolver: 'step' })
+  const step = offer(() => {
+    useLoader(async () => 'appraisal', { about: target })
+    return useStep({
+      on: target,
+      send: async () => arrive(),
+      said: '追评成功',
+      look: { content: '可能已提交' },
+    })
+  })
+  await step.submit()
+  expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '可能已提交' }))
+  await step.submit()
+  expect(signUps).toBe(1)
+})
+
+test('a tap that finds out before the page has opened leaves nothing to follow twice', async () => {
+  vi.mocked(initPage).mockReturnValueOnce(promiseTimeout(5000).then(() => 'success'))
+  noteSent(SIGN_UP, { resolver: 'step' })
+  arrive()
+  await open().submit()
+  await promiseTimeout(20_000)
+  expect(done).toEqual([1])
+})
+
+test('after a refusal no reading holds up the next attempt', async () => {
+  const find = vi.fn(async (): Promise<number | undefined> => {
+    await promiseTimeout(60_000)
+    return fail(NO_RESPONSE())
+  })
+  responses = [() => fail(REFUSED()), () => fail(REFUSED()), arrive]
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      before: async () => [] as number[],
+      find,
+      said: '订单已提交',
+      look: { content: '订单可能已提交' },
+    }),
+  )
+  const begun = Date.now()
+  for (let taps = 3; taps; taps--) await step.submit()
+  expect(signUps).toBe(1)
+  expect(Date.now() - begun).toBeLessThan(10_000)
+})
+
+test('what a step has made is not left to whoever signs in next', async () => {
+  saveUser({ id: 1 })
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      async send() {
+        forgetUserRecords()
+        saveUser({ id: 2 })
+        return arrive()
+      },
+      find: async () => question(),
+      made: () => [targets.activityOrder(1)],
+      isUnique: true,
+      said: '报名成功',
+    }),
+  )
+  await step.submit()
+  expect(sentStep(SIGN_UP)).toBeUndefined()
 })

@@ -26,9 +26,10 @@ export function useStep<Values extends unknown[], Result, Note = undefined, Befo
     created.leave()
   })
 
-  /** The page was reloaded, or left and opened again, since this step was sent. */
-  const earlier = typeof step.on === 'string' ? sentStep(step.on) : undefined
-  if (earlier && step.find) scheduleLoad(() => created.resume(earlier), {})
+  // The page was reloaded, or left and opened again, since this step was sent.
+  if (step.find && typeof step.on === 'string' && sentStep(step.on)) {
+    void created.resume(new Promise<void>((resolve) => scheduleLoad(resolve, {})))
+  }
 
   return created
 }

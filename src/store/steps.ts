@@ -109,19 +109,13 @@ export function stepState(target: Target): StepState {
   return isConfirming(sent) ? 'confirming' : 'unclear'
 }
 
-/** Resolves when the target is no longer in this state. */
-export async function whenOver(target: Target, state: StepState) {
-  if (stepState(target) !== state) return
-  await new Promise<void>((resolve) => {
-    const stop = watch(
-      () => stepState(target) !== state,
-      (isOver) => {
-        if (!isOver) return
-        stop()
-        resolve()
-      },
-    )
-  })
+/** Resolves when the target is in none of these states. */
+export async function whenOver(target: Target, ...states: StepState[]) {
+  const isOver = () => !states.includes(stepState(target))
+  // Whoever was told first may have begun something anew.
+  while (!isOver()) {
+    await new Promise<void>((resolve) => watch(isOver, () => resolve(), { once: true }))
+  }
 }
 
 /** Whether a step on one of them changes what is shown about the other. */

@@ -65,6 +65,12 @@ const GUEST = JSON.stringify({ id: null })
 /** What is stored of the user; the guest's text has no fields, so it counts as a record without any. */
 export const getUserInfo = () => readStorage('user_info') as UserInfo | undefined
 
+/** By the time of a late response somebody else may have signed in, and it is none of his business. */
+export function isAnother(user: UserInfo['id']) {
+  const current = getUserInfo()?.id
+  return Boolean(user && current) && String(user) !== String(current)
+}
+
 /** Stores the user's record; a value that is not a record is ignored. */
 export function saveUser(user: unknown) {
   if (!user || typeof user !== 'object') return

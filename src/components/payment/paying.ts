@@ -4,6 +4,7 @@ import { succeeded } from '@/api/parts'
 import type { Amount, ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { beginPayment } from '@/app/payments'
+import { CONFIRMING } from '@/app/unconfirmed'
 import { onSheetClosed } from '@/composables/sheet'
 import { showToast } from '@/platform/dialogs'
 import {
@@ -18,7 +19,7 @@ import {
 } from '@/platform/pages'
 import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
-import { whenRead } from '@/store/steps'
+import { stepState, whenRead } from '@/store/steps'
 import { hasAmount } from '@/utils/money'
 import { listOf, parseJson } from '@/utils/values'
 import {
@@ -140,6 +141,15 @@ export function usePaying(host: Host) {
     return () => leadTo(pageUrl('/pages/prepaid/pay-me/index', { price, orderOn, orders }))
   }
 
+  /** Undefined when something else is on its way there, which the buyer is told. */
+  function begin(order: PayParams, business: BusinessType, next?: string) {
+    const targets = targetsOf(order, business)
+    const payment = beginPayment(targets, { from: page.fullPath, next })
+    const isConfirming = targets.some((target) => stepState(target) === 'confirming')
+    if (!payment) void showToast(isConfirming ? CONFIRMING : '订单正在处理中，请稍后查看')
+    return payment
+  }
+
   async function pay(
     way: number,
     order: PayParams,
@@ -151,15 +161,15 @@ export function usePaying(host: Host) {
     const leaving = new AbortController()
     backOut = () => leaving.abort()
     const { signal } = leaving
-    const targets = targetsOf(order, business)
     // After a payment that failed, the next tap may come before the orders have been read again.
-    const reading = whenRead(targets)
+    const reading = whenRead(targetsOf(order, business))
     if (reading) await reading
-    const payment = beginPayment(targets, {
-      from: page.fullPath,
-      next: host.isCallBack() ? host.next(order) : paidPage(order, business, way),
-    })
-    if (!payment) return void showToast('订单正在处理中，请稍后查看')
+    const payment = begin(
+      order,
+      business,
+      host.isCallBack() ? host.next(order) : paidPage(order, business, way),
+    )
+    if (!payment) return
     const isFree = costsNothing(order)
 
     try {
@@ -236,8 +246,8 @@ export function usePaying(host: Host) {
   /** A payment whose data the host has asked for. */
   async function payWith(way: number, payData: string, order: PayParams, business: BusinessType) {
     if (hasGoneOn()) return
-    const payment = beginPayment(targetsOf(order, business), { from: page.fullPath, next: host.next(order) })
-    if (!payment) return void showToast('订单正在处理中，请稍后查看')
+    const payment = begin(order, business, host.next(order))
+    if (!payment) return
     try {
       return await openSheet({ way, payData, order, business, payment })
     } finally {

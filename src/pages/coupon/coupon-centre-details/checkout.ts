@@ -30,7 +30,8 @@ const REST = 1000
 type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
 
 /** The newest first. */
-const fetchOrders = async () => listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' }, { quiet: true })))?.datalist)
+const fetchOrders = async () =>
+  listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' }, { quiet: true })))?.datalist)
 
 /** An order names no activity, but shows the coupon. */
 const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
@@ -100,7 +101,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     /** The request has no key of its own: an order for this coupon is the one if it is newer than all that were known. */
     async find({ note, before, made }): Promise<Outcome | undefined> {
       const orders = await fetchOrders()
-      const known = orders.findIndex(({ id }) => before.includes(String(id)))
+      const known = orders.findIndex(({ id }) => listOf(before).includes(String(id)))
       const isOurs = (order: CouponOrder, index: number) =>
         made
           ? made.includes(targets.couponOrder(order.id))
