@@ -5,12 +5,14 @@ import { topPage } from '@/platform/pages'
 import { noteSent, sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
 import { saveUser } from '@/store/user'
+import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { beginPayment, confirmPayments } from './payments'
+import { createStep } from './step'
 
 vi.mock('@/platform/dialogs')
-vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: () => true }))
+vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: vi.fn(() => true) }))
 
 /* What the store says of an order of the mall */
 const DUE = { isPay: '0', status: null }
@@ -191,6 +193,43 @@ test('the phone and the store may report it in either order: the buyer is told b
   await seconds(1)
   expect([told(), second.succeed()]).toEqual([['支付成功'], false])
 })
+
+test('a sign-in that has run out stops the questions, and the next one goes on with them', async () => {
+  record = PAID
+  endedWhilePaying()
+  vi.mocked(isUserLogin).mockReturnValue(false)
+  confirmPayments()
+  await seconds(20)
+  expect([told(), stepState(order)]).toEqual([[], 'confirming'])
+  vi.mocked(isUserLogin).mockReturnValue(true)
+  confirmPayments()
+  await seconds(1)
+  expect(told()).toEqual(['支付成功'])
+})
+
+/** The page that the buyer has paid on opens again, and finds its purchase on its way. */
+test.each([
+  ['paid', PAID, ['支付成功'], { at14s: 0, at24s: 0 }],
+  ['closed', CLOSED, [], { at14s: 2, at24s: 2 }],
+  ['due', DUE, ['支付结果确认中'], { at14s: 0, at24s: 2 }],
+])(
+  'the checkout opens anew after the app was ended, and its order is %s',
+  async (_case, says, words, questions) => {
+    record = says
+    const purchase = targets.purchase(1)
+    noteSent(purchase, { resolver: 'step', made: [order] })
+    endedWhilePaying()
+    const find = vi.fn(async () => undefined)
+    const offer = { on: purchase, send: async () => {}, find, made: () => [order], said: '订单已提交' }
+    void createStep(offer).resume()
+    confirmPayments()
+    await seconds(14)
+    expect(find).toHaveBeenCalledTimes(questions.at14s)
+    await seconds(10)
+    expect(find).toHaveBeenCalledTimes(questions.at24s)
+    expect([told(), stepState(purchase)]).toEqual([words, 'free'])
+  },
+)
 
 test('a late report is none of the next user’s business', async () => {
   const payment = payWithoutResult()

@@ -1,7 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { asksForLogin, attempt, isRefusal, isReported } from '@/api/errors'
-import type { ApiResult } from '@/api/records/result'
 import { showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
@@ -13,111 +12,32 @@ import {
   sentStep,
   stepState,
   whenOver,
+  type Resolver,
   type SentStep,
 } from '@/store/steps'
 import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
+import type { Sent, Step, Unwrapped } from './step-forms'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
-interface AnyStep<Values extends unknown[], Result> {
-  /** What it is done to. While a step is on its way there, no other one begins. */
-  on: Target | ((...values: Values) => Target)
-  send: (...values: Values) => Promise<Result>
-  /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
-  done?: (result: Result) => unknown
-  /** It has not happened: the server has refused it, or knows nothing of it. The user has been told. */
-  failed?: () => unknown
-  /** Tells of the success whoever has gone elsewhere meanwhile. */
-  said: string | ((result: Result) => string)
-  /** He has to act on it, as on a door that has opened: it is said in a dialog. */
-  isUrgent?: boolean
-}
-
 /*
- * A step has one of three forms. They differ in how its outcome is found out when the response is missing.
+ * How a step goes. It is noted, then sent, and its response ends it:
+ *
+ *   success      `done` follows, or `said` tells the user where he is by then
+ *   refusal      it stands, unless an earlier attempt may have counted: then the server is asked
+ *   no response  the server is asked twice, or the record read, or the user sent to look
+ *
+ * What has come to nothing may still arrive late. The next tap therefore asks for it before it sends anything.
  */
-
-/** The record tells: whatever shows the target says so by its option `about`, and reads it again. */
-interface RecordTells<Values extends unknown[]> {
-  /** What a page that opens anew must know of it. */
-  note?: (...values: Values) => unknown
-  before?: undefined
-  find?: undefined
-  made?: undefined
-  isUnique?: undefined
-  isFree?: undefined
-  look?: undefined
-}
-
-/** The server is asked. */
-type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
-  (ComparesWithBefore<Values, Before> | { before?: undefined; look?: undefined })
-
-interface ComparesWithBefore<Values extends unknown[], Before> {
-  /**
-   * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
-   * moment at most.
-   */
-  before: (...values: Values) => Promise<Before>
-  /** For when it could not be read in time, and is missed then. */
-  look: Look
-}
-
-interface Question<Values extends unknown[], Result, Note, Before> {
-  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
-  note?: (...values: Values) => Note
-  /** Whether the step has happened: its result, or undefined if it has not. */
-  find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
-  /**
-   * What it has made and what is still to be paid. Until that is paid or its page left, a page that opens anew goes on
-   * with it, and makes no second one.
-   */
-  made?: (result: Result) => Target[]
-  /** With `made`: nobody does it twice, so that it is gone on with also after its page was left. */
-  isUnique?: boolean
-  /**
-   * It costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that the last one
-   * has not happened sends it again at once.
-   */
-  isFree?: boolean
-}
-
-/** The user is sent to look: the server has no answer. */
-interface UserLooks {
-  note?: undefined
-  before?: undefined
-  find?: undefined
-  made?: undefined
-  isUnique?: undefined
-  isFree?: undefined
-  look: Look
-}
-
-/** What may have happened, and the page where the user can see it, if there is one. */
-interface Look {
-  content: string
-  url?: string
-  label?: string
-}
-
-export interface Sent<Note, Before> extends SentStep {
-  note: Note
-  /** With `made` it can be missing. */
-  before: Before
-}
-
-export type Step<Values extends unknown[], Result, Note, Before> = AnyStep<Values, Result> &
-  (RecordTells<Values> | ServerIsAsked<Values, Result, Note, Before> | UserLooks)
-
-/** Refuses a step whose response nobody has looked at: it may be a refusal. */
-export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
-  ? unknown
-  : { send: 'Pass the response through `unwrap` first' }
 
 /** Present when the step has happened. */
 type Outcome<Result> = { result: Result } | undefined
 
+/**
+ * An attempt that has come to nothing as far as the server knows. It may still arrive: the next one is compared with what
+ * there was before the first, and its refusal may only mean that an earlier one has counted.
+ */
 interface Attempt extends SentStep {
   /** The server has refused it, so that it hardly arrives. Otherwise its response got lost. */
   wasRefused?: boolean
@@ -151,26 +71,37 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 ) {
   const { on, send, done, failed, said, isUrgent, note, before, find, made, isUnique, look, isFree } =
     step as Step<Values, Result, Note, Before>
-  const only = typeof on === 'string' ? on : undefined
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
-  /**
-   * Attempts that have come to nothing as far as the server knows. They may still arrive: the next one is compared with
-   * what there was before the first, and its refusal may only mean that an earlier one has counted.
-   */
+  /** Its target, if that is always the same one. */
+  const only = typeof on === 'string' ? on : undefined
+  const resolver: Resolver = find || look ? 'step' : 'record'
   const attempts = new Map<Target, Attempt>()
 
-  /* Sending it */
+  /* A tap */
 
-  /** Undefined when it can't be read in time. */
-  const readBefore = (values: Values) => before && inTime(attempt(before(...values)))
+  async function submit(...values: Values) {
+    const target = targetOf(values)
+    const state = stepState(target)
+    if (state === 'confirming') return void showToast(CONFIRMING)
+    if (state === 'pending') return
+    await run(target, () => (state === 'unclear' ? askAgain(target, values) : takeAgain(target, values)))
+  }
+
+  /** An earlier attempt may have arrived late. */
+  async function takeAgain(target: Target, values: Values) {
+    const earlier = attempts.get(target)
+    if (!earlier || !canAsk(earlier)) return take(target, values)
+    const answer = await askAbout(earlier)
+    if (typeof answer === 'object') return succeed(target, answer.result)
+    return isWanted() ? take(target, values) : undefined
+  }
 
   async function take(target: Target, values: Values): Promise<Outcome<Result>> {
     const earlier = attempts.get(target)
-    const known = earlier?.before ?? (before && (await readBefore(values)))
-    const sent = { note: note?.(...values), before: known }
+    const known = earlier?.before ?? (before && (await inTime(attempt(before(...values)))))
     // Whoever has turned away meanwhile has not begun yet.
     if (before && !isWanted()) return
-    noteSent(target, { resolver: find || look ? 'step' : 'record', ...sent })
+    noteSent(target, { resolver, note: note?.(...values), before: known })
     try {
       const result = await send(...values)
       // Its user has signed out meanwhile: nothing is stored for the next one.
@@ -183,31 +114,39 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     }
   }
 
-  /** An earlier attempt may have arrived late. */
-  async function takeAgain(target: Target, values: Values) {
-    const earlier = attempts.get(target)
-    if (!earlier || !canAsk(earlier)) return take(target, values)
-    const answer = await askAbout(earlier)
-    if (typeof answer === 'object') return succeed(target, answer.result)
-    return isWanted() ? take(target, values) : undefined
+  /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
+  async function askAgain(target: Target, values: Values) {
+    const sent = sentStep(target)
+    // Whatever shows the record reads it again now.
+    if (resolver === 'record' || sent?.resolver !== 'step')
+      return void (isShown(target) || forgetStep(target))
+    if (!canAsk(sent)) return sendToLook(target, sent)
+    const answer = await askTwice(sent)
+    if (answer !== 'nothing') return conclude(target, sent, answer)
+    if (isFree) return take(target, values)
+    await fail(target, sent)
+    void showToast('刚才的操作没有成功，请重试')
   }
+
+  /* How it ends */
 
   function succeed(target: Target, result: Result): Outcome<Result> {
     attempts.delete(target)
     const unpaid = made?.(result) ?? []
-    if (unpaid.length) noteSent(target, { ...sentStep(target), resolver: 'step', made: unpaid })
-    // Where nothing shows the record, nothing can be out of date.
-    else if (find || look || !isShown(target)) forgetStep(target)
+    if (unpaid.length) noteSent(target, { ...sentStep(target), resolver, made: unpaid })
+    else forgetUnlessRead(target)
     return { result }
   }
 
   async function fail(target: Target, sent?: Attempt) {
-    if (find || look || !isShown(target)) forgetStep(target)
+    forgetUnlessRead(target)
     if (sent) attempts.set(target, sent)
     await failed?.()
   }
 
-  /* Finding out what has become of it */
+  /** What is on screen about the record is out of date until it has been read again, which then ends the step. */
+  const forgetUnlessRead = (target: Target) =>
+    (resolver === 'record' && isShown(target)) || forgetStep(target)
 
   /** A refusal stands, unless something else may have been sent that counts. */
   async function takeRefusal(target: Target, earlier?: Attempt): Promise<Outcome<Result>> {
@@ -225,18 +164,23 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return void (await fail(target, refused))
   }
 
-  /** What has become of a step whose response has just got lost. */
+  /** No response came. */
   async function findLost(target: Target): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     // Its user has signed out meanwhile.
     if (!sent) return
-    if (find || look) return findOut(target, sent)
+    if (resolver === 'step') return findOut(target, sent)
     // Whatever shows the record reads it again after this.
     await promiseTimeout(LATE)
   }
 
-  async function findOut(target: Target, sent: SentStep) {
-    return canAsk(sent) ? conclude(target, sent, await askTwice(sent)) : sendToLook(target, sent)
+  const findOut = async (target: Target, sent: SentStep) =>
+    canAsk(sent) ? conclude(target, sent, await askTwice(sent)) : sendToLook(target, sent)
+
+  async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
+    if (typeof answer === 'object') return succeed(target, answer.result)
+    if (answer === 'nothing') await fail(target, sent)
+    return undefined
   }
 
   function sendToLook(target: Target, sent: SentStep) {
@@ -245,6 +189,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     void offerToCheck(look!.content, look!.url, look)
     return undefined
   }
+
+  /* Asking the server */
 
   /** What is new can't be told where nobody knows what there was before. What it has made is known by its id. */
   const canAsk = (sent: SentStep) => find && (!before || sent.before !== undefined || sent.made !== undefined)
@@ -259,9 +205,6 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     }
   }
 
-  /** The next attempt need not wait for what has most likely come to nothing. */
-  const askAbout = (earlier: Attempt) => (earlier.wasRefused ? inTime(ask(earlier)) : ask(earlier))
-
   async function askTwice(sent: SentStep) {
     const answer = await ask(sent)
     if (answer !== 'nothing') return answer
@@ -269,29 +212,28 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return ask(sent)
   }
 
-  async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
-    if (typeof answer === 'object') return succeed(target, answer.result)
-    if (answer === 'nothing') await fail(target, sent)
-    return undefined
+  /** The next attempt need not wait for what has most likely come to nothing. */
+  const askAbout = (earlier: Attempt) => (earlier.wasRefused ? inTime(ask(earlier)) : ask(earlier))
+
+  /* The page that it belongs to */
+
+  /** What runs now, and how often anything has run. */
+  const running = ref(0)
+  let runs = 0
+
+  async function run(target: Target, request: () => Promise<Outcome<Result>>) {
+    running.value++
+    runs++
+    const user = getUserInfo()?.id
+    await runStep(
+      target,
+      () => whileAwaited(request),
+      (outcome) => follow(outcome, user),
+    ).finally(() => running.value--)
+    if (isGone()) leave(target)
   }
 
-  /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
-  async function askAgain(target: Target, values: Values) {
-    const sent = sentStep(target)
-    // Whatever shows the record reads it again now.
-    if (!sent || sent.resolver === 'record' || !(find || look))
-      return void (isShown(target) || forgetStep(target))
-    if (!canAsk(sent)) return sendToLook(target, sent)
-    const answer = await askTwice(sent)
-    if (answer !== 'nothing') return conclude(target, sent, answer)
-    if (isFree) return take(target, values)
-    await fail(target, sent)
-    void showToast('刚才的操作没有成功，请重试')
-  }
-
-  /* What follows */
-
-  const follow = (outcome: Outcome<Result>, user: UserInfo['id']) => {
+  function follow(outcome: Outcome<Result>, user: UserInfo['id']) {
     if (!outcome || isAnother(user)) return
     const isElsewhere = isGone() || !isOnTop()
     const followed = isGone() ? undefined : done?.(outcome.result)
@@ -304,30 +246,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return followed
   }
 
-  const own = ref(0)
-  /** How often this page has sent or asked. */
-  let runs = 0
-  const run = async (target: Target, request: () => Promise<Outcome<Result>>) => {
-    own.value++
-    runs++
-    const user = getUserInfo()?.id
-    await runStep(
-      target,
-      () => whileAwaited(request),
-      (outcome) => follow(outcome, user),
-    ).finally(() => own.value--)
-    if (isGone()) leave(target)
-  }
-
   const leave = (target: Target) => isUnique || leaveUnpaid(target)
-
-  async function submit(...values: Values) {
-    const target = targetOf(values)
-    const state = stepState(target)
-    if (state === 'confirming') return void showToast(CONFIRMING)
-    if (state === 'pending') return
-    await run(target, () => (state === 'unclear' ? askAgain(target, values) : takeAgain(target, values)))
-  }
 
   /**
    * Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. `isReady`: the page may
@@ -335,7 +254,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
    */
   async function resume(isReady?: Promise<unknown>) {
     const earlier = only && sentStep(only)
-    if (!only || !find || !earlier || own.value) return
+    if (!only || !find || !earlier || running.value) return
     const runsBefore = runs
     await isReady
     await whenOver(only, 'pending', 'confirming')
@@ -350,7 +269,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   return {
     /** The step runs, on this page or on another. */
-    busy: computed(() => own.value > 0 || (only !== undefined && stepState(only) === 'pending')),
+    busy: computed(() => running.value > 0 || (only !== undefined && stepState(only) === 'pending')),
     /** Nobody knows what came of the last one: `submit` finds that out before it sends another. */
     unclear: computed(() => only !== undefined && ['unclear', 'confirming'].includes(stepState(only))),
     /** For a list: whether a step runs on what these values name. */

@@ -1,5 +1,6 @@
 import { inject, onScopeDispose } from 'vue'
-import { createStep, type Step, type Unwrapped } from '@/app/step'
+import { createStep } from '@/app/step'
+import type { Step, Unwrapped } from '@/app/step-forms'
 import { sentStep } from '@/store/steps'
 import { scheduleLoad } from './load-on'
 import { useNavigation } from './navigation'

@@ -1,0 +1,100 @@
+import type { ApiResult } from '@/api/records/result'
+import type { SentStep } from '@/store/steps'
+import type { Target } from '@/store/targets'
+
+/* What a step can be, for `useStep`. */
+
+interface AnyStep<Values extends unknown[], Result> {
+  /** What it is done to. While a step is on its way there, no other one begins. */
+  on: Target | ((...values: Values) => Target)
+  send: (...values: Values) => Promise<Result>
+  /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
+  done?: (result: Result) => unknown
+  /** It has not happened: the server has refused it, or knows nothing of it. The user has been told. */
+  failed?: () => unknown
+  /** Tells of the success whoever has gone elsewhere meanwhile. */
+  said: string | ((result: Result) => string)
+  /** He has to act on it, as on a door that has opened: it is said in a dialog. */
+  isUrgent?: boolean
+}
+
+/*
+ * A step has one of three forms. They differ in how its outcome is found out when the response is missing.
+ */
+
+/** The record tells: whatever shows the target says so by its option `about`, and reads it again. */
+interface RecordTells<Values extends unknown[]> {
+  /** What a page that opens anew must know of it. */
+  note?: (...values: Values) => unknown
+  before?: undefined
+  find?: undefined
+  made?: undefined
+  isUnique?: undefined
+  isFree?: undefined
+  look?: undefined
+}
+
+/** The server is asked. */
+type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
+  (ComparesWithBefore<Values, Before> | { before?: undefined; look?: undefined })
+
+interface ComparesWithBefore<Values extends unknown[], Before> {
+  /**
+   * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
+   * moment at most.
+   */
+  before: (...values: Values) => Promise<Before>
+  /** For when it could not be read in time, and is missed then. */
+  look: Look
+}
+
+interface Question<Values extends unknown[], Result, Note, Before> {
+  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
+  note?: (...values: Values) => Note
+  /** Whether the step has happened: its result, or undefined if it has not. */
+  find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
+  /**
+   * What it has made and what is still to be paid. Until that is paid or its page left, a page that opens anew goes on
+   * with it, and makes no second one.
+   */
+  made?: (result: Result) => Target[]
+  /** With `made`: nobody does it twice, so that it is gone on with also after its page was left. */
+  isUnique?: boolean
+  /**
+   * It costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that the last one
+   * has not happened sends it again at once.
+   */
+  isFree?: boolean
+}
+
+/** The user is sent to look: the server has no answer. */
+interface UserLooks {
+  note?: undefined
+  before?: undefined
+  find?: undefined
+  made?: undefined
+  isUnique?: undefined
+  isFree?: undefined
+  look: Look
+}
+
+/** What may have happened, and the page where the user can see it, if there is one. */
+interface Look {
+  content: string
+  url?: string
+  label?: string
+}
+
+export interface Sent<Note, Before> extends SentStep {
+  note: Note
+  /** With `made` it can be missing. */
+  before: Before
+}
+
+export type Step<Values extends unknown[], Result, Note, Before> = AnyStep<Values, Result> &
+  (RecordTells<Values> | ServerIsAsked<Values, Result, Note, Before> | UserLooks)
+
+/** Refuses a step whose response nobody has looked at: it may be a refusal. */
+export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
+  ? unknown
+  : { send: 'Pass the response through `unwrap` first' }
