@@ -64,6 +64,7 @@ const powerBank: Area = (state) => {
           // Empty, full, nearly empty, ordinary.
           banks: [5, 0, 8, 1][(index + level) % 4],
           isFault: number % 9 === 0,
+          isJammed: number === 6,
         })
       }),
     )

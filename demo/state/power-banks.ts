@@ -16,6 +16,8 @@ export interface PowerCabinet {
   /** Power banks in it now. */
   banks: number
   isFault?: boolean
+  /** It takes the deposit, and gives nothing. */
+  isJammed?: boolean
 }
 
 export interface PowerStoreEntry {
@@ -118,6 +120,7 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
 
   function begin(rental: Rental, fields: Partial<Rental>, rentTime = timeText()) {
     if (rental.rentStatus !== RentStatus.Open) return
+    if (rental.cabinet.isJammed) return void Object.assign(rental, fields)
     Object.assign(rental, { rentStatus: RentStatus.Running, rentTime, ...fields })
     rental.cabinet.banks--
   }
@@ -137,7 +140,7 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
   const bill = (rental: Rental): Bill => ({
     subject: '青禾充电 押金',
     amount: rental.depositAmount.toFixed(2),
-    isDue: () => rental.rentStatus === RentStatus.Open,
+    isDue: () => rental.rentStatus === RentStatus.Open && !rental.depositPaid,
     paid: () => begin(rental, { depositPaid: rental.depositAmount }),
   })
 

@@ -67,16 +67,40 @@ export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status
 
 const GRANTED = '7'
 
-/** Whether the power bank is still in its cabinet, waiting for a deposit or for the user's pay score. */
-export const isUnbegun = ({ status, rentStatus }: PowerbankOrder) =>
-  String(status) !== GRANTED && !Number(rentStatus)
+/**
+ * It waits for a deposit or for the user's pay score; the deposit has arrived, but the cabinet has given nothing yet; it
+ * has begun; it came to nothing, and the deposit went back.
+ */
+type RentalStanding = 'due' | 'paid' | 'begun' | 'refunded'
+
+export function rentalStanding({
+  status,
+  rentStatus,
+  depositPaid,
+  refundDeposit,
+}: PowerbankOrder): RentalStanding {
+  if (String(status) === GRANTED || Number(rentStatus)) return 'begun'
+  if (Number(refundDeposit) > 0) return 'refunded'
+  return Number(depositPaid) > 0 ? 'paid' : 'due'
+}
 
 /** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
-export async function isRentalDue(id: Id, options = IN_BACKGROUND) {
-  const order = await attempt(unwrap(orderDetails(String(id), IN_BACKGROUND)))
-  if (order) return isUnbegun(order)
+export async function askRental(id: Id, options = IN_BACKGROUND): Promise<RentalStanding | 'gone'> {
+  let isGone = false
+  const reading = unlessRefused(unwrap(orderDetails(String(id), IN_BACKGROUND)))
+  const order = await attempt(reading.then((found) => ((isGone = !found), found)))
+  if (order) return rentalStanding(order)
   const home = await unwrap(getPowerBankHome(options))
-  return !listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))
+  if (listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))) return 'begun'
+  return isGone ? 'gone' : 'due'
+}
+
+const RENTAL_STANDINGS: Record<RentalStanding | 'gone', Standing> = {
+  due: 'due',
+  gone: 'closed',
+  begun: { said: '充电宝租借成功', isUrgent: true },
+  paid: { said: '押金已支付，请留意充电宝是否弹出', isUrgent: true },
+  refunded: { said: '押金已退还，本次租借未成功', isUrgent: true },
 }
 
 /* Lockers */
@@ -122,9 +146,7 @@ const STANDINGS: Record<string, (id: string) => Promise<Standing>> = {
     const order = orders.find((other) => String(other.id) === id)
     return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
   },
-  async rental(id) {
-    return (await isRentalDue(id)) ? 'due' : { said: '充电宝租借成功', isUrgent: true }
-  },
+  rental: async (id) => RENTAL_STANDINGS[await askRental(id)],
   async 'locker-order'(id) {
     const rental = await findLockerOrder(id, IN_BACKGROUND)
     if (!rental) return 'closed'
@@ -168,6 +190,8 @@ interface Payment {
   /** The page that it is made on, and the one that follows it. */
   from?: string
   next?: string
+  /** No money is asked for: the user is asked for his pay score. */
+  isPayScore?: boolean
   /** The buyer knows that it went through; the store may not know yet. */
   isTold?: boolean
 }
@@ -176,6 +200,10 @@ function paymentOf(target: Target): Payment | undefined {
   const sent = sentStep(target)
   return sent?.resolver === 'payment' ? (sent.note as Payment) : undefined
 }
+
+/** What the user waits for while this is `confirming`. */
+export const confirmingWords = (target: Target) =>
+  paymentOf(target)?.isPayScore ? '支付分授权结果确认中' : CONFIRMING
 
 /** He is told once. Whatever the payment was for has ended with it. */
 function noteTold({ targets }: Payment) {
@@ -225,7 +253,7 @@ async function confirm(target: Target) {
       const payment = current()
       if (payment && answer && answer !== 'due') return end(target, payment, answer, isFromBefore)
       const isNews = turn === 0 && isFromBefore && !isOverdue && !payment?.isTold
-      if (payment && isNews) void showToast(CONFIRMING)
+      if (payment && isNews) void showToast(confirmingWords(target))
       await promiseTimeout(PAUSES[Math.min(turn, PAUSES.length - 1)])
     }
   } finally {
@@ -259,7 +287,7 @@ export const confirmPayments = () =>
  * Lets the targets rest while they are paid. Returns nothing when a step is on its way there already. `from` is the page
  * that it is made on, `next` the one that follows: the app may be ended meanwhile.
  */
-export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'from' | 'next'> = {}) {
+export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'next' | 'isPayScore'> = {}) {
   if (targets.some((target) => stepState(target) !== 'free')) return undefined
   const user = getUserInfo()?.id
   /** By target, the payment that was given up before this one. The store may still hear of it. */
@@ -273,7 +301,7 @@ export function beginPayment(targets: Target[], { from, next }: Pick<Payment, 'f
     earlier = targets.map((target) => [target, sentStep(target)])
     for (const target of targets) {
       begunHere.add(target)
-      noteSent(target, { resolver: 'payment', note: { targets, from, next } satisfies Payment })
+      noteSent(target, { resolver: 'payment', note: { targets, ...about } satisfies Payment })
     }
   }
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../tests/clock'
+import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -115,6 +115,45 @@ test('without a pay score a deposit is paid, once', async () => {
   await sees(page, /^￥0$/)
   expect(running('second')).toHaveLength(1)
   cashier.hearsAfter = 0
+})
+
+test('a cabinet that takes the deposit and gives nothing keeps nobody from renting elsewhere', async () => {
+  const page = await shop.open(tab('code=QH000006'), { signedIn: 'second', before: withClock })
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
+  await press(dialog.getByRole('button', { name: /^总额/ }))
+  await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()
+  await confirm(page, '支付成功')
+  await sees(page, '押金已支付，正在开始租借')
+  await passTime(page, 31_000)
+  await sees(page, '充电宝可能未弹出')
+  await tap(page, '故障')
+  await sees(page, '请选择您的问题')
+
+  await follow(page, CABINET)
+  await expect.poll(() => top(page).getByRole('button', { name: '立即租借' }).isEnabled()).toBe(true)
+
+  // The store sends the deposit back.
+  const [order] = shop.store.state.powerBanks.of(shop.store.state.members.second)
+  order.refundDeposit = 99
+  await follow(page, `/pages/power-bank/detail/index?orderNo=${order.orderNo}`)
+  await sees(page, '充电宝未开始')
+  await sees(page, '退款金额')
+})
+
+test('whoever may have granted the pay score reads that this is awaited, and no payment', async () => {
+  const page = await shop.open(CABINET, { signedIn, before: withClock })
+  shop.store.state.cashier.hearsAfter = Infinity
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
+  shop.store.state.cashier.hearsAfter = 0
+  await sees(page, '请先支付押金再租充电宝')
+  await sees(page, '支付分授权结果确认中')
+  await passTime(page, 15_000)
+  await sees(page, '立即租借')
 })
 
 test('a rental that began unseen is shown, not begun again', async () => {

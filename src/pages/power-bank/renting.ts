@@ -7,7 +7,7 @@ import { payDeposit, type PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
-import { beginPayment, isRentalDue } from '@/app/payments'
+import { askRental, beginPayment, confirmingWords } from '@/app/payments'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
@@ -60,20 +60,20 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   const reportResult = (device_result: string) => report('DeviceResult', { device_result })
   let hasBegun = false
 
-  async function begin(orderNo: string, how: string, words?: string) {
+  async function begin(orderNo: string, how: string, inform?: () => unknown) {
     if (hasBegun) return
     hasBegun = true
     asksDeposit.value = paysDeposit.value = false
-    if (words) await tell(words)
+    if (inform) await inform()
     else if (!isOnTop()) void showToast('充电宝租借成功', { icon: 'success' })
     reportResult(how)
     onChange({ step: 2, orderNo })
   }
 
-  /** The first of these orders that has begun, maybe without the app having heard of it. */
+  /** The first of these orders that has begun or is paid for, maybe without the app having heard of it. */
   async function findBegun(among = orderNos(), quiet = false) {
-    const due = await Promise.all(among.map((orderNo) => isRentalDue(orderNo, { quiet })))
-    return among.find((_orderNo, index) => !due[index])
+    const standings = await Promise.all(among.map((orderNo) => askRental(orderNo, { quiet })))
+    return among.find((_orderNo, index) => ['begun', 'paid'].includes(standings[index]))
   }
   const findQuietly = (among?: string[]) => attempt(findBegun(among, true))
 
@@ -93,7 +93,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   /** Whether the rental was allowed, as far as that can be told. */
   async function askPayScore(orderNo: string, packageX: string) {
-    authorisation = beginPayment([targets.rental(orderNo)])
+    authorisation = beginPayment([targets.rental(orderNo)], { isPayScore: true })
     // The system may end the app while the chat app is in front.
     authorisation?.open()
     const mayBeAllowed = await openPayScore(packageX)
@@ -133,26 +133,28 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     paysDeposit.value = false
   }
 
-  /** A rental whose deposit or pay score may still come through, whichever page it was begun on. */
-  const awaited = computed(() => sentPayments().find((target) => partsOf(target).kind === 'rental'))
-  watch(awaited, async (_now, ended) => {
-    const late = ended && (await findQuietly([partsOf(ended).id]))
-    if (late) await begin(late, '租借成功')
+  /** Rentals whose deposit or pay score may still come through, whichever page they were begun on. */
+  const unsettled = computed(() => sentPayments().filter((target) => partsOf(target).kind === 'rental'))
+  const awaited = computed(() => unsettled.value.find((target) => stepState(target) !== 'free'))
+  watch(unsettled, async (now, before) => {
+    const ended = before.filter((target) => !now.includes(target)).map((target) => partsOf(target).id)
+    const late = ended.length && (await findQuietly(ended))
+    // `payments.ts` has told the user.
+    if (late) await begin(late, '租借成功', () => {})
   })
 
   return {
     lastOrder,
     /** Also while a page that was left is still asking for the pay score or the deposit. */
-    busy: computed(
-      () => busy.value || (awaited.value !== undefined && stepState(awaited.value) === 'pending'),
-    ),
+    busy: computed(() => busy.value || unsettled.value.some((target) => stepState(target) === 'pending')),
     rent: submit,
     awaited,
+    awaitedWords: computed(() => awaited.value && confirmingWords(awaited.value)),
     findQuietly,
     asksDeposit,
     paysDeposit,
     payWithDeposit,
-    finish: () => begin(lastOrder.value!.orderNo, '租借成功', '支付成功'),
+    finish: () => begin(lastOrder.value!.orderNo, '租借成功', () => tell('支付成功')),
     failPayment,
   }
 }
