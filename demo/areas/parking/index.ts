@@ -10,6 +10,8 @@ import { askedOrder, foundCar, recordRow, submittedOrder } from './views'
 const SECONDS_TO_PAY = 900
 const PARKING_COUPON = '09'
 const EXIT = '2'
+/** The eastgate store bills a stay under a number of its own. */
+const BILL = '88'
 
 /** One page of a list in the car parks' dialect. */
 const dataList = <Entry>(entries: Entry[], page: unknown, size: unknown) => ({
@@ -68,7 +70,7 @@ const parking: Area = (state) => {
   const idOf = (body: Asked['body']) => (body.listOrderInfo as { id: string }[] | undefined)?.[0]?.id
   cashier.businesses.set('PARK', (body, payer) => parking.bill(payer, idOf(body)))
   cashier.businesses.set('EastGatePark', (body) => {
-    const stay = parking.stay(idOf(body))
+    const stay = parking.stay(idOf(body)?.slice(BILL.length))
     return {
       subject: '东门店停车缴费',
       amount: stay.price.toFixed(2),
@@ -185,7 +187,7 @@ const parking: Area = (state) => {
           paymentType: '1',
           paymentPrice,
           openId: member().id,
-          listOrderInfo: [{ id: orderNo, name: '停车缴费', paymentPrice, quantity: 1 }],
+          listOrderInfo: [{ id: `${BILL}${orderNo}`, name: '停车缴费', paymentPrice, quantity: 1 }],
         },
       }
     },

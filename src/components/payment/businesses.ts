@@ -43,7 +43,6 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   if (business === 'powerBank') return [targets.rental(order.orderNo as Id)]
   if (business === 'locker') return [targets.lockerOrder(order.orderId as Id)]
   if (business === 'PARK') return [targets.parkingOrder(first(order, 'id'))]
-  if (business === 'EastGatePark') return orderIdsOf(order).map(targets.eastgateStay)
   const ids = orderIdsOf(order)
   if (business === 'friend')
     return ids.map((id) => targets.friendsOrder(`${first(order, 'orderMainId')}:${id}`))

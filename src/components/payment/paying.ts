@@ -20,6 +20,7 @@ import {
 import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { stepState, whenRead } from '@/store/steps'
+import type { Target } from '@/store/targets'
 import { hasAmount } from '@/utils/money'
 import { listOf, parseJson } from '@/utils/values'
 import {
@@ -41,6 +42,8 @@ interface Host {
   isCallBack: () => boolean
   /** Where the host goes on once this is paid: the app may be ended meanwhile, and then leads there itself. */
   next: (order: PayParams) => string | undefined
+  /** What is paid, where the order names it by other ids than the host. */
+  target: () => Target | undefined
   /** It can come late, when the host already pays something else. */
   success: (paid: PayParams) => void
   fail: (reason: PaymentFailure) => void
@@ -83,6 +86,11 @@ const costsNothing = ({ paymentPrice }: PayParams) => hasAmount(paymentPrice) &&
 export function usePaying(host: Host) {
   const page = usePage()
   const isPaying = ref(false)
+
+  function paidBy(order: PayParams, business: BusinessType) {
+    const target = host.target()
+    return target ? [target] : targetsOf(order, business)
+  }
 
   let isGone = false
   const isLeft = () => isGone || page.state === 'leaving'
@@ -143,7 +151,7 @@ export function usePaying(host: Host) {
 
   /** Undefined when something else is on its way there, which the buyer is told. */
   function begin(order: PayParams, business: BusinessType, next?: string) {
-    const targets = targetsOf(order, business)
+    const targets = paidBy(order, business)
     const payment = beginPayment(targets, { from: page.fullPath, next })
     const isConfirming = targets.some((target) => stepState(target) === 'confirming')
     if (!payment) void showToast(isConfirming ? CONFIRMING : '订单正在处理中，请稍后查看')
@@ -162,7 +170,7 @@ export function usePaying(host: Host) {
     backOut = () => leaving.abort()
     const { signal } = leaving
     // After a payment that failed, the next tap may come before the orders have been read again.
-    const reading = whenRead(targetsOf(order, business))
+    const reading = whenRead(paidBy(order, business))
     if (reading) await reading
     const payment = begin(
       order,
