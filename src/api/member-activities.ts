@@ -118,8 +118,13 @@ export const memberactivityinfo = (
     ),
 ) => requestApi<Records<MemberActivityInfo> | null>('/mallapi/memberactivityinfo/page', 'get', query)
 
-export const memberactivityDetail = (id: Id) =>
-  requestApi<MemberActivityInfo | null>(`/mallapi/memberactivityinfo/${segment(id)}`, 'get')
+export const memberactivityDetail = (id: Id, options?: RequestOptions) =>
+  requestApi<MemberActivityInfo | null>(
+    `/mallapi/memberactivityinfo/${segment(id)}`,
+    'get',
+    undefined,
+    options,
+  )
 
 /** The days that have activities. */
 export const activityCalendar = (query: { cust: string }) =>

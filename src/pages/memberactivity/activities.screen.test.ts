@@ -1,14 +1,17 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  follow,
   hold,
   loseResponse,
   press,
   refuseOnce,
+  respondOnce,
   sees,
   signIn,
   signInAsSecond,
@@ -121,6 +124,29 @@ test('one form signs up once: the places and the points go down once, and a clos
   expect(shop.store.state.points.balance(first())).toBe(points - 400)
   const [, , left] = book().slotsAt('401', activity.sessions[0].activityDate)
   expect(left.activityResidualNum).toBe(0)
+
+  // What is paid is done with: the form is there for another day.
+  await follow(page, '/pages/memberactivity/application/index')
+  await sees(page, '选择日期：')
+  await apiIdle(page)
+  expect(
+    await page
+      .getByText(/报名成功|确认支付/)
+      .filter({ visible: true })
+      .count(),
+  ).toBe(0)
+})
+
+test('a sign-up that brings no order opens neither a payment nor a ticket', async () => {
+  const page = await shop.open('/pages/memberactivity/detail/index?id=402', { signedIn: 'third' })
+  await tap(page, '立即报名')
+  await sees(page, '10:00~11:30')
+  await respondOnce(page, '**/signUp', { code: 0, data: null })
+  await tap(page, '确认报名')
+  await apiIdle(page)
+  expect(await page.locator('#overlays .van-dialog').filter({ visible: true }).count()).toBe(0)
+  await tap(page, '确认报名')
+  await confirm(page, '报名成功')
 })
 
 test('a sign-up whose response got lost is found again instead of made twice, by a fast clock too', async () => {

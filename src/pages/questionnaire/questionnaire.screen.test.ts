@@ -1,7 +1,17 @@
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseResponse, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  loseResponse,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -56,7 +66,7 @@ test('every kind of question is answered and saved once, then its link page foll
   expect(shop.store.state.answers).toHaveLength(1)
 })
 
-test('whoever gets no response is told that his answers may have arrived', async () => {
+test('whoever got no response is asked before he sends his answers again', async () => {
   const { answers } = shop.store.state
   const before = answers.length
 
@@ -66,7 +76,6 @@ test('whoever gets no response is told that his answers may have arrived', async
   await top(once).getByRole('radio', { name: '亲子' }).tap()
   await tap(once, '提交')
   await confirm(once, '接口请求出错')
-  await confirm(once, '问卷可能已经提交')
   await confirm(once, '您已填写过该问卷')
   await arrives(once, '/pages/home/index')
   expect(answers).toHaveLength(before + 1)
@@ -77,8 +86,11 @@ test('whoever gets no response is told that his answers may have arrived', async
   await top(guest).getByRole('radio', { name: '运动' }).tap()
   await tap(guest, '提交')
   await confirm(guest, '接口请求出错')
-  await confirm(guest, '问卷可能已经提交')
   await tap(guest, '提交')
+  await choose(guest, '刚才的问卷可能已经提交', '取消')
+  expect(answers).toHaveLength(before + 2)
+  await tap(guest, '提交')
+  await confirm(guest, '刚才的问卷可能已经提交')
   await confirm(guest, '问卷已填写完毕')
   expect(answers).toHaveLength(before + 3)
 })

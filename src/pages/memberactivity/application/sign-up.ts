@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { activityEvents } from '@/analytics/activity'
+import { ReportedError } from '@/api/errors'
 import {
   getsession,
   memberactivityDetail,
@@ -10,7 +11,7 @@ import {
   type SignUp,
 } from '@/api/member-activities'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
 import type { PayParams } from '@/components/payment/businesses'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
@@ -115,7 +116,8 @@ export function useSignUpForm(activity: HandOver) {
 }
 
 /** The member's sign-up for the activity of one day, if there is one. */
-const ownSignUp = async (activityId: Id) => (await unwrap(memberactivityDetail(activityId)))?.activityOrderId
+const ownSignUp = async (activityId: Id) =>
+  (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
 export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSignUpForm>) {
@@ -136,14 +138,18 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
     before: async ({ activityId }) => String(await ownSignUp(activityId)),
     async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
+      // Without an order there is nothing to pay and no ticket to show. Should there be one after all, `find` knows it.
+      if (!order) throw new ReportedError('A sign-up without its order', { code: 0 })
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ note: activityId, before }) {
+    async find({ note: activityId, before, made }) {
       const id = await ownSignUp(activityId)
       if (!id || String(id) === before) return undefined
-      const order = await unwrap(memberactivityorder(id))
-      return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
+      const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
+      // What was only left to be paid, and is paid by now, is settled.
+      const awaited = made ? [OrderStatus.Unpaid] : [OrderStatus.Unpaid, OrderStatus.SignedUp]
+      return order && isCode(order.status, ...awaited) ? order : undefined
     },
     made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
     isUnique: true,
