@@ -50,6 +50,11 @@ export function gotoPage(link: string | undefined, depth = getCurrentPages().len
   if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
 }
 
+/** The same for an advert outside of designed pages: it opens its link as it stands. */
+export function openAdvert(link: string | undefined, depth = getCurrentPages().length) {
+  if (link) follow(link, { depth, force: false })
+}
+
 /** The same for an entry of the goods categories, which lead to the goods list unless they say otherwise. */
 export const gotoCategoryPage = (link: string | undefined) =>
   follow(link || '/pages/goods/goods-list/index', { depth: getCurrentPages().length, force: false })
