@@ -13,6 +13,7 @@ import type { Student } from '@/components/checkout/remarks'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
 import type { GivenCards } from '@/pages/gift/give/launch'
 import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
+import type { WonDraw } from '@/pages/sproutParadise/home/won-draws'
 import type { SentStep } from './steps'
 import type { Target } from './targets'
 import type { UserInfo } from './user'
@@ -104,6 +105,8 @@ export const STORED_RECORDS = {
   refundInfo: record<Pick<ActivityOrder, 'id'>>('returning user'),
 
   // Games
+  /** Chances of a lottery that the player has not seen yet. */
+  wonDraws: record<WonDraw[]>('returning user'),
   waterTemplate: record<WaterTemplate>('phone'),
   /** HTML of the task whose guidance was opened last. */
   taskGuidance: record<string>('phone'),

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
 import { doneApi, type DoneTask } from '@/api/water-tree'
 import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
-import { resultOf } from './result'
 
 /**
  * Completes a task at once. There is no reward before the server has said so; `submit` tries again. `isDone` asks after
@@ -11,7 +11,7 @@ import { resultOf } from './result'
  */
 export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: () => Promise<boolean>) {
   const reward = shallowRef<DoneTask>()
-  const report = () => resultOf(doneApi(query))
+  const report = async (): Promise<DoneTask> => (await unwrap(doneApi(query))) ?? {}
 
   const find = async () => (isDone ? ((await isDone()) ? {} : undefined) : report())
 

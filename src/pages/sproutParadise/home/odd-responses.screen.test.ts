@@ -78,6 +78,21 @@ test('each stage prize shows, and a chance stays while its lottery is closed', a
   await sees(page, '恭喜您获得抽奖机会一次')
 })
 
+test('a chance that a player has left too early to see waits for him', async () => {
+  const page = await openGame(shop, BEAST)
+  await change(page, WATERING, { isDraw: '1', drawPath: '9', finishNum: 50 })
+  const answered = page.waitForResponse(WATERING)
+  await control(page).tap()
+  await passTime(page, 2000)
+  await answered
+  await page.reload()
+  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  await top(page).getByRole('dialog', { name: '升级奖励' }).waitFor()
+  await passTime(page, 2000)
+  await passTime(page, 4100)
+  await sees(page, '恭喜您获得抽奖机会一次')
+})
+
 test('a late response shows that it is awaited, and a final prize that comes later is still a blind box', async () => {
   const { growthPlays, members } = shop.store.state
   growthPlays.of(members.first, SNOWMAN).spent = 140

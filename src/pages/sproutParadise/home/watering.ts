@@ -1,7 +1,8 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
+import { ReportedError } from '@/api/errors'
 import type { WateringResult } from '@/api/records/water-tree'
+import { unwrap } from '@/api/request'
 import { waterApi } from '@/api/water-tree'
-import { resultOf } from '@/components/paradise/result'
 import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { useStep } from '@/composables/step'
@@ -12,6 +13,7 @@ import { isOn, numberOf } from '@/utils/values'
 import type { Entry } from './entry'
 import type { Game } from './game'
 import { mustReplace, progressOf, stageWinOf, wateringSince, type StageWin } from './results'
+import { forgetDraw, keepDraw, keptDraws } from './won-draws'
 
 /** What the scene shows of a watering. */
 export interface WateringFlags {
@@ -61,6 +63,8 @@ const WIGGLE = 1000
 
 interface Watered {
   result: WateringResult
+  /** Of what it has won. */
+  key: number
   /** Its response was lost: this is what the game shows since. */
   isFound?: boolean
 }
@@ -86,18 +90,32 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
   const plussNum = ref(0)
   /** Prizes of stages that wait to be shown; each belongs to its own watering. */
   const stageWins = shallowRef<(StageWin & { key: number })[]>([])
-  let wins = 0
+  /** The keys of what this page has shown or is about to. */
+  const known = new Set<number>()
   const delay = useDelay()
 
   const target = targets.watering(id ?? 'current')
   const { busy, unclear, submit } = useStep({
     on: target,
     note: () => progressOf(game.data),
-    send: async (): Promise<Watered> => ({ result: await resultOf(waterApi(waterInfo.value.id ?? '')) }),
+    async send(): Promise<Watered> {
+      const game = waterInfo.value.id ?? ''
+      const result = await unwrap(waterApi(game))
+      // The game itself tells what has come of it.
+      if (!result) throw new ReportedError('A watering without its result')
+      const key = Date.now()
+      known.add(key)
+      const win = winOf(result)
+      if (win?.drawPath) {
+        const { drawPath, finishNum, stageName } = win
+        keepDraw({ key, game, drawPath, finishNum, stageName })
+      }
+      return { result, key }
+    },
     async find({ note: before }) {
       const now = await state.fetchState()
       const result = now && wateringSince(before, now)
-      return result && { result, isFound: true }
+      return result && { result, key: Date.now(), isFound: true }
     },
     done: (watered) => void show(watered),
     said: ({ result }) => (isOn(result.upgrade) ? stageReached(result) : '游戏进度已更新'),
@@ -138,15 +156,17 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     flags.waterTreeImg = false
   }
 
-  async function show({ result, isFound }: Watered) {
+  const winOf = (result: WateringResult) =>
+    stageWinOf(result, result.waterTree?.name ?? game.data?.waterTree?.name)
+
+  async function show({ result, key, isFound }: Watered) {
     plussNum.value = numberOf(result.wateredNum)
     const isStageUp = state.applyWatering(result)
     if (mustReplace(result)) onReplace()
 
-    const stageName = result.waterTree?.name ?? game.data?.waterTree?.name
-    const win = stageWinOf(result, stageName)
+    const win = winOf(result)
     await (isStageUp ? celebrate() : delay(CELEBRATION))
-    if (win) stageWins.value = [...stageWins.value, { ...win, key: ++wins }]
+    if (win) stageWins.value = [...stageWins.value, { ...win, key }]
     if (isFound && isStageUp) void showToast(stageReached(result))
   }
 
@@ -157,7 +177,22 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     Object.assign(flags, { treemove: false, movetree: true })
   }
 
-  const closeStageWin = () => void (stageWins.value = stageWins.value.slice(1))
+  /** Draws that were won on an earlier visit. */
+  watch(
+    () => game.data,
+    () => {
+      const unseen = keptDraws(waterInfo.value.id ?? '').filter(({ key }) => !known.has(key))
+      unseen.forEach(({ key }) => known.add(key))
+      if (unseen.length)
+        stageWins.value = [...stageWins.value, ...unseen.map((draw) => ({ ...draw, gifts: [] }))]
+    },
+  )
+
+  function closeStageWin() {
+    const [seen, ...others] = stageWins.value
+    stageWins.value = others
+    if (seen.drawPath) forgetDraw(seen.key)
+  }
 
   return { flags, plussNum, stageWins, closeStageWin, water, wiggle }
 }
