@@ -1,7 +1,7 @@
 import { segment } from './parts'
 import type { Id, Records } from './records/result'
 import type { Redemption, WaterPrize } from './records/water-tree'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 export type { WaterPrize }
 
@@ -41,8 +41,10 @@ export interface UserPrize {
 /** Claims a prize. */
 export const getPrize = (id: Id) => requestApi(`/mallmarket/actuserprize/getPrize/${segment(id)}`, 'put')
 
-export const myPrizeApi = (query: { actType: Id; actId?: Id; current: number; size: number }) =>
-  request<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query)
+export const myPrizeApi = (
+  query: { actType: Id; actId?: Id; current: number; size: number },
+  options?: RequestOptions,
+) => request<Records<UserPrize>>('/mallmarket/actuserprize/myPrize', 'get', query, options)
 
 export interface WriteOffCode extends Redemption {
   /** What the QR code says. */

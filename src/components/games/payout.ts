@@ -1,7 +1,8 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { asksForLogin, isRefusal } from '@/api/errors'
 import { myPrizeApi, type UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
@@ -24,6 +25,8 @@ export interface Payout<Paid extends Result> {
   /** The server has the result. If its response got lost, only the prizes are known. */
   data?: Paid
   state: 'loading' | 'ready' | 'failed'
+  /** The server does not take it. */
+  isRefused: boolean
   reload: () => Promise<void>
 }
 
@@ -33,16 +36,25 @@ export interface Payout<Paid extends Result> {
  */
 export function usePayout<Play, Paid extends Result>({ game, send, show }: Options<Play, Paid>) {
   const data = shallowRef<Paid>()
+  const isRefused = ref(false)
   let played: Play | undefined
 
-  const fetchPrizes = async () =>
-    listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 })))?.records)
+  const fetchPrizes = async (options?: RequestOptions) =>
+    listOf((await unwrap(myPrizeApi({ actType: game, current: 1, size: 50 }, options)))?.records)
 
   const step = useStep({
     on: targets.payout(game),
     note: (play: Play) => play,
-    before: async () => (await fetchPrizes()).map(({ id }) => String(id)),
-    send: async (play) => (await send(play)) ?? ({} as Paid),
+    before: async () => (await fetchPrizes(IN_BACKGROUND)).map(({ id }) => String(id)),
+    async send(play) {
+      isRefused.value = false
+      try {
+        return (await send(play)) ?? ({} as Paid)
+      } catch (error) {
+        isRefused.value = isRefusal(error) && !asksForLogin(error)
+        throw error
+      }
+    },
     async find({ note: play, before: known }) {
       // An older game must not take the place of one that has been played since.
       if (played && JSON.stringify(played) !== JSON.stringify(play)) return undefined
@@ -68,5 +80,5 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
     void reload()
   }
 
-  return { report, payout: reactive({ data, state, reload }) as Payout<Paid> }
+  return { report, payout: reactive({ data, state, isRefused, reload }) as Payout<Paid> }
 }

@@ -1,7 +1,9 @@
+import { shallowReactive } from 'vue'
 import type { UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { pageUrl, type PageUrl } from '@/platform/pages'
 import { targets } from '@/store/targets'
+import { isOn } from '@/utils/values'
 
 /** Kinds of prizes. All games share coupons and points; some give the other numbers another meaning. */
 export const PrizeType = {
@@ -15,6 +17,12 @@ export const PrizeType = {
 
 /** All prizes that users win, and one of them, as steps name them. */
 export const PRIZE = targets.prize.all
+
+/** Prizes that the server has just given. What it lists next may be a moment behind. */
+const claimed = shallowReactive(new Set<string>())
+export const noteClaimed = (id: Id) => void claimed.add(String(id))
+export const isClaimed = ({ id, status }: { id?: Id; status?: number | string }) =>
+  isOn(status) || claimed.has(String(id))
 
 interface Usable {
   type?: number | string

@@ -10,7 +10,7 @@ import { onShow, pageUrl } from '@/platform/pages'
 import { mayHaveChanged } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
-import { PRIZE, PrizeType, prizeUrl } from './prizes'
+import { isClaimed, noteClaimed, PRIZE, PrizeType, prizeUrl } from './prizes'
 
 /* What the user can do with the prizes that he has won, wherever they are listed. */
 
@@ -26,11 +26,11 @@ const isType = (prize: UserPrize, type: number) => Number(prize.prizeType) === t
 
 /** A store coupon that has been used at its counter. */
 export const isWrittenOff = (prize: UserPrize) =>
-  isType(prize, PrizeType.StoreCoupon) && isOn(prize.status) && isOn(prize.writeOffStatus)
+  isType(prize, PrizeType.StoreCoupon) && isClaimed(prize) && isOn(prize.writeOffStatus)
 
 /** What a prize's button says; a claimed prize of an unknown kind has none. */
 export function prizeLabel(prize: UserPrize) {
-  if (!isOn(prize.status)) return '去领取'
+  if (!isClaimed(prize)) return '去领取'
   if (!isType(prize, PrizeType.StoreCoupon)) return CLAIMED_LABELS[Number(prize.prizeType)]
   if (isWrittenOff(prize)) return '已核销'
   return prize.jumpLink ? '去使用' : '去核销'
@@ -61,7 +61,7 @@ export function usePrizeActions(openLottery: (id: Id) => void) {
 
   const { submit: claim } = useStep({
     on: ({ id }) => targets.prize(id),
-    send: ({ id }: UserPrize) => unwrap(claimPrize(id)),
+    send: ({ id }: UserPrize) => unwrap(claimPrize(id)).then(() => noteClaimed(id)),
     said: '奖品已领取',
     done: () => showToast('领取成功', { icon: 'success', duration: 3000 }),
   })
@@ -85,7 +85,7 @@ export function usePrizeActions(openLottery: (id: Id) => void) {
   return function act(prize: UserPrize) {
     if (isWrittenOff(prize)) return
     if (isType(prize, PrizeType.Chance)) useChance(prize)
-    else if (isOn(prize.status)) openClaimed(prize)
+    else if (isClaimed(prize)) openClaimed(prize)
     else if (isType(prize, PrizeType.Goods)) order(prize)
     else void claim(prize)
   }

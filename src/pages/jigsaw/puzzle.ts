@@ -77,7 +77,7 @@ export function usePuzzle(id: string, inviterId: string) {
     hasGreeted = true
   }
 
-  const fetchGame = () => getPuzzleGame({ id, shareUserId: inviterId || undefined })
+  const fetchGame = () => getPuzzleGame({ id, ...(inviterId && { shareUserId: inviterId }) })
   const game = useLoader(
     async () => {
       if (!getUserInfo()) await knownUser()

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import {
   getCompetitionBetting as submitGuess,
@@ -21,13 +21,21 @@ export function useFootball() {
   /** The match of the last accepted guess, while its dialog is open. */
   const guessed = shallowRef<CompetitionMatch>()
 
+  /** Accepted guesses count, even if the matches are a moment behind. */
+  const guessedIds = shallowReactive(new Set<Id>())
+
+  let isViewed = false
   const game = useLoader(() => unwrap(getCompetitionGame()), {
     about: GUESS,
-    onLoaded: ({ matchInfo }) => matchInfo && events.view(),
+    onLoaded({ matchInfo }) {
+      if (matchInfo && !isViewed) events.view()
+      isViewed = true
+    },
   })
   const matchList = computed(() => {
     const { historyMatchs, matchInfo, followMatchs } = game.data ?? {}
-    return [...listOf(historyMatchs), ...(matchInfo ? [matchInfo] : []), ...listOf(followMatchs)]
+    const matches = [...listOf(historyMatchs), ...(matchInfo ? [matchInfo] : []), ...listOf(followMatchs)]
+    return matches.map((one) => (guessedIds.has(one.id) ? { ...one, isGuess: 0 } : one))
   })
 
   /** Unless the user has stepped to another match, the current one is shown. */
@@ -58,6 +66,7 @@ export function useFootball() {
     done(chosen) {
       events.click(about(chosen))
       guessed.value = chosen
+      guessedIds.add(chosen.id)
     },
   })
   const guess = (supportTeam: string) => match.value && submit(match.value, supportTeam)

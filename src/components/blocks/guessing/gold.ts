@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import { getGoldGameInfo, getUserGoldGame as submitGuess, type GoldGuessOption } from '@/api/activities'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { checkForm } from '@/composables/form-checks'
@@ -20,24 +21,33 @@ const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
 export function useGoldMedal() {
   const myGuess = shallowRef<GoldGuessOption>()
   const showSuccess = ref(false)
+  /** The day of an accepted guess. It counts, even if the game is a moment behind. */
+  const guessedId = ref<Id>()
+  let isViewed = false
 
   const game = useLoader(() => unwrap(getGoldGameInfo()), {
     about: GUESS,
     onLoaded(record) {
-      events.view()
+      if (!isViewed) events.view()
+      isViewed = true
       const picked = listOf(record.guessOption).find((option) => isSame(option, myGuess.value))
       myGuess.value = record.myGuess ?? picked
     },
   })
-  const isLocked = computed(() => Boolean(game.data?.myGuess))
+  const isLocked = computed(
+    () => Boolean(game.data?.myGuess) || (game.data !== undefined && guessedId.value === game.data.id),
+  )
 
   const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: game.data?.id }))
 
   const { busy, submit } = useStep({
     on: GUESS,
-    send: (guess: Parameters<typeof submitGuess>[0]) => accepted(submitGuess(guess)),
+    send: (guess: Parameters<typeof submitGuess>[0]) => accepted(submitGuess(guess)).then(() => guess),
     said: '参与竞猜成功',
-    done: () => (showSuccess.value = true),
+    done({ id }) {
+      guessedId.value = id
+      showSuccess.value = true
+    },
   })
 
   async function confirm() {

@@ -7,8 +7,8 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
-import { isOff, isOn, listOf } from '@/utils/values'
-import { usedAt } from '../prizes'
+import { isOff, listOf } from '@/utils/values'
+import { isClaimed, noteClaimed, usedAt } from '../prizes'
 
 /** The lotteries' seventh kind. Other games have gift cards there. */
 const RED_PACKET = 7
@@ -28,7 +28,8 @@ interface Options {
 export const useClaim = (done?: () => unknown) =>
   useStep({
     on: ({ id }) => targets.prize(id),
-    send: ({ id }: { id?: Id }) => accepted(receivePrize({ id: id! }), '领取奖品失败'),
+    send: ({ id }: { id?: Id }) =>
+      accepted(receivePrize({ id: id! }), '领取奖品失败').then(() => noteClaimed(id!)),
     said: CLAIMED,
     done,
   })
@@ -43,7 +44,7 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
     },
     { loadOn: 'demand', about: () => targets.prize(prize().id) },
   )
-  const isReceived = () => isOn((own.data ?? prize()).status)
+  const isReceived = () => isClaimed(own.data ?? prize())
   const claim = useClaim(() => showToast(CLAIMED))
 
   function use() {
@@ -57,7 +58,7 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
 
   const { submit, busy } = useSubmit(async () => {
     const { id, status } = own.data ?? prize()
-    if (!id || !isOff(status)) return use()
+    if (!id || !isOff(status) || isReceived()) return use()
     await claim.submit({ id })
     await own.reload()
   })
