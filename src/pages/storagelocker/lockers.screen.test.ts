@@ -167,6 +167,26 @@ test('a bag that points pay for in full needs no payment sheet', async () => {
   await sees(page, 'BOX002号柜门已开，请拿好物品')
 })
 
+test('a bag that costs something by now is paid for before its door opens', async () => {
+  const { lockers, members } = shop.store.state
+  const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[7])
+  const page = await shop.open(at('order-confirmation', `id=${id}`), {
+    signedIn,
+    before: (opened) =>
+      opened.route(
+        '**/orderGenerate',
+        async (route) => {
+          const { data, ...body } = await (await route.fetch()).json()
+          await route.fulfill({ json: { ...body, data: { ...data, paymentPrice: '0.00' } } })
+        },
+        { times: 1 },
+      ),
+  })
+  await tap(page, '确认取包')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await sees(page, /号柜门已开，请拿好物品/)
+})
+
 test('a guest arrives at the group whose link he opened; only staff open doors', async () => {
   const link = encodeURIComponent('https://qinghe.example/ma/locker?equipmentNo=XL-A04')
   const page = await shop.open(at('choice', `q=${link}`))
