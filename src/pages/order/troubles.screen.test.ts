@@ -22,6 +22,16 @@ const checkout: Omit<CostlyStep, 'at'> = {
   tells: '支付成功',
 }
 
+/** The same for the pop-up of a goods page. */
+const atOnce: typeof checkout = {
+  ...checkout,
+  async send(page) {
+    const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
+    if (!isOpen) await tap(page, '立即购买')
+    await tap(page, '立即支付')
+  },
+}
+
 /** Lets the hall of the flash sale be open, whatever the hour. */
 function openHall({ state: { flashSales } }: DemoStore) {
   flashSales.hall('802').hours = () => ({ begins: dayjs().subtract(1, 'hour'), ends: dayjs().add(1, 'hour') })
@@ -30,12 +40,7 @@ function openHall({ state: { flashSales } }: DemoStore) {
 playTroubles({
   提交导购单: {
     at: '/pages/order/order-confirm/index?id=7201',
-    send: (page) => tap(page, '提交订单'),
-    finish: pay,
-    endpoint: 'orderSubGeneral',
-    effects: orders,
-    says: /待付款|支付成功|待发货/,
-    tells: '支付成功',
+    ...checkout,
     keeps: ['reload'],
   },
   购物车下单: {
@@ -67,27 +72,13 @@ playTroubles({
         .tap()
       await arrives(page, '/pages/order/order-confirm/index')
     },
-    send: (page) => tap(page, '提交订单'),
-    finish: pay,
-    endpoint: 'orderSubGeneral',
-    effects: orders,
-    says: /待付款|支付成功|待发货/,
-    tells: '支付成功',
+    ...checkout,
     // Whoever comes back fills the cart anew, for another order.
     skips: ['slow answer', 'late money'],
   },
   立即购买: {
     at: '/pages/goods/goods-detail/index?id=5016',
-    async send(page) {
-      const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
-      if (!isOpen) await tap(page, '立即购买')
-      await tap(page, '立即支付')
-    },
-    finish: pay,
-    endpoint: 'orderSubGeneral',
-    effects: orders,
-    says: /待付款|支付成功|待发货/,
-    tells: '支付成功',
+    ...atOnce,
     keeps: ['lost answer'],
     // Whoever has paid may buy the same again.
     skips: ['late money'],
@@ -120,16 +111,7 @@ playTroubles({
   },
   电子礼品卡: {
     at: '/pages/goods/goods-detail/index?id=5062',
-    async send(page) {
-      const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
-      if (!isOpen) await tap(page, '立即购买')
-      await tap(page, '立即支付')
-    },
-    finish: pay,
-    endpoint: 'orderSubGeneral',
-    effects: orders,
-    says: /待付款|支付成功|待发货/,
-    tells: '支付成功',
+    ...atOnce,
     skips: ['late money'],
   },
   取消订单: {
