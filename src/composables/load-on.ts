@@ -38,19 +38,28 @@ export function readAfterSteps(
 ) {
   const { isOnTop } = useNavigation()
   const outdated = new Set<Target>()
+  let reading: Promise<unknown> | undefined
+
+  /** What changes at the same moment is read together, as the orders of one payment. */
+  const readOutdated = () =>
+    (reading ??= Promise.resolve().then(() => {
+      reading = undefined
+      const targets = [...outdated]
+      outdated.clear()
+      return read(targets, justBegun())
+    }))
 
   for (const one of Array.isArray(about) ? about : [about]) {
     const stop = addReader({
       about: () => toValue(one),
-      read: (target) => (isOnTop() ? read([target], justBegun()) : outdated.add(target)),
+      read(target) {
+        outdated.add(target)
+        return isOnTop() ? readOutdated() : undefined
+      },
     })
     onScopeDispose(stop)
   }
-  onShow(() => {
-    const targets = [...outdated]
-    outdated.clear()
-    if (targets.length) void read(targets, justBegun())
-  })
+  onShow(() => void (outdated.size && readOutdated()))
 }
 
 /** Runs a list's or a loader's own loads, each after `initPage`. The result is for `readAfterSteps`. */

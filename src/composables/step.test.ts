@@ -6,13 +6,14 @@ import { initPage } from '@/app/session'
 import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
-import { noteSent, sentStep, stepState } from '@/store/steps'
+import { holdTargets, noteSent, sentStep, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
 import { eventually } from '../../tests/eventually'
 import { mount, settled, unmountLast } from '../../tests/mount'
 import { standAllPages, standAtDepth } from '../../tests/pages'
+import { readAfterSteps } from './load-on'
 import { useLoader, type Loader } from './loader'
 import { usePagedList } from './paged-list'
 import { useStep } from './step'
@@ -516,4 +517,16 @@ test('what a step has made is not left to whoever signs in next', async () => {
   )
   await step.submit()
   expect(sentStep(SIGN_UP)).toBeUndefined()
+})
+
+test('what one payment has changed is read once, on a page of several kinds too', async () => {
+  const read = vi.fn(async () => 'orders')
+  offer(() => {
+    readAfterSteps([targets.order.all, targets.couponOrder.all], read)
+    return useLoader(read, { about: targets.order.all })
+  })
+  await settled()
+  read.mockClear()
+  await holdTargets([targets.order(1), targets.order(2), targets.couponOrder(3)])()
+  expect(read).toHaveBeenCalledTimes(2)
 })

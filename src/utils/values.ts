@@ -22,6 +22,12 @@ export const figureOf = (record: unknown, figure: Amount | null | undefined) =>
 export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>
   Array.isArray(list) ? list.filter((entry) => entry !== null && entry !== undefined) : []
 
+/** Of a list with the newest first: what has come since these ids were there. An older entry moves up when others go. */
+export function newSince<Entry extends { id?: unknown }>(known: string[], list: Entry[]) {
+  const newestKnown = list.findIndex(({ id }) => known.includes(String(id)))
+  return newestKnown < 0 ? list : list.slice(0, newestKnown)
+}
+
 /**
  * The record or list in a JSON text. Never throws: a missing or damaged text, or one that holds only a plain value,
  * gives undefined. A record that is parsed already is returned as it is.

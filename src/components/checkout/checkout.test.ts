@@ -177,7 +177,8 @@ test.each([
   server.orders = { code: 0, data: { records: earlier } }
   const place = server.submit
   server.submit = () => {
-    server.orders = { code: 0, data: { records: [...placed, ...earlier] } }
+    // An order that was too old for the list moves up when another one is deleted.
+    server.orders = { code: 0, data: { records: [...placed, ...earlier, orderOf('0')] } }
     return Promise.reject(new TypeError('Failed to fetch'))
   }
   await order.orderSub()

@@ -14,7 +14,7 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
-import { listOf } from '@/utils/values'
+import { listOf, newSince } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
 const PLACED = '订单已提交，请到“我的订单”支付'
@@ -94,12 +94,13 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
 
     /** Any order with these goods that was not there before. The phone's clock may be wrong, so times would not do. */
     async find({ note, before, made }) {
-      const isOurs = ({ id, listOrderItem }: OrderInfo) =>
-        made
-          ? made.includes(targets.order(id))
-          : !listOf(before).includes(String(id)) &&
-            listOf(listOrderItem).some(({ spuId }) => note.includes(String(spuId)))
-      const found = (await newestOrders()).filter((order) => !isClosed(order) && isOurs(order))
+      const orders = await newestOrders()
+      const holdsGoods = ({ listOrderItem }: OrderInfo) =>
+        listOf(listOrderItem).some(({ spuId }) => note.includes(String(spuId)))
+      const ours = made
+        ? orders.filter(({ id }) => made.includes(targets.order(id)))
+        : newSince(before, orders).filter(holdsGoods)
+      const found = ours.filter((order) => !isClosed(order))
       // Whoever has paid an earlier order may buy the same again.
       const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
       if (!listOrderInfo.length) return undefined

@@ -19,7 +19,7 @@ import { tell } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import { targets } from '@/store/targets'
 import type { Money } from '@/utils/money'
-import { listOf } from '@/utils/values'
+import { listOf, newSince } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
 import { chargeOf, fitGiftPrice, fitQuantity } from './purchase'
 
@@ -101,12 +101,9 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     /** The request has no key of its own: an order for this coupon is the one if it is newer than all that were known. */
     async find({ note, before, made }): Promise<Outcome | undefined> {
       const orders = await fetchOrders()
-      const known = orders.findIndex(({ id }) => listOf(before).includes(String(id)))
-      const isOurs = (order: CouponOrder, index: number) =>
-        made
-          ? made.includes(targets.couponOrder(order.id))
-          : (known < 0 || index < known) && looksOf(order) === note
-      const [found, another] = orders.filter(isOurs)
+      const [found, another] = made
+        ? orders.filter(({ id }) => made.includes(targets.couponOrder(id)))
+        : newSince(before, orders).filter((order) => looksOf(order) === note)
       if (!found) return undefined
       if (another) return 'unpaid'
       if (!isUnpaid(found)) return '领取成功'

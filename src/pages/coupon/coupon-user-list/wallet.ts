@@ -93,7 +93,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     outdated.delete(shelf.value)
     await shelf.value.list.reread()
   }
-  CHANGES.forEach((steps) => readAfterSteps(steps, reread))
+  readAfterSteps(CHANGES, reread)
 
   // The dictionaries may replace the sub-tab that is on screen.
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
