@@ -77,10 +77,9 @@ export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions
   // Only an installed app has a version to compare.
   if (isNative) void import('./update').then(({ promptUpdate }) => promptUpdate())
   globalData.tenantId = appConfig.tenantId
-  if (getToken()) {
-    void shoppingCartCount()
-    void resumePayments()
-  }
+  if (getToken()) void shoppingCartCount()
+  // Some can be paid by guests.
+  void resumePayments()
   globalData.isShowingPage = true
   if (scene) void readScene(scene)
   if (appConfig.isSen) analyticsInit()

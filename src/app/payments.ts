@@ -36,6 +36,15 @@ import { CONFIRMING } from './unconfirmed'
  * A payment is over when the buyer knows how it ended. The phone may know that before the store, which often hears of the
  * money seconds later; or the store may know it first, because the phone has ended the app while the payment app was in
  * front. Until both agree, what is being paid is not offered for payment again, and the store is asked.
+ *
+ *   beginPayment   nothing else can be done to the orders
+ *   open           the money may move from now on, so the payment is stored
+ *   succeed        the phone says that it is paid: the buyer knows
+ *   settle         the phone says that it is not: the payment is forgotten
+ *   close          the phone is done. Unless it was settled, the store is asked until it has heard of the money
+ *
+ * After 15 s without news the orders are offered again, and the store is still asked. Whoever hears of the money first
+ * tells the buyer, and ends the purchase that has made the orders.
  */
 
 /** What the store says of something that is paid: it waits for the money, it is closed without it, or it is paid. */
