@@ -1,8 +1,9 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { clockText } from '@/utils/clock'
 import { dateFormat, dayjs, readDate } from '@/utils/date'
-import { exactYuan } from '@/utils/money'
+import { exactYuan, hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
+import { UNKNOWN } from '@/utils/values'
 import { plainAmount } from './face'
 
 /* What the card and the detail page of a coupon activity say. */
@@ -32,6 +33,16 @@ export const lookOf = (event: CouponEvent): TypeLook =>
 /** It costs cash or points, so it is bought on its detail page. */
 export const isPaid = (event: CouponEvent) =>
   [EventType.Cash, EventType.Points, EventType.PointsAndCash].some((type) => type === typeOf(event))
+
+const PRICES: Record<number, ('cash' | 'points')[] | undefined> = {
+  [EventType.Cash]: ['cash'],
+  [EventType.Points]: ['points'],
+  [EventType.PointsAndCash]: ['cash', 'points'],
+}
+
+/** Whether it is known what a coupon costs. Free ones are. */
+export const isPriced = (event: CouponEvent) =>
+  (PRICES[typeOf(event)] ?? []).every((price) => hasAmount(event[price]))
 
 /** The member holds its coupons: just taken, or as many as the limit allows. */
 export const isHeld = ({ status }: CouponEvent) => status === TAKEN || status === '01'
@@ -63,6 +74,7 @@ export function thresholdOf({ condAmount }: CouponEvent) {
 export type CardLayout = 'gallery' | 'picture' | 'plain'
 
 export function priceLine(event: CouponEvent, layout: CardLayout) {
+  if (!isPriced(event)) return UNKNOWN
   const [cash, points] = [plainAmount(event.cash), plainAmount(event.points)]
   const price = exactYuan(cash, '￥')
   const lines: Record<number, Record<CardLayout, string> | undefined> = {

@@ -1,6 +1,7 @@
 import type { Amount } from '@/api/records/result'
 import { createCanvas, loadPicture } from '@/platform/files'
-import { exactYuan } from '@/utils/money'
+import { exactYuan, withCents, type Money } from '@/utils/money'
+import { UNKNOWN } from '@/utils/values'
 
 /* The picture of a goods item that is shared to a chat. It is laid out in 350 × 280 units, whatever its size. */
 
@@ -11,8 +12,8 @@ export interface ProductCard {
   showDesc: boolean
   /** The saving. */
   riTime: string
-  estimatedPrice: Amount
-  originalPrice: Amount
+  estimatedPrice: Money
+  originalPrice: Money
   spuImg: string
   icons: CardIcons
 }
@@ -93,7 +94,7 @@ export async function drawProductCard(card: ProductCard, width: number) {
   })
   const x = text('￥', { x: 205, y: top + 60, size: 18, color: '#000000' })
   const size = showDesc ? (isLong ? 34 : 36) : 38
-  text(card.estimatedPrice, { x, y: top + 60, size, color: '#000000', right: 326 })
+  text(withCents(card.estimatedPrice) || UNKNOWN, { x, y: top + 60, size, color: '#000000', right: 326 })
   await picture(icons.order, 203, 208, 120, 45)
 
   if (showDesc) {

@@ -5,7 +5,7 @@ import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { timeUntil } from '@/utils/date'
-import { difference, exactly, exactYuan, hasAmount } from '@/utils/money'
+import { difference, exactYuan, hasAmount, withCents } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
 /* How far a bargain is, and what can be done with it. */
@@ -61,7 +61,7 @@ const EXPIRED: BargainAction = { kind: 'none', text: '活动已过期' }
 
 /** The buttons of an item on which the viewer has no bargain. */
 function startActions({ enable, status, needPeopleNum, bargainPrice }: BargainInfo): BargainAction[] {
-  const text = `预计邀请${numberOf(needPeopleNum)}人帮砍，可${exactly(bargainPrice)}元购得`
+  const text = `预计邀请${numberOf(needPeopleNum)}人帮砍，可${withCents(bargainPrice)}元购得`
   return [
     ...(isOn(enable) && isStatus(status, '1') ? [{ kind: 'start', text } as const] : []),
     ...(isOff(enable) ? [CLOSED] : []),
@@ -73,7 +73,7 @@ function startActions({ enable, status, needPeopleNum, bargainPrice }: BargainIn
 /** How a bargain in progress goes on. */
 function progressAction(info: BargainInfo, user: BargainUser): BargainAction | undefined {
   const isRunning = isStatus(info.status, '1')
-  const lowest = exactly(info.bargainPrice)
+  const lowest = withCents(info.bargainPrice)
   const pay = (goOn: string): BargainAction => ({
     kind: 'pay',
     text: `支付${exactYuan(priceNow(info), '￥')}元`,
@@ -103,7 +103,7 @@ function allActions(info: BargainInfo): BargainAction[] {
   const user = info.bargainUser
   if (!user) return startActions(info)
   const next = isOn(info.enable) && isInProgress(user) ? progressAction(info, user) : undefined
-  const bought = isOff(user.isBuy) ? ` 支付${priceNow(info)}元` : ' 已购买'
+  const bought = isOff(user.isBuy) ? ` 支付${withCents(priceNow(info))}元` : ' 已购买'
   return [
     ...(next ? [next] : []),
     ...(isOff(info.enable) ? [CLOSED] : []),

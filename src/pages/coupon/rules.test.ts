@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest'
-import type { OfflineCoupon } from '@/api/records/store-coupon'
+import type { CouponEvent, OfflineCoupon } from '@/api/records/store-coupon'
 import { couponNumberOfLink } from '@/utils/activation-link'
 import { maskSecrets } from '@/utils/secrets'
 import { groupByCity } from '../parkinglot/select-store/groups'
 import { walletFor } from './coupon-activation/landing'
-import { chargeOf, fitGiftPrice, fitQuantity, stockOf } from './coupon-centre-details/purchase'
+import { chargeOf, fitGiftPrice, fitQuantity, stockOf, unitPriceText } from './coupon-centre-details/purchase'
 import { readQuery } from './coupon-detail/query'
 import { categorizeCouponsByMonth, hasMonth, withoutRepeatedRows } from './coupon-user-list/months'
 import { readWish, storeQuery, walletTabs, wishedTab } from './coupon-user-list/tabs'
@@ -91,6 +91,15 @@ test('a threshold of zero is none, and a present adds up money only', () => {
 })
 
 describe('a purchase', () => {
+  test('of a coupon without its price shows none', () => {
+    const events = [
+      { eventTypeCode: '1', cash: null },
+      { eventTypeCode: '5', points: 20 },
+      { eventTypeCode: '1', cash: '0.00' },
+    ]
+    expect(events.map((event) => unitPriceText(event as CouponEvent))).toEqual(['--', '--', '￥0'])
+  })
+
   test('is charged exactly, less the gift card', () => {
     expect(chargeOf({ cash: 19.9 }, 3, null)).toEqual({ num: 3, points: 0, amount: 59.7 })
     expect(chargeOf({ cash: '30', points: 5 }, 2, '60')).toEqual({

@@ -2,7 +2,7 @@ import type { BargainInfo } from '@/api/campaigns'
 import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
-import { difference, exactly, exactYuan } from '@/utils/money'
+import { difference, exactYuan, withCents } from '@/utils/money'
 
 const INK = '#080808'
 const GREY = '#929292'
@@ -77,7 +77,7 @@ export function bargainCard(info: BargainInfo): PosterConfig {
         ...text,
         fontSize: 16,
         color: '#ffe3a3',
-        text: `原价 ￥ ${exactly(info.cutGoodsValue)}`,
+        text: `原价 ￥ ${withCents(info.cutGoodsValue)}`,
       },
       {
         x: 260,
@@ -85,7 +85,7 @@ export function bargainCard(info: BargainInfo): PosterConfig {
         ...text,
         fontSize: 16,
         color: '#FBF1EF',
-        text: `${exactly(info.bargainPrice)}元拿走`,
+        text: `${withCents(info.bargainPrice)}元拿走`,
       },
     ],
   }

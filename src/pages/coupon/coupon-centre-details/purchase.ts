@@ -1,10 +1,10 @@
 import type { Amount } from '@/api/records/result'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { lesserOf } from '@/components/checkout/deductions'
-import { OPEN, typeOf } from '@/components/coupons/events'
+import { isPriced, OPEN, typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
 import { accMul, difference, exactYuan, toCents, type Money } from '@/utils/money'
-import { numberOf } from '@/utils/values'
+import { numberOf, UNKNOWN } from '@/utils/values'
 
 const NO_LIMIT = 1000
 
@@ -40,6 +40,7 @@ export function stockOf(event: CouponEvent) {
 }
 
 export function unitPriceText(event: CouponEvent) {
+  if (!isPriced(event)) return UNKNOWN
   const [cash, points] = [plainAmount(event.cash), plainAmount(event.points)]
   if (typeOf(event) === EventType.Points) return `${points}积分`
   return typeOf(event) === EventType.PointsAndCash
