@@ -95,8 +95,8 @@ export function useTaskRunner({ act, events }: SwellGame, actId: () => Id) {
   }
 
   async function exchange(task: Task) {
-    const { consumePoints = '' } = task.config
-    if (await confirm(`确定使用${consumePoints}积分兑换一次膨胀机会？`)) await spendPoints(task)
+    if (await confirm(`确定使用${task.config.consumePoints ?? ''}积分兑换一次膨胀机会？`))
+      await spendPoints(task)
   }
 
   return useSubmit(async (task: Task) => {

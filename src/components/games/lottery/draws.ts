@@ -109,7 +109,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     failed: count,
     said({ prize }) {
       if (!prize) return '抽奖已完成，请到“中奖明细”查看'
-      return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName}`
+      return isNothing(prize) ? '很遗憾，这次没有中奖' : `您抽中了${prize.prizeName || '奖品'}`
     },
     done({ prize }) {
       if (prize) void playing?.then(() => onEnded(prize))

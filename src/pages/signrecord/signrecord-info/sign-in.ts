@@ -6,6 +6,7 @@ import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
+import { dateFormat } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const SIGN_IN = targets.dailySignIn
@@ -15,7 +16,7 @@ const HOUR = 60 * 60 * 1000
 /** The stores' calendar day, in which a member signs in once. The phone may be in another time zone. */
 const storeDay = (time = Date.now()) => new Date(time + 8 * HOUR).toISOString().slice(0, 10)
 
-const isToday = (record?: SignRecord | null) => record?.updateTime?.slice(0, 10) === storeDay()
+const isToday = (record?: SignRecord | null) => dateFormat(record?.updateTime, 'yyyy-MM-dd') === storeDay()
 
 /** Without a reward it was found out afterwards, or made earlier today. */
 interface SignIn {
