@@ -13,7 +13,7 @@ const GREY = '#9b9ba5'
 /** The price, and behind it what it was before, when that was more. */
 function price(item: DemoGoods, x: number, y: number, size: number, withBefore = false) {
   const [whole, cents] = item.priceDown.split('.')
-  const rest = cents === '00' ? '' : `.${cents}`
+  const rest = cents ? `.${cents}` : ''
   const before =
     withBefore && item.priceOriginal !== item.priceDown
       ? `<tspan dx="14" font-size="${size / 2}" font-weight="400" fill="${GREY}" text-decoration="line-through">¥${item.priceOriginal}</tspan>`

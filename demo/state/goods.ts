@@ -146,9 +146,9 @@ export function makeGoods(draft: GoodsDraft): DemoGoods {
     shopName: shops[shop].name,
     shopCode: shops[shop].id,
     floor: shops[shop].floor,
-    priceDown: Math.min(...prices).toFixed(2),
-    priceUp: Math.max(...prices).toFixed(2),
-    priceOriginal: was.toFixed(2),
+    priceDown: priceText(Math.min(...prices)),
+    priceUp: priceText(Math.max(...prices)),
+    priceOriginal: priceText(was),
     ...(points && {
       spuType: SpuType.Points,
       goodsPoints: points,

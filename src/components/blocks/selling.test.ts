@@ -181,7 +181,7 @@ describe('the mixed feed', () => {
 
   test.each([
     { item: { estimatedPriceVo: { originalPrice: 59, estimatedPrice: 59 } }, price: '￥59' },
-    { item: { priceDown: '12.5' }, price: '￥12.5' },
+    { item: { priceDown: '12.5' }, price: '￥12.50' },
     { item: {}, price: '' },
   ])('goods without a saving show the price "$price"', async ({ item, price }) => {
     const card = await place(

@@ -204,7 +204,7 @@ test('a card says who may buy, what an activity took off, and the place in a ran
   expect([...activity.root.querySelectorAll('.cut')].map((badge) => badge.textContent)).toEqual([
     '直降 ¥ 20.10',
   ])
-  expect(activity.root.querySelector('.now')!.textContent).toBe('￥79.9')
+  expect(activity.root.querySelector('.now')!.textContent).toBe('￥79.90')
   unmountLast()
 
   const ranking = mount(GoodsRow, { goodsListType: 'rank', goodsList: many(10) })

@@ -95,7 +95,7 @@ function breakdownTexts(goods: GoodsSpu): PosterText[] {
       valueColor: look.leftValue,
     },
     { label: '', value: '=', ...right },
-    { label: '总价格', value: exactYuan(numberOf(goods.estimatedPriceVo?.originalPrice), '￥'), ...right },
+    { label: '总价格', value: exactYuan(goods.estimatedPriceVo?.originalPrice, '￥'), ...right },
     ...posterReductions(goods).flatMap(({ label, amount }) => [
       { label: '', value: '━', ...right },
       { label, value: exactYuan(amount, '￥'), ...right },
