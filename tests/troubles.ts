@@ -176,14 +176,19 @@ const TIMEOUT = 30_000
 /** A step that is no longer offered is not waited for. */
 const SHORT_TIMEOUT = 5000
 
-/** Closes the app's dialogs, staying on the page where there is a choice, and asks again for what did not load. */
-async function clearTheWay(page: Page) {
+/** Closes the app's dialogs, staying on the page where there is a choice. */
+async function closeDialogs(page: Page) {
   const dialog = page.locator('#overlays .van-dialog').filter({ visible: true }).last()
   while (await dialog.count()) {
     const stay = dialog.getByRole('button', { name: '留在此页' })
     await ((await stay.count()) ? stay : dialog.getByRole('button').last()).tap()
     await page.waitForTimeout(200)
   }
+}
+
+/** The same, and asks again for what did not load. */
+async function clearTheWay(page: Page) {
+  await closeDialogs(page)
   const retry = top(page).getByRole('button', { name: /^(重试|查询结果)$/ })
   // Under a sheet it is out of reach, and the sheet has its own way on.
   if (await retry.count())
@@ -191,6 +196,20 @@ async function clearTheWay(page: Page) {
       .first()
       .tap({ timeout: 2000 })
       .catch(() => undefined)
+}
+
+/** The button was there to the end, under something else: the tap would have been lost without a word. */
+function isCovered(failure: unknown) {
+  const [, since] = String(failure).split(/^.*intercepts pointer events/s)
+  return since !== undefined && !/not (visible|enabled|attached)|detached|waiting for locator/.test(since)
+}
+
+/** Waits until no step runs: after a lost response the app asks once more, some seconds later. */
+async function stepsIdle(page: Page) {
+  await apiIdle(page)
+  const busy = page.locator('[aria-busy=true]').filter({ visible: true }).first()
+  await busy.waitFor({ state: 'hidden', timeout: SHORT_TIMEOUT }).catch(() => undefined)
+  await apiIdle(page)
 }
 
 async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, ending: keyof typeof ENDS) {
@@ -229,22 +248,28 @@ async function play(
   const page = await shop.open(step.at, { signedIn: true, ...step.visit })
   await step.prepare?.(page)
 
-  /** What is not offered any more, or not yet, is no failure of the test. */
+  const shown = (text: CostlyStep['says']) => page.getByText(text).filter({ visible: true })
+
+  /** What is not offered any more, or not yet, is no failure of the test: the judge is the store. Returns why it ended. */
   async function impatiently(...ways: CostlyStep['prepare'][]) {
     page.setDefaultTimeout(SHORT_TIMEOUT)
     try {
       for (const way of ways) await way?.(page)
-    } catch {
-      // The judge is the store.
+    } catch (error) {
+      return error
+    } finally {
+      page.setDefaultTimeout(TIMEOUT)
     }
-    page.setDefaultTimeout(TIMEOUT)
   }
 
   async function takeAgain(prepare?: CostlyStep['prepare']) {
     await renderIdle(page)
-    await impatiently(clearTheWay, prepare, step.send)
+    let failure = await impatiently(clearTheWay, prepare, step.send)
+    // What has come up since, such as the word that it has failed, is closed like the rest.
+    if (isCovered(failure)) failure = await impatiently(closeDialogs, step.send)
     // What was found meanwhile may already be waiting for it, over the page.
-    await impatiently(step.finish)
+    const isFinished = step.finish && !(await impatiently(step.finish))
+    if (isCovered(failure) && !isFinished && !(await shown(step.says).count())) throw failure
   }
 
   await TROUBLES[trouble]({
@@ -266,9 +291,9 @@ async function play(
     },
     async tryAgain() {
       // He sees how it went before he taps again.
-      await apiIdle(page)
+      await stepsIdle(page)
       await takeAgain()
-      await apiIdle(page)
+      await stepsIdle(page)
       if (step.effects(store) === before) await takeAgain(step.prepare)
     },
     async openAgain(onceOpen) {
@@ -282,7 +307,7 @@ async function play(
     },
   })
 
-  await page.getByText(step.says).filter({ visible: true }).first().waitFor()
+  await shown(step.says).first().waitFor()
   await apiIdle(page)
   expect(step.effects(store) - before).toBe(1)
 }

@@ -1,4 +1,5 @@
 import { couponUserSave, getCouponInfo } from '@/api/coupons'
+import { unlessRefused } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -19,9 +20,10 @@ export const COUPON_SOURCES = [
 export const receiveCopy = async (couponId: Id, options?: { quiet: boolean }) =>
   ({ couponId, status: '0', ...(await unwrap(couponUserSave({ couponId }, options))) }) as CouponUser
 
-/** The user's copy of it, if there is one. */
+/** The user's copy of it, if there is one. The coupon itself may be gone by now. */
 export const findCopy = async (couponId: Id, options?: { quiet: boolean }) =>
-  (await unwrap(getCouponInfo(couponId, { ...options, track: false }))).couponUser ?? undefined
+  (await unlessRefused(unwrap(getCouponInfo(couponId, { ...options, track: false }))))?.couponUser ??
+  undefined
 
 /** For `look`: the server can't be asked whether a store coupon was taken or activated. */
 export const lookForStoreCoupon = (done: '领取' | '激活') => ({

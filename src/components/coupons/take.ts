@@ -39,6 +39,7 @@ export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) 
       // A designer's link may have sent it.
       if (!note?.eventId) return undefined
       const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
+      if (!event) return undefined
       // A refusal has its reason there too: the activity is over, or was taken on another phone.
       update(event, event)
       // Where a member may take several, he is left with fewer.

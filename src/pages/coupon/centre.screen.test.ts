@@ -109,6 +109,32 @@ test('what the gift cards have paid elsewhere is no longer counted on', async ()
   giftCards.refund(members.first, 'elsewhere')
 })
 
+test("a free coupon's order is never taken for a purchase that got lost", async () => {
+  const page = await shop.open(activity('7801'), { signedIn: 'second' })
+  const elsewhere = await shop.open(couponPage('centre'), { signedIn: 'second' })
+  const submits = watchMethod(page, 'exec.submit')
+  /** Loses the next purchase on its way there or back, while a free coupon is taken on another phone. */
+  const loseBeside = (free: string, isPlaced: boolean) =>
+    page.route(
+      byMethod('exec.submit'),
+      async (route) => {
+        if (isPlaced) await route.fetch()
+        await card(elsewhere, free).getByText('立即领取').tap()
+        await choose(elsewhere, '领取成功', '继续领券')
+        await route.abort()
+      },
+      { times: 1 },
+    )
+
+  await loseBeside('全馆通用 满减券', false)
+  await tap(page, '立即购买')
+  await confirm(page, '网络连接失败')
+  await tap(page, '立即购买')
+  await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('19.9').first().waitFor()
+  expect(submits).toHaveLength(2)
+  await page.reload()
+})
+
 test('a tap that corrects the typed quantity buys nothing; the next one does', async () => {
   const page = await shop.open(activity('7804'), { signedIn })
   const submits = watchMethod(page, 'exec.submit')

@@ -8,7 +8,9 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   byMethod,
+  choose,
   confirm,
+  follow,
   openTab,
   REFUSED,
   refuseOnce,
@@ -117,6 +119,36 @@ test('an empty wallet falls through to the mall coupons, and reports only the li
     ['线上券', '全部'],
   ])
   await sees(page, '暂无优惠券')
+})
+
+test('after three free coupons the wallet is read once, and each page counts as one view', async () => {
+  const page = await shop.open(STORE_TAB, {
+    signedIn,
+    phone: { system: 'android', plugins: { [ANALYTICS]: { track: () => ({}) } } },
+  })
+  const views = () =>
+    (nativeSide(page).calls(ANALYTICS, 'track') as { event: string }[])
+      .map(({ event }) => event)
+      .filter((event) => /^Coupon\w+PageView$/.test(event))
+  await sees(page, '新年礼遇 全馆通用券')
+  await follow(page, couponPage('centre'))
+  for (const name of ['全馆通用 满减券', '悦动健身 团课体验']) {
+    await card(page, name).getByText('立即领取').tap()
+    await choose(page, '领取成功', '继续领券')
+  }
+  await follow(page, couponPage('centre-details', 'id=7806'))
+  await tap(page, '立即领取')
+  await choose(page, '领取成功', '继续领券')
+  await apiIdle(page)
+  const before = views()
+  // One for each coupon that is taken, and one for the page that was opened.
+  expect(before.filter((event) => event === 'CouponDetailPageView')).toHaveLength(4)
+
+  await arrives(page, couponPage('centre'))
+  await page.goBack()
+  await sees(page, '全馆通用 满减券')
+  await apiIdle(page)
+  expect(views().slice(before.length)).toEqual(['CouponListPageView'])
 })
 
 test('late dictionaries replace the local-life list on screen', async () => {

@@ -79,6 +79,8 @@ playTroubles({
     endpoint: 'orderSubGeneral',
     effects: ({ state: { orders, members } }) => orders.of(members.first).length,
     says: /支付成功|待付款|待发货/,
+    toSheet: (page) => tap(page, '确定'),
+    tells: '支付成功',
     keeps: ['lost answer', 'reload'],
     // Whoever has paid, or was led to his orders, may buy the same again.
     skips: ['late money'],

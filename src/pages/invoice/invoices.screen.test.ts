@@ -366,6 +366,16 @@ test('a title whose response got lost is there once', async () => {
   await dismiss(page)
   await top(page).getByRole('button', { name: '林小青' }).waitFor()
   expect(saved).toHaveLength(1)
+
+  // The server refuses another one like it by confirming nothing.
+  await respondOnce(page, '**/mallapi/userinvoice/', { code: 0, data: false })
+  await tap(page, '添加发票抬头')
+  await tap(page, '个人')
+  await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
+  await tap(page, '提交')
+  await page.getByText('操作失败，请稍后再试').waitFor()
+  await apiIdle(page)
+  await top(page).getByPlaceholder('请输入发票抬头').waitFor()
 })
 
 test('after a refund, a failed invoice is asked for with the new amount', async () => {

@@ -168,6 +168,21 @@ test.each([
   expect(await page.evaluate(() => localStorage.getItem('shop.third_session'))).toBeTruthy()
 })
 
+test('a sign-in that runs out after a failed cancellation is no cancelled account', async () => {
+  const page = await shop.open('/pages/login/logout', { signedIn: 'second' })
+  await page.route('**/accountCancel', (route) => route.abort(), { times: 1 })
+  await page.getByPlaceholder('请输入验证码').fill('1234')
+  await button(page, '确认注销').tap()
+  await button(page, '确定').tap()
+  await confirm(page, '网络连接失败')
+  await page.locator('#pages [aria-busy=true]').waitFor({ state: 'detached' })
+  await page.route(/mallapi\/userinfo/, (route) => route.fulfill({ json: { code: 60001 } }))
+  await button(page, '确认注销').tap()
+  await button(page, '确定').tap()
+  await expect.poll(() => at(page)).toContain('/pages/login/index')
+  expect(await page.getByText('账号注销成功').count()).toBe(0)
+})
+
 test('an account whose registration got no response is offered for signing in', async () => {
   const page = await shop.open('/pages/login/register')
   await page.getByPlaceholder('请输入手机号').fill('13700000009')
