@@ -145,9 +145,12 @@ playTroubles({
     async prepare(page) {
       for (const name of ['全馆通用券', '会员专享']) await card(page, name).tap()
       await tap(page, '立即赠送')
-      await tap(page, '下一步')
     },
-    send: (page) => page.getByText('普通送').tap(),
+    async send(page) {
+      const plain = page.getByText('普通送')
+      if (!(await plain.isVisible())) await tap(page, '下一步')
+      await plain.tap()
+    },
     endpoint: 'createpresentbill',
     effects: (store) => Number(held(store, '会员专享')[0].status === '07'),
     says: /暂无人领取|请选择需要转赠的礼券/,

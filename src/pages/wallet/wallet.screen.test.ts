@@ -288,6 +288,14 @@ test('a guest with a wallet is led to it, not to opening one', async () => {
   await arrives(page, BALANCE)
 })
 
+test('the form for a wallet does not wait for the word that there is none', async () => {
+  const page = await shop.open('/pages/wallet/personal-information/index', {
+    signedIn: 'third',
+    before: (phone) => hold(phone, '**/mallapi/purse/page*'),
+  })
+  await sees(page, '填写个人信息')
+})
+
 test('a wallet is upgraded after a review of the ID photos', async () => {
   const { members, wallet } = shop.store.state
   wallet.open(members.second, {
