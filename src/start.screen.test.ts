@@ -15,18 +15,30 @@ function watchCalls(page: Page) {
   return calls
 }
 
-test.for([
-  { address: '', asks: ['thememobile', 'pagedevise/detail', 'advertisementinfo/detail'] },
-  { address: '/pages/micro-page/index?id=2002', asks: ['thememobile', 'pagedevise/detail'] },
+const HOME = ['thememobile', 'pagedevise/detail', 'advertisementinfo/detail']
+
+test.for<{ name: string; address: string; system?: 'ios'; asks: string[] }>([
+  { name: 'the home tab', address: '', asks: HOME },
+  // It hears of its network first, and launches a moment later.
+  { name: "an iPhone's home tab", address: '', system: 'ios', asks: HOME },
   {
+    name: 'a designed page',
+    address: '/pages/micro-page/index?id=2002',
+    asks: ['thememobile', 'pagedevise/detail'],
+  },
+  {
+    name: 'a shared goods page',
     address: '/pages/goods/goods-detail/index?id=5001&sharer_user_code=U7&gdt_vid=ad',
     asks: ['thememobile', 'goodsspu/getGoodsById'],
   },
-])('what the page "$address" needs is asked for once, before the app has come', async ({ address, asks }) => {
+])('what $name needs is asked for once, before the app has come', async ({ address, asks, system }) => {
   let calls: ReturnType<typeof watchCalls> = []
   const page = await shop.open(address, {
     signedIn: true,
+    phone: system,
     async before(phone) {
+      // Not the first start, which has yet to look for what an earlier installation stored.
+      await phone.addInitScript(() => localStorage.setItem('shop-kept', '1'))
       calls = watchCalls(phone)
       await phone.route('**/assets/start-*.js', async (route) => {
         await expect.poll(() => calls.map(({ endpoint }) => endpoint)).toEqual(asks)
@@ -41,6 +53,16 @@ test.for([
   expect(early).toEqual(asks.map((endpoint) => ({ endpoint, token })))
   // What is scrolled into view could otherwise push the whole app up.
   expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0)
+})
+
+test('the home tab of an iPhone that names its network late can be scrolled', async () => {
+  const getStatus = async () => {
+    await new Promise((late) => setTimeout(late, 1000))
+    return { connected: true, connectionType: 'wifi' }
+  }
+  const page = await shop.open('', { phone: { system: 'ios', plugins: { Network: { getStatus } } } })
+  await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+  await page.locator('.still').waitFor({ state: 'detached' })
 })
 
 test('what got no response before the app had come is asked for again', async () => {

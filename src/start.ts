@@ -102,8 +102,12 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   const { firstRequest } = earlyPages[`/${route}` as Route] ?? {}
   const fetchFirstData = (options?: RequestOptions) =>
     attempt(firstRequest && FIRST_REQUESTS[firstRequest](query, options))
-  // The last run's design may have been withdrawn since, which is no failure to show.
-  const onThemeRequested = () => void fetchFirstData({ quiet: true })
+  let openScreen: Promise<unknown> | undefined
+  function onThemeRequested() {
+    // The last run's design may have been withdrawn since, which is no failure to show.
+    void fetchFirstData({ quiet: true })
+    openScreen = fetchOpenScreenAhead()
+  }
   onLaunch({ path: route, query, onThemeRequested })
   onShow()
   showLaunchText()
@@ -112,7 +116,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   // The launch screen stays until the first page can replace it. On a fast connection that is when the page has its
   // data, so it renders once, without a skeleton.
   await fetchPageFile(route).catch(() => {})
-  const first = Promise.all([$onLaunched.then(() => fetchFirstData()), fetchOpenScreenAhead()])
+  const first = $onLaunched.then(() => Promise.all([fetchFirstData(), openScreen]))
   first.then(forgetAhead, forgetAhead)
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   if (route === manifest.entryPage) putPicturesFirst()

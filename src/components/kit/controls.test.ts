@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { h, nextTick, ref } from 'vue'
 import { showModal } from '@/platform/dialogs'
-import { reLaunch } from '@/platform/pages'
+import { reLaunch, topPage } from '@/platform/pages'
+import { runHooks } from '@/platform/pages/stack'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import BaseStepper from './controls/BaseStepper.vue'
@@ -19,6 +20,7 @@ beforeEach(() => {
 afterEach(() => {
   unmountLast()
   vi.useRealTimers()
+  vi.unstubAllGlobals()
 })
 
 async function type(field: HTMLInputElement, text: string, leave = true) {
@@ -141,8 +143,8 @@ test('after a phone has slept the count-down is right at once', async () => {
   expect(timeOn(root)).toBe('00:00:00')
 })
 
-test('out of sight a count-down stands still, and ends in time all the same', async () => {
-  vi.useFakeTimers()
+/** The browser's report of what is in sight; returns the function that changes it. */
+function stubSight() {
   let see = (_isSeen: boolean) => {}
   vi.stubGlobal(
     'IntersectionObserver',
@@ -154,6 +156,12 @@ test('out of sight a count-down stands still, and ends in time all the same', as
       disconnect() {}
     },
   )
+  return (isSeen: boolean) => see(isSeen)
+}
+
+test('out of sight a count-down stands still, and ends in time all the same', async () => {
+  vi.useFakeTimers()
+  const see = stubSight()
   const done = vi.fn()
   const { root } = mount(CountDown, { outTime: 60_000, onCountDownDone: done })
   await nextTick()
@@ -168,7 +176,19 @@ test('out of sight a count-down stands still, and ends in time all the same', as
   expect(done).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(200)
   expect(done).toHaveBeenCalledOnce()
-  vi.unstubAllGlobals()
+})
+
+test('a count-down that ended out of sight, while the phone slept, says so when the app is back', async () => {
+  vi.useFakeTimers()
+  const see = stubSight()
+  const done = vi.fn()
+  mount(CountDown, { outTime: 600_000, onCountDownDone: done })
+  await nextTick()
+  see(false)
+  vi.setSystemTime(Date.now() + 900_000)
+  runHooks(topPage.value!, 'show')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(done).toHaveBeenCalledOnce()
 })
 
 test('a password is hidden from screen readers too', () => {

@@ -16,7 +16,7 @@ const fetchAdvert = () => attempt(advertisementinfo({ bigClass: 'OPEN_ADV' }))
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
 /** Asks for the advert while the launch screen is still up, so that the home tab does not show before it. */
-export const fetchOpenScreenAhead = () => globalData.showOpenScreen && (ahead = fetchAdvert())
+export const fetchOpenScreenAhead = () => (globalData.showOpenScreen ? (ahead = fetchAdvert()) : undefined)
 
 /** The advert that covers the home tab for some seconds, once after a launch. */
 export function useOpenScreen() {
@@ -54,7 +54,8 @@ export function useOpenScreen() {
     timer = setInterval(() => (times.value <= 1 ? handleSkip() : times.value--), SECOND)
   }
 
-  if (showScreen.value) void advertisement()
+  // The launch may begin after the tab has come: an iPhone names its network first.
+  watch(showScreen, (isDue) => isDue && void advertisement(), { immediate: true })
 
   let isFirst = true
   onShow(() => {
@@ -64,7 +65,7 @@ export function useOpenScreen() {
   onUnload(handleSkip)
   // The advert hides the tab bar, which another tab needs at once.
   const page = usePage()
-  watch(topPage, (top) => top !== page && top?.settings.tab !== undefined && handleSkip())
+  watch([topPage, showScreen], ([top]) => top !== page && top?.settings.tab !== undefined && handleSkip())
 
   return { showScreen, openScreen, showMinutes, times, handleSkip }
 }
