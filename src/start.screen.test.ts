@@ -86,3 +86,20 @@ test.for(['start-*.js', '*.css'])('a start without its %s says so, and can be tr
   await page.getByRole('button', { name: '重新加载' }).tap()
   await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
 })
+
+test('a script that somebody else has added to the page may fail', async () => {
+  const page = await shop.open('', {
+    async before(phone) {
+      await phone.route('**/added.js', (route) => route.abort())
+      await phone.route(/\/$/, async (route) => {
+        const response = await route.fetch()
+        const html = await response.text()
+        await route.fulfill({
+          response,
+          body: html.replace('<style>', '<script src="/added.js"></script>$&'),
+        })
+      })
+    },
+  })
+  await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+})
