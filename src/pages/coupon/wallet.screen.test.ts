@@ -11,6 +11,7 @@ import {
   choose,
   confirm,
   follow,
+  hold,
   openTab,
   REFUSED,
   refuseOnce,
@@ -70,6 +71,14 @@ test('each list pages by itself, keeps its filters, and asks for a failed page a
   await sees(page, '周末券包 餐饮券')
   await top(page).locator('.month').first().tap()
   await card(page, '周末券包 餐饮券').waitFor({ state: 'hidden' })
+})
+
+test('coupons show without the tabs that are still to come', async () => {
+  const page = await shop.open(couponPage('user-list'), {
+    signedIn,
+    before: (page) => hold(page, /getpopevtscd/),
+  })
+  await sees(page, '新年礼遇 全馆通用券')
 })
 
 test('a folded month is followed by one page, and by others once the member scrolls', async () => {

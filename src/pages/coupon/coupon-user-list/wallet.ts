@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { attempt } from '@/api/errors'
 import type { CouponSchedule } from '@/api/records/store-coupon'
@@ -7,6 +8,7 @@ import { COUPON_SOURCES } from '@/app/coupon-steps'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import type { Loader } from '@/composables/loader'
+import { HEAD_TIMEOUT } from '@/composables/settled'
 import { usePage } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { Dictionaries } from '../filters'
@@ -78,10 +80,16 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     if (fresh?.list.isEmpty) await show('mall', '0')
   }
 
+  async function loadSchedules() {
+    schedules.value = listOf(await attempt(unwrap(getpopevtscd())))
+    schedulesLoad.state = 'ready'
+  }
+
   scheduleLoad(
     async () => {
-      schedules.value = listOf(await attempt(unwrap(getpopevtscd())))
-      schedulesLoad.state = 'ready'
+      const loading = loadSchedules()
+      // The user's coupons wait no longer for tabs that may come, unless a link has named one of those.
+      await (wish.key ? loading : Promise.race([loading, promiseTimeout(HEAD_TIMEOUT)]))
       if (!tabValue.value) await showFirstList()
     },
     { memberOnly: true },
