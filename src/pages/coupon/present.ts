@@ -1,5 +1,5 @@
 import { couponPresentApi, type NewPresent } from '@/api/coupon-presents'
-import { ReportedError } from '@/api/errors'
+import { ReportedError, unlessRefused } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { PresentMode, type OfflineCoupon, type PresentBill } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
@@ -53,12 +53,13 @@ async function create(present: NewPresent) {
 
 /** The id of a present that may have been made. The coupons say whether it was, and the history which one it is. */
 async function findPresent({ presentDesc, details }: NewPresent) {
-  const coupon = await unwrap(getEvtscdDetails({ couponNo: details[0].accntNo }))
+  const coupon = await unlessRefused(unwrap(getEvtscdDetails({ couponNo: details[0].accntNo })))
   if (coupon && !isBeingGiven(coupon)) return undefined
   const sent = await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN }))
   const isSame = (bill: PresentBill) =>
     bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length
-  return listOf(sent?.records).find(isSame)?.id ?? ''
+  // A coupon that is gone may also have been refunded.
+  return listOf(sent?.records).find(isSame)?.id ?? (coupon ? '' : undefined)
 }
 
 /**
