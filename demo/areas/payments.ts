@@ -22,10 +22,17 @@ const payments: Area = ({ cashier, members, orders }) => ({
       return cashier.charge(body.paymentWay, bill ?? plainBill(body, subject))
     }
     // The app names either orders or their items.
-    const named = (body.listOrderInfo ?? []) as { id: string; orderId?: string; orderMainId?: string }[]
+    const named = (body.listOrderInfo ?? []) as { id: string; orderMainId?: string }[]
     // A friend may pay the orders of one purchase.
     const buyer = orders.together(members.all, named.at(0)?.orderMainId).at(0)?.buyer ?? payer
-    const due = new Set(named.map(({ id, orderId }) => orders.get(buyer, orderId ?? id)))
+    const bought = orders.of(buyer)
+    const due = new Set(
+      named.map(
+        ({ id }) =>
+          bought.find(({ listOrderItem }) => listOrderItem.some((item) => item.id === id)) ??
+          orders.get(buyer, id),
+      ),
+    )
     return cashier.charge(
       body.paymentWay,
       orders.bill(buyer, [...due], PAYMENT_TYPES[String(body.paymentWay)]),

@@ -26,13 +26,13 @@ test('polls without a notice say why, and leave no error record', async () => {
   vi.stubGlobal('fetch', async () => new Response(null, { status: 304 }))
   expect(await poll()).toEqual({ status: 'idle' })
 
-  for (const [body, status] of [
-    ['', 200],
-    [NOTICE, 500],
-    [new Error('offline'), 200],
+  for (const [body, code, status] of [
+    ['', 200, 'refused'],
+    [NOTICE, 500, 'refused'],
+    [new Error('offline'), 200, 'failed'],
   ] as const) {
-    useBackend({ [LISTENER]: body }, status)
-    expect(await poll()).toEqual({ status: 'failed' })
+    useBackend({ [LISTENER]: body }, code)
+    expect(await poll()).toEqual({ status })
   }
 
   const page = new AbortController()

@@ -9,8 +9,9 @@ export interface PayNotice {
   notifyContent: string
 }
 
-/** "idle": the server's wait ended without a payment. "failed": any other response, a time-out or no connection. */
-export type PollResult = { status: 'notice'; notice: PayNotice } | { status: 'idle' | 'failed' | 'aborted' }
+/** "idle": the server's wait ended without a payment. "refused": any other response. "failed": a time-out or no connection. */
+export type PollResult =
+  { status: 'notice'; notice: PayNotice } | { status: 'idle' | 'refused' | 'failed' | 'aborted' }
 
 const NOT_MODIFIED = 304
 
@@ -35,6 +36,7 @@ export async function pollPayNotice(signal: AbortSignal): Promise<PollResult> {
 
   if (signal.aborted) return { status: 'aborted' }
   if (response?.statusCode === NOT_MODIFIED) return { status: 'idle' }
-  const notice = response?.statusCode === 200 ? (response.data as PayNotice | null) : undefined
-  return notice?.notifyType ? { status: 'notice', notice } : { status: 'failed' }
+  if (!response) return { status: 'failed' }
+  const notice = response.statusCode === 200 ? (response.data as PayNotice | null) : undefined
+  return notice?.notifyType ? { status: 'notice', notice } : { status: 'refused' }
 }

@@ -50,6 +50,11 @@ export function keepOverLogin<Draft>(
   })
 }
 
+/** Drops what pages of this route have kept: they will open for something else. */
+export function forgetDrafts(route: string) {
+  for (const key of drafts.keys()) if (key.includes(` ${route}`)) drafts.delete(key)
+}
+
 /**
  * While `url` returns one, signing in leads there instead of back to this page: for a page that no longer shows what its
  * URL names. A component inside the page may know better than the page.

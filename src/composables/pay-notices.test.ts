@@ -62,6 +62,30 @@ test('one poll runs at a time, a second after the last, and only notices of its 
   expect(heard).toEqual(['GIFTCARD'])
 })
 
+test('where the server paces the polls, any other answer ends them until the page shows again', async () => {
+  unmountLast()
+  mount({
+    setup() {
+      notices = usePayNotices('UNIONPAY', () => {}, { pause: 0, endsOnOtherAnswer: true })
+      return () => null
+    },
+  })
+  const show = () => runHooks(topPage.value!, 'show')
+  for (const last of [{ status: 'refused' } as const, notice('GIFTCARD')]) {
+    show()
+    notices.start()
+    await wait(0)
+    for (const result of [{ status: 'idle' }, { status: 'failed' }, last] as const) {
+      polls.at(-1)!.end(result)
+      await wait(1000)
+    }
+    notices.start()
+    await wait(5000)
+    runHooks(topPage.value!, 'hide')
+  }
+  expect(polls).toHaveLength(6)
+})
+
 test('a hidden page aborts its poll, and a code that arrives then starts none', async () => {
   notices.start()
   await wait(1000)

@@ -142,8 +142,8 @@ export const tell = (content: string) => showModal({ title: '提示', content, s
 export const ask = (content: string) => showModal({ title: '提示', content })
 
 /** Asks before a step that the user may regret. */
-export const confirmStep = (content: string) =>
-  showModal({ content, cancelText: '我再想想', confirmColor: 'var(--red)' })
+export const confirmStep = (content: string, title?: string) =>
+  showModal({ title, content, cancelText: '我再想想', confirmColor: 'var(--red)' })
 
 /** Says that a part of the app did not come, after a tap that needed it. */
 export async function reportMissingFile() {

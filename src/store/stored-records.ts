@@ -66,7 +66,8 @@ export const STORED_RECORDS = {
   searchPlaceholderRequestid: record<string>('phone'),
 
   // Checkout
-  'param-orderConfirm': record<StoredHandOver>('returning user'),
+  /** Its own `userId` says who may read it, so that a guest's purchase outlives his sign-in. */
+  'param-orderConfirm': record<StoredHandOver>('phone'),
   'param-userAddressForm': record<UserAddress | []>('returning user'),
   school_user_info: record<Student>('user'),
 

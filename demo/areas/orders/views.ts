@@ -107,6 +107,8 @@ export function orderView({ catalogue }: State, order: Order, viewer: Member) {
     ...withoutZeros(order),
     listOrderItem: order.listOrderItem.map((item) => ({
       ...withoutZeros(item),
+      // Only the refund endpoints name an item's order.
+      orderId: undefined,
       estimateExpressTime: order.status === OrderStatus.Paid ? item.estimateExpressTime : undefined,
     })),
     visitId: viewer.id,

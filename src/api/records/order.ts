@@ -5,7 +5,8 @@ export type Code = string | number | null
 
 export interface OrderItem {
   id: Id
-  orderId: Id
+  /** The items of an order need not say it. */
+  orderId?: Id
   /** Of the orders that were placed together. */
   orderMainId?: Id
   spuId: Id

@@ -42,6 +42,8 @@ export interface DeliveryChoice {
   /** Undefined until the mode's list has reported; an empty record when the buyer has no address. */
   address?: Place
   time?: PickedTime
+  /** Reads the places and times again: a refused order may have named one that is gone. */
+  reread?: () => void
 }
 
 export const hasPosition = ({ latitude, longitude }: Place) =>

@@ -1,7 +1,9 @@
 import type { SingleSpu } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
+import { forgetDrafts } from '@/composables/expired-login'
 import { readStorage, writeStorage } from '@/platform/storage'
+import { getUserInfo } from '@/store/user'
 
 /** The business of an order. It is sent as `orderType`. */
 export enum Source {
@@ -44,14 +46,28 @@ export interface StoredHandOver {
   type?: number
   groupPurchaseIds?: Id[]
   groupPurchaseHallId?: Id
+  /** Whose it is. Missing when a guest has written it. */
+  userId?: Id
 }
 
 const KEY = 'param-orderConfirm'
+const CHECKOUT = '/pages/order/order-confirm/index'
 
-export const writeHandOver = (record: HandOver) => writeStorage(KEY, record)
+export function writeHandOver(record: HandOver) {
+  writeStorage(KEY, { ...record, userId: getUserInfo()?.id ?? undefined })
+  // What was chosen for an earlier purchase is not meant for this one.
+  forgetDrafts(CHECKOUT)
+}
 
-export const readHandOver = (): StoredHandOver => readStorage(KEY) ?? {}
+/** What a guest wants to buy belongs to whoever signs in for it. Nobody else sees what a member has written. */
+export function readHandOver(): StoredHandOver {
+  const { userId, ...record } = readStorage(KEY) ?? {}
+  const user = getUserInfo()?.id
+  if (userId && String(userId) !== String(user)) return {}
+  if (user && !userId) writeStorage(KEY, { ...record, userId: user })
+  return record
+}
 
 /** Opens the checkout page for the record that was written last, with a coupon selected. */
 export const openCheckout = (couponId?: Id | null) =>
-  toPage('/pages/order/order-confirm/index', { query: { couponId: couponId || undefined } })
+  toPage(CHECKOUT, { query: { couponId: couponId || undefined } })

@@ -14,6 +14,7 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
+import { isSamePrice } from '@/utils/money'
 import { listOf, newSince } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
@@ -40,6 +41,7 @@ interface Purchase<Values extends unknown[]> {
 
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
 const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST, { quiet: true })))?.records)
+const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 const isClosed = ({ status }: OrderInfo) => String(status) === CLOSED
 
 /**
@@ -81,7 +83,9 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     const listOrderInfo = orders.listOrderInfo.map((order) => ({ ...order }))
     if (!isFound && isOnTop() && !isSheetClosed() && (await pay({ ...orders, listOrderInfo }))) return
     const isPaid = isFound && !listOrderInfo.some(isDue)
-    if (isFound || isSheetClosed()) void showToast(isPaid ? PAID : PLACED)
+    // What costs nothing is paid by now, and says so itself.
+    const isLeft = (isSheetClosed() || !isOnTop()) && !listOrderInfo.every(isFree)
+    if (isFound || isLeft) void showToast(isPaid ? PAID : PLACED)
     if (!isSheetClosed()) replaceWith(ORDERS)
   }
 

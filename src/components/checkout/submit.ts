@@ -30,6 +30,8 @@ export interface SubmitOptions {
   isComplete: () => boolean | Promise<boolean>
   /** The times and pick-up points. They don't change the price, but they do change the purchase. */
   delivery: () => object
+  /** The order was refused, maybe because its address or its time is gone. */
+  rereadDelivery?: () => unknown
   /** What the buyer has typed, by shop. */
   remarks: Remarks
   /** The other fields that only the submit carries. */
@@ -91,7 +93,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
         if (invoice.value) void registerInvoice(invoice.value, order.id, options.spuType())
       }
     },
-    onMissing: () => pricing.isPriced && pricing.orderConfirmDo(),
+    async onMissing() {
+      await options.rereadDelivery?.()
+      if (pricing.isPriced) await pricing.orderConfirmDo()
+    },
     pay: (orders) => options.pay(orders, priced!),
   })
 

@@ -9,6 +9,8 @@ import { listOf } from '@/utils/values'
 export interface PayParams {
   /** The orders to pay, or their items. */
   listOrderInfo?: { id?: Id; orderMainId?: Id; [field: string]: unknown }[]
+  /** Of the orders, where `listOrderInfo` has their items, which need not say it. They are not sent. */
+  orderIds?: Id[]
   paymentPrice?: Amount
   [field: string]: unknown
 }
@@ -34,7 +36,7 @@ export function askPayment(
   if (business === 'memberactivity')
     return payActivityOrder({ paymentPrice, ...way, activityOrder: order }, signal)
   if (business === 'powerBank') return payPowerbank({ paymentPrice, ...way, powerbankOrder: order }, signal)
-  return payOrder({ ...(dropPrice ? unpriced : order), ...way }, signal)
+  return payOrder({ ...(dropPrice ? unpriced : order), orderIds: undefined, ...way }, signal)
 }
 
 /** What is paid, as the steps on it name it. */
@@ -50,10 +52,9 @@ export function targetsOf(order: PayParams, business: BusinessType): Target[] {
   return ids.map((id) => (order.businessType ? targets.couponOrder(id) : targets.order(id)))
 }
 
-/** The orders of the mall that are paid. They may be named by their items. */
-export const orderIdsOf = ({ listOrderInfo }: PayParams) => [
-  ...new Set(listOf(listOrderInfo).flatMap(({ id, orderId = id }) => (orderId ? String(orderId) : []))),
-]
+/** The orders of the mall that are paid. */
+export const orderIdsOf = ({ orderIds, listOrderInfo }: PayParams) =>
+  orderIds?.map(String) ?? listOf(listOrderInfo).flatMap(({ id }) => (id ? String(id) : []))
 
 const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
 

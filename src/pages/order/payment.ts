@@ -29,6 +29,7 @@ export function mergedCheckout(orders: OrderInfo[], businessType: Code): Checkou
 
 /** Without a price when one of the orders has none: the server knows it, and a missing amount is not 0. */
 export const paymentOf = (orders: OrderInfo[]) => ({
+  orderIds: orders.map(({ id }) => id),
   listOrderInfo: orders.flatMap(itemsOf).map((item) => ({ ...item })),
   paymentPrice: orders.every((order) => hasAmount(order.paymentPrice))
     ? toCents(sumOf(...orders.map((order) => order.paymentPrice)))

@@ -21,7 +21,8 @@ const useRecord = <Data>(fetchData: () => Promise<ApiResult<Data | null>>) =>
 export function useOverview() {
   const user = useRecord(userInfoGet)
   const orderCounts = useRecord(orderCountAll)
-  const giftCards = useRecord(getPaypayCode)
+  // Whoever has no cards may get no record.
+  const giftCards = useLoader(async () => (await unwrap(getPaypayCode())) ?? {}, { loadOn: 'demand' })
   const wallet = useWallet()
   const rollList = useRecord(getRoll)
   const recommendCoupon = useRecord(getRecommendCoupon)

@@ -5,8 +5,8 @@ import type * as dialogs from '../dialogs'
 export const showModal = vi.fn<typeof dialogs.showModal>(async () => true)
 export const tell = (content: string) => showModal({ title: '提示', content, showCancel: false })
 export const ask = (content: string) => showModal({ title: '提示', content })
-export const confirmStep = (content: string) =>
-  showModal({ content, cancelText: '我再想想', confirmColor: 'var(--red)' })
+export const confirmStep = (content: string, title?: string) =>
+  showModal({ title, content, cancelText: '我再想想', confirmColor: 'var(--red)' })
 
 export const showToast = vi.fn<typeof dialogs.showToast>()
 export const showLoading = vi.fn<typeof dialogs.showLoading>()

@@ -47,8 +47,8 @@ export function readQuery(query: Partial<Query>) {
 
   const filters: GoodsFilters = {
     name,
-    // A brand list's name is the brand's, and would find only the goods that repeat it.
-    keyWord: isBrandList ? '' : name,
+    // A brand list's name is the brand's, and would find only the goods that repeat it, until the user searches in it.
+    keyWord: isBrandList && !query.searchType ? '' : name,
     shopId,
     couponId: Number(query.couponId) > 0 ? query.couponId! : '',
     brandCategoryShopFirst: '',
@@ -74,7 +74,6 @@ export const urlOfSearch = (
     type: undefined,
     key: undefined,
     searchKeyword: undefined,
-    categoryType: undefined,
     name,
     shopId,
     title,

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { parseUrl } from '@/platform/pages/url'
 import { withResponse } from './extras'
 import { feedbackContent } from './feedback'
-import { couponQuery, nextSort, readQuery, searchQuery, type SortKey } from './query'
+import { couponQuery, nextSort, readQuery, searchQuery, urlOfSearch, type SortKey } from './query'
 
 const PAGE = { current: 2, size: 10 }
 
@@ -13,6 +14,13 @@ test.each([
   [{ name: '初绽', categoryType: '2' }, '初绽', ''],
 ])('the keyword of %o', (query, name, keyWord) => {
   expect(readQuery(query).filters).toMatchObject({ name, keyWord })
+})
+
+test('the address of a search within a brand brings back the same search', () => {
+  const brand = { categoryType: '2', shopBrandId: '31', categorySecond: '5', name: '初绽', title: '初绽' }
+  const { filters } = readQuery(brand)
+  const url = urlOfSearch(brand, { ...filters, name: '口红', searchType: '自定义' }, '口红')
+  expect(readQuery(parseUrl(url).query).filters).toEqual({ ...filters, name: '口红', keyWord: '口红' })
 })
 
 function afterTaps(taps: SortKey[], query = {}) {

@@ -27,7 +27,15 @@ import { appEvents } from '@/platform/hub'
 import { onShow } from '@/platform/pages'
 import { stepState } from '@/store/steps'
 import { isOn, listOf, numberOf } from '@/utils/values'
-import { goodsFields, isRemarkMissing, pickUpPointOf, relationIdOf, targetOf, type Entry } from './entry'
+import {
+  goodsFields,
+  hasGoods,
+  isRemarkMissing,
+  pickUpPointOf,
+  relationIdOf,
+  targetOf,
+  type Entry,
+} from './entry'
 
 export type Receiver = Partial<UserAddress> & GuideAddress
 
@@ -52,7 +60,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   // A guide's order brings its customer's address with the pricing.
   const defaultAddress = useLoader<Receiver>(
     async () => (!isGuided && (await unwrap(userAddressPage(DEFAULT_ADDRESS)))?.records?.[0]) || {},
-    { memberOnly: true, onLoaded: (found) => (address.value ??= found) },
+    { signedInOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
   /** The buyer has chosen an address himself. */
@@ -67,17 +75,19 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       Object.assign(pointIds, draft.pointIds)
     },
   )
-  /** In the list, the chosen address can be edited or deleted without being chosen anew. */
+  /** In the list, or on another phone, the chosen address can be edited or deleted without being chosen anew. */
   let mayHaveChanged = false
-  const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async () => {
+  const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async ({ wasRefused = false } = {}) => {
     const records = listOf((await unwrap(userAddressPage(ALL_ADDRESSES)))?.records)
     if (!mayHaveChanged) return
     mayHaveChanged = false
     const held = address.value?.id
     // A guide's order can go to an address that is in nobody's list.
     if (!held && isGuided) return
-    address.value =
-      records.find(({ id }) => id === held) ?? records.find(({ isDefault }) => isOn(isDefault)) ?? {}
+    // Whoever did not delete it himself chooses where the parcel goes.
+    const standIn = wasRefused ? undefined : records.find(({ isDefault }) => isOn(isDefault))
+    const found = records.find(({ id }) => id === held) ?? standIn ?? {}
+    if (JSON.stringify(found) !== JSON.stringify(address.value)) address.value = found
   })
   onShow(() => mayHaveChanged && checkAddress())
 
@@ -87,6 +97,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     receiver: () => address.value,
     couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
     purchase: () =>
+      hasGoods(entry) &&
       !isFindingOut.value &&
       address.value && {
         orderType: entry.source,
@@ -157,6 +168,13 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
         ...timeField(mode.value, time.value),
         shopTakeAddressIdMap: isPickUp.value ? Object.fromEntries(points) : undefined,
       }
+    },
+    rereadDelivery() {
+      void time.value?.times.reload()
+      // The address of a guide's order comes with its pricing.
+      if (!address.value?.id || (isGuided && !isChosen)) return undefined
+      mayHaveChanged = true
+      return checkAddress({ wasRefused: true })
     },
     fields: () => ({
       buyerMessage: buyerMessage(

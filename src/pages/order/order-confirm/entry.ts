@@ -59,6 +59,13 @@ export function goodsFields(entry: Entry): object {
   }
 }
 
+/** Nothing is left to buy when somebody else has signed in meanwhile. */
+export function hasGoods(entry: Entry) {
+  const { source, shoppingCarItemIds: goods, shoppingGuideOrderId, prizeId, bargainId } = entry
+  const isListed = Array.isArray(goods) ? goods.length > 0 : Boolean(goods)
+  return Boolean(source && (shoppingGuideOrderId ?? prizeId ?? (isListed || numberOf(bargainId) > 0)))
+}
+
 /** Goods that are bought at once go by the name that they have in the SKU selector too. */
 export function targetOf(entry: Entry) {
   const { spuId } = (entry.shoppingCarItemIds ?? {}) as Partial<SingleSpu>

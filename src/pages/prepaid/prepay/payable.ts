@@ -25,6 +25,7 @@ export function payableOf(
   const items = shown.flatMap((order) => listOf(order.listOrderItem))
   const isBuyer = String(asked[0].userId ?? '') === String(userId ?? '')
   return {
+    orderIds: shown.map(({ id }) => id),
     items,
     total: sumOf(...shown.map(priceOf)),
     mayPay: due.length > 0 && items.length > 0 && !isBuyer,

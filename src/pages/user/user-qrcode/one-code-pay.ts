@@ -10,7 +10,7 @@ import { isOn } from '@/utils/values'
 /** The sign state of one-code pay. While it is signed and the page shows, it listens for a payment at a till. */
 export function useOneCodePay() {
   const payInfo = useLoader(() => unwrap(querySign()), { loadOn: 'demand' })
-  const notices = usePayNotices('UNIONPAY', showPayment, 0)
+  const notices = usePayNotices('UNIONPAY', showPayment, { pause: 0, endsOnOtherAnswer: true })
 
   function showPayment(content: string) {
     writeStorage('qrPayNotifyContent', content)

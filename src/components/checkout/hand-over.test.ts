@@ -1,0 +1,27 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from 'vitest'
+import { endSession, startSession } from '@/app/session'
+import { clearStorage } from '@/platform/storage'
+import { useBackend } from '../../../tests/backend'
+import { readHandOver, Source, writeHandOver } from './hand-over'
+
+const PURCHASE = { source: Source.FlashSale, shoppingCarItemIds: '7', relationId: '8' } as const
+
+const signIn = (id: string) => startSession({ id, thirdSession: 'token' })
+const expire = () => endSession({ expired: true })
+const buy = () => writeHandOver(PURCHASE)
+
+beforeEach(() => {
+  clearStorage()
+  useBackend()
+})
+
+test.each<[string, (() => unknown)[], object]>([
+  ['a guest, and he signs in after another', [() => signIn('1'), expire, buy, () => signIn('2')], PURCHASE],
+  ['a guest, whose successor did not buy it', [buy, () => signIn('1'), readHandOver, () => signIn('2')], {}],
+  ['a member, who signs in again', [() => signIn('1'), buy, expire, () => signIn('1')], PURCHASE],
+  ['a member, who is followed by another', [() => signIn('1'), buy, expire, () => signIn('2')], {}],
+])('what the checkout finds of a purchase by %s', (_case, steps, found) => {
+  steps.forEach((step) => void step())
+  expect(readHandOver()).toEqual(found)
+})
