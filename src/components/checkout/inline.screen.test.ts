@@ -159,3 +159,18 @@ test('nothing of an order can be changed while it is being placed, and closing t
   await page.getByText('订单已提交').waitFor()
   expect(await page.getByText('支付未成功').count()).toBe(0)
 })
+
+test('a purchase that the phone has broken off leads to its order, but what goes into the cart does not', async () => {
+  const page = await openGoods('5001')
+  await tap(page, '立即购买')
+  await sees(page, '实付')
+  await press(payButton(page))
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await page.reload()
+  await tap(page, '加入购物车')
+  await tap(page, '确定')
+  await page.getByText('加购成功').waitFor()
+  await arrives(page, 'goods-detail')
+  await tap(page, '立即购买')
+  await arrives(page, '/pages/order/order-list/index')
+})

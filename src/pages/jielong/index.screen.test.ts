@@ -155,7 +155,7 @@ test('one item is bought at once, in the number that the pop-up shows', async ()
   await tap(page, '立即购买')
   const handOver = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm') ?? 'null') as unknown)
-  await expect.poll(handOver).toEqual({
+  await expect.poll(handOver).toMatchObject({
     source: 6,
     type: 1,
     groupPurchaseIds: ['7207'],

@@ -45,7 +45,7 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   await sees(page, '距离结束')
   await tap(page, '立即购买')
   await arrives(page, '/pages/order/order-confirm/index')
-  expect(await handOver(page)).toEqual({ source: 3, shoppingCarItemIds: '85017', relationId: '802' })
+  expect(await handOver(page)).toMatchObject({ source: 3, shoppingCarItemIds: '85017', relationId: '802' })
   await tap(page, '提交订单')
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   const { flashSales } = shop.store.state

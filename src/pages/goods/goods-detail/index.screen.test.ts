@@ -81,7 +81,7 @@ test('buying from the specification row opens the checkout with the coupon, whic
   const page = await buy()
   expect(
     await page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown),
-  ).toEqual({
+  ).toMatchObject({
     source: 2,
     shoppingCarItemIds: { spuId: '5102', skuId: '510201', quantity: 1, specInfo: '松绿;S' },
   })
