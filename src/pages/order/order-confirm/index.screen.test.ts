@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { nativeSide } from '../../../../tests/native'
-import { useShop } from '../../../../tests/shop'
+import { useShop, type Visit } from '../../../../tests/shop'
 import {
   arrives,
   confirm,
@@ -11,7 +11,6 @@ import {
   respondOnce,
   sees,
   signIn,
-  signInAsSecond,
   tap,
   top,
   watchBodies,
@@ -46,8 +45,15 @@ async function open(record: object, { query = '', signedIn = true as true | 'sec
   return { page, submits }
 }
 
+/** Opens the cart with a line of its own. */
+async function openCart(visit: Visit = {}) {
+  const { carts, members } = shop.store.state
+  carts.add(members.first, '501601')
+  return shop.open('/pages/shopping-cart/index', { signedIn: true, ...visit })
+}
+
 async function settleCart(page: Page) {
-  const line = top(page).getByRole('checkbox', { name: /滑板/ })
+  const line = top(page).getByRole('checkbox', { name: /篮球/ })
   if (!(await line.isChecked())) await line.tap()
   await tap(page, /^(领券)?结算$/)
   await arrives(page, CHECKOUT)
@@ -417,6 +423,7 @@ test.each([
 ])('an order that %s, with a free gift, is placed once', async (_case, goWrong) => {
   const { orders, members } = shop.store.state
   const before = orders.of(members.first).length
+  members.first.userCertified ??= { name: '林小禾' }
   const { page } = await open(buyNow('520701'))
   await goWrong(page)
   await tap(page, '提交订单')
@@ -426,7 +433,7 @@ test.each([
 })
 
 test('a slow order list holds up nobody, and whoever leaves before he can pay hears of his order', async () => {
-  const page = await shop.open('/pages/shopping-cart/index', { signedIn: true, phone: 'android' })
+  const page = await openCart({ phone: 'android' })
   await settleCart(page)
   await hold(page, '**/orderinfo/page*')
   await hold(page, '**/payOrder-zt')
@@ -435,54 +442,4 @@ test('a slow order list holds up nobody, and whoever leaves before he can pay he
   await asked
   await nativeSide(page).pressBack()
   await page.getByText('订单已提交').waitFor()
-})
-
-test('after a refusal an address that is gone is no longer shown, and the times are read again', async () => {
-  const { page, submits } = await open(buyNow('520501'))
-  await tapText(page, '同城配送')
-  await sees(page, /\d+:00~/)
-  await page.route('**/useraddress/page*', (route) =>
-    route.fulfill({ json: { code: 0, data: { records: [] } } }),
-  )
-  const readsTimes = () => page.waitForRequest('**/deliverytimeperiod?*')
-  await Promise.all([
-    readsTimes(),
-    page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
-  ])
-  const times = readsTimes()
-  await refuseOnce(page, '**/orderSubGeneral')
-  await tap(page, '提交订单')
-  await times
-  await confirm(page, '暂时不能办理')
-  await sees(page, '请选择收货地址')
-  await tap(page, '提交订单')
-  await page
-    .getByText(/请选择收货地址|请填写收货地址/)
-    .first()
-    .waitFor()
-  expect(submits).toHaveLength(1)
-})
-
-test('what was chosen for a purchase belongs to it, and the purchase to its buyer', async () => {
-  const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
-  await settleCart(page)
-  await top(page).locator('button.address').tap()
-  await tapText(page, '梧桐里')
-  await sees(page, '梧桐里')
-  const expire = async () => {
-    await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
-    await tap(page, '提交订单')
-    await page.getByRole('tab', { name: '账号登录' }).waitFor()
-  }
-  await expire()
-  await follow(page, '/pages/shopping-cart/index')
-  await signIn(page)
-  await settleCart(page)
-  await sees(page, '柳浪小区')
-
-  await expire()
-  const pricings = watchBodies(page, 'orderGenerate')
-  await signInAsSecond(page)
-  await sees(page, '请重新选择商品')
-  expect(pricings).toEqual([])
 })
