@@ -80,8 +80,8 @@ test('a won draw opens its lottery, a blind box opens once, and other prizes are
 })
 
 test('after a refused claim or blind box the list is asked how things stand', async () => {
-  useBackend({ '/mallmarket/actuserprize/getPrize/8': REFUSED, '/mallmarket/water/blindBox': REFUSED })
-  await tapPrize({ prizeType: '4' })
+  useBackend({ '/mallmarket/actuserprize/getPrize/18': REFUSED, '/mallmarket/water/blindBox': REFUSED })
+  await tapPrize({ id: 18, prizeType: '4' })
   expect(reload).toHaveBeenCalledOnce()
   await tapPrize({ prizeType: '2', actId: 3, waterPrizeId: 4 })
   expect(reload).toHaveBeenCalledTimes(2)

@@ -159,19 +159,19 @@ describe('a result', () => {
     place(PopEmpty, prize, { kind: 'wheel', lotteryId: 5, ...props }, 'prize')
 
   test.each([
-    [{ objType: 6, couponNo: 'C1' }, '/pages/coupon/coupon-offline-detail-plus/index?id=C1'],
-    [{ objType: '6' }, '/pages/coupon/coupon-user-list/index?navTabCur=1'],
-    [{ objType: '3', objValue: 7 }, '/pages/goods/goods-list/index?couponId=7'],
-    [{ objType: 4 }, '/pages/signrecord/signrecord-info/index'],
+    [{ id: 91, objType: 6, couponNo: 'C1' }, '/pages/coupon/coupon-offline-detail-plus/index?id=C1'],
+    [{ id: 92, objType: '6' }, '/pages/coupon/coupon-user-list/index?navTabCur=1'],
+    [{ id: 93, objType: '3', objValue: 7 }, '/pages/goods/goods-list/index?couponId=7'],
+    [{ id: 94, objType: 4 }, '/pages/signrecord/signrecord-info/index'],
   ])('%o is claimed once and then used', async (prize, url) => {
     const sent = useBackend({
       '/mallmarket/actmarket/receive': ok(true),
-      '/mallmarket/actmarket/userprizes': ok([{ id: 9, status: 1 }]),
+      '/mallmarket/actmarket/userprizes': ok([{ id: prize.id, status: 1 }]),
     })
-    const pop = await result({ id: 9, status: '0', ...prize })
+    const pop = await result({ status: '0', ...prize })
     await pop.tap('#prizeReceiveBtn')
     await pop.tap('#prizeReceiveBtn')
-    expect(callsTo(sent, 'receive').map(({ query }) => query)).toEqual([{ id: '9' }])
+    expect(callsTo(sent, 'receive').map(({ query }) => query)).toEqual([{ id: String(prize.id) }])
     expect(opened()).toBe(url)
   })
 
