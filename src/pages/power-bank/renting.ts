@@ -70,10 +70,16 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     onChange({ step: 2, orderNo })
   }
 
-  /** The first of these orders that has begun or is paid for, maybe without the app having heard of it. */
+  /**
+   * The first of these orders that has begun, maybe without the app having heard of it. The page's own ones count as soon
+   * as they are paid for; any other cabinet may be jammed, and does not keep this one from renting.
+   */
   async function findBegun(among = orderNos(), quiet = false) {
     const standings = await Promise.all(among.map((orderNo) => askRental(orderNo, { quiet })))
-    return among.find((_orderNo, index) => ['begun', 'paid'].includes(standings[index]))
+    const own = orderNos()
+    return among.find((orderNo, index) =>
+      own.includes(orderNo) ? ['begun', 'paid'].includes(standings[index]) : standings[index] === 'begun',
+    )
   }
   const findQuietly = (among?: string[]) => attempt(findBegun(among, true))
 
