@@ -11,6 +11,7 @@ import {
   respondOnce,
   sees,
   signIn,
+  signInAsSecond,
   tap,
   top,
   watchBodies,
@@ -442,4 +443,52 @@ test('a slow order list holds up nobody, and whoever leaves before he can pay he
   await asked
   await nativeSide(page).pressBack()
   await page.getByText('订单已提交').waitFor()
+})
+
+test('after a refusal an address that is gone is no longer shown, and the times are read again', async () => {
+  const { page, submits } = await open(buyNow('520501'))
+  await top(page).getByLabel('备注').fill('三年二班')
+  await tapText(page, '同城配送')
+  await sees(page, /\d+:00~/)
+  await page.route('**/useraddress/page*', (route) =>
+    route.fulfill({ json: { code: 0, data: { records: [] } } }),
+  )
+  const readsTimes = () => page.waitForRequest('**/deliverytimeperiod?*')
+  await Promise.all([
+    readsTimes(),
+    page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  ])
+  const times = readsTimes()
+  await refuseOnce(page, '**/orderSubGeneral')
+  await tap(page, '提交订单')
+  await times
+  await confirm(page, '暂时不能办理')
+  await sees(page, '请选择收货地址')
+  expect(submits).toHaveLength(1)
+})
+
+test('what was chosen for a purchase belongs to it, and the purchase to its buyer', async () => {
+  // Another test has deleted the first address.
+  await shop.restock()
+  const page = await openCart()
+  await settleCart(page)
+  await top(page).locator('button.address').tap()
+  await tapText(page, '梧桐里')
+  await sees(page, '梧桐里')
+  const expire = async () => {
+    await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+    await tap(page, '提交订单')
+    await page.getByRole('tab', { name: '账号登录' }).waitFor()
+  }
+  await expire()
+  await follow(page, '/pages/shopping-cart/index')
+  await signIn(page)
+  await settleCart(page)
+  await sees(page, '柳浪小区')
+
+  await expire()
+  const pricings = watchBodies(page, 'orderGenerate')
+  await signInAsSecond(page)
+  await sees(page, '请重新选择商品')
+  expect(pricings).toEqual([])
 })
