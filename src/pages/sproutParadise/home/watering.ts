@@ -103,7 +103,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       const result = await unwrap(waterApi(game))
       // The game itself tells what has come of it.
       if (!result) throw new ReportedError('A watering without its result')
-      const key = Date.now()
+      const key = Math.random()
       known.add(key)
       const win = winOf(result)
       if (win?.drawPath) {
@@ -115,7 +115,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     async find({ note: before }) {
       const now = await state.fetchState()
       const result = now && wateringSince(before, now)
-      return result && { result, key: Date.now(), isFound: true }
+      return result && { result, key: Math.random(), isFound: true }
     },
     done: (watered) => void show(watered),
     said: ({ result }) => (isOn(result.upgrade) ? stageReached(result) : '游戏进度已更新'),
