@@ -89,7 +89,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
     done: () => isOnTop() && switchTab(CART),
     said: '商品已加入购物车',
-    look: { content: '商品可能已加入购物车，请先查看，以免重复加入', url: CART },
+    look: { content: '商品可能已加入购物车，请先到“购物车”查看', url: CART },
   })
 
   const withdraw = ({ refund }: Subject) =>

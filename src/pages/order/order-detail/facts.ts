@@ -26,7 +26,7 @@ export const invoiceState = ({ status }: NonNullable<OrderInfo['orderInvoice']>)
 export function amountRows(order: OrderInfo) {
   const items = itemsOf(order)
   const rows: [label: string, sign: string, amount: Money][] = [
-    ['商品总额', '', order.salesPrice ?? 0],
+    ['商品总额', '', order.salesPrice],
     ['商品折扣金额', '−', Number(order.paymentPromotionsPrice) || undefined],
     ['工本费', '+', order.additionalFee],
     ['运费', '+', order.freightPrice],
