@@ -56,7 +56,7 @@ playTroubles({
     says: /确认支付|券订单|个订单未支付/,
     tells: '支付成功',
     toSheet: (page) => tap(page, '确定'),
-    keeps: ['lost answer', 'reload'],
+    keeps: ['lost answer', 'reload', 'ended while paying'],
     skips: NO_MONEY,
   },
   支付券订单: {
@@ -89,6 +89,7 @@ playTroubles({
       'expired sign-in',
       'late money',
     ],
+    keeps: ['ended, heard later'],
   },
   取消券订单: {
     at: couponPage('nopay-details', `id=${UNPAID}`),

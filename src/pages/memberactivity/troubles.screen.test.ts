@@ -56,7 +56,7 @@ playTroubles({
     says: /确认支付|支付成功|张可用|已报名/,
     tells: '支付成功',
     toSheet: pay,
-    keeps: ['dead line', 'reload'],
+    keeps: ['dead line', 'reload', 'ended, heard later'],
   },
   支付报名: {
     at: MINE,

@@ -57,6 +57,7 @@ playTroubles({
     effects: orders,
     says: /待付款|支付成功|待发货|购物车/,
     tells: '支付成功',
+    keeps: ['ended, heard later'],
   },
   接龙下单: {
     at: '/pages/jielong/index',
@@ -79,7 +80,7 @@ playTroubles({
   立即购买: {
     at: '/pages/goods/goods-detail/index?id=5016',
     ...atOnce,
-    keeps: ['lost answer'],
+    keeps: ['lost answer', 'ended while paying'],
     // Whoever has paid may buy the same again.
     skips: ['late money'],
   },
@@ -169,7 +170,7 @@ playTroubles({
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|待发货/,
     tells: '支付成功',
-    keeps: ['late money'],
+    keeps: ['late money', 'ended, back at home'],
     // No payment begins over the page that the shopper has gone on to.
     skips: ['slow answer'],
   },

@@ -43,7 +43,7 @@ playTroubles({
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: '充电宝租借中...',
     tells: '充电宝租借成功',
-    keeps: ['late money', 'reload'],
+    keeps: ['late money', 'reload', 'ended, back at home'],
   },
   留下充电宝: {
     at: '/pages/power-bank/detail/index?orderNo=1877000000000000014',

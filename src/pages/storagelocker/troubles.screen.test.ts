@@ -58,6 +58,6 @@ playTroubles({
     // On a slow line the store has heard of the money before the page opens anew.
     says: /BOX014号柜门已开，请拿好物品|已取包|该寄存已结束/,
     tells: 'BOX014号柜门已开，请拿好物品',
-    keeps: ['late money'],
+    keeps: ['late money', 'ended while paying'],
   },
 })
