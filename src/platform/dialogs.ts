@@ -87,7 +87,21 @@ export async function showLoading(message = '加载中') {
   vant?.showToast({ message, duration: 0, teleport, type: 'loading', className })
 }
 
+/** How many wait for something else than a request, whose end must not hide what they show. */
+let held = 0
+
+/** Shows the indicator until the returned function is called. */
+export function holdLoading() {
+  held++
+  void whileAwaited(showLoading)
+  return () => {
+    held--
+    void hideLoading()
+  }
+}
+
 export async function hideLoading() {
+  if (held) return
   latestLoading = undefined
   if (!isLoadingShown) return
   const vant = await controls()

@@ -11,6 +11,7 @@ export const confirmStep = (content: string, title?: string) =>
 export const showToast = vi.fn<typeof dialogs.showToast>()
 export const showLoading = vi.fn<typeof dialogs.showLoading>()
 export const whileAwaited: typeof dialogs.whileAwaited = (task) => task()
+export const holdLoading = vi.fn(() => hideLoading)
 export const hideLoading = vi.fn<typeof dialogs.hideLoading>()
 export const reportMissingFile = vi.fn<typeof dialogs.reportMissingFile>()
 export const loadForTap: typeof dialogs.loadForTap = (file) => file

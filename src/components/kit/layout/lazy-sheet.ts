@@ -6,7 +6,7 @@ import {
   type AsyncComponentLoader,
   type Component,
 } from 'vue'
-import { hideLoading, reportMissingFile, showLoading, whileAwaited } from '@/platform/dialogs'
+import { holdLoading, reportMissingFile } from '@/platform/dialogs'
 
 interface Opening {
   /** The v-model that opens it. Without one it is open while it is placed. */
@@ -58,8 +58,7 @@ function lazyPopUp<PopUp extends Component>(
           if (!opened) return
           fetchAgain()
           if (isOffer) return
-          void whileAwaited(showLoading)
-          onCleanup(() => void hideLoading())
+          onCleanup(holdLoading())
         },
         { immediate: true },
       )
