@@ -9,13 +9,16 @@ export const HEAD_TIMEOUT = 1500
  * finger. A failure settles a loader or list too, and a later reload takes nothing back. A slow one is not waited for:
  * use `useHeadAdvert` for an advert, which then stays out.
  */
-export function useSettled(...loaders: { state: string }[]) {
+export const useSettled = (...loaders: { state: string }[]) => useSettledWithin(HEAD_TIMEOUT, ...loaders)
+
+/** The same for a head that is asked for once another response has come, and so needs more time. */
+export function useSettledWithin(timeout: number, ...loaders: { state: string }[]) {
   const areKnown = () => loaders.every(({ state }) => state !== 'loading')
   const isSettled = ref(areKnown())
   watch(areKnown, (known) => (isSettled.value ||= known), { flush: 'sync' })
 
   let timer: ReturnType<typeof setTimeout> | undefined
-  scheduleLoad(() => (timer ??= setTimeout(() => (isSettled.value = true), HEAD_TIMEOUT)), {})
+  scheduleLoad(() => (timer ??= setTimeout(() => (isSettled.value = true), timeout)), {})
   onScopeDispose(() => clearTimeout(timer))
   return readonly(isSettled)
 }

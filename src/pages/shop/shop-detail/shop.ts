@@ -13,7 +13,7 @@ import { shopBlocks } from '@/components/blocks/shop-blocks'
 import { fetchFirstBlocks } from '@/components/designed/list/files'
 import { useCollect } from '@/composables/collect'
 import { useLoader } from '@/composables/loader'
-import { useSettled } from '@/composables/settled'
+import { HEAD_TIMEOUT, useSettledWithin } from '@/composables/settled'
 import { useStep } from '@/composables/step'
 import { hideLoading, showLoading, showToast } from '@/platform/dialogs'
 import { targets, type Target } from '@/store/targets'
@@ -63,7 +63,7 @@ export function useShop(shopId: string) {
     { loadOn: 'demand', about: () => joining.value },
   )
   /** It is asked for once the shop is known, so without a shop there is nothing to wait for. */
-  const isMembershipKnown = useSettled({
+  const isMembershipKnown = useSettledWithin(2 * HEAD_TIMEOUT, {
     get state() {
       return record.state === 'failed' ? 'failed' : membership.state
     },
