@@ -36,7 +36,8 @@ export default mergeConfig(
       // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
       // its page closes: the test itself has passed by then, or failed.
       onUnhandledError: ({ name, message }) =>
-        name !== 'ReportedError' && !/browser has been closed|has been disposed|while running route callback/.test(message),
+        name !== 'ReportedError' &&
+        !/browser has been closed|has been disposed|while running route callback/.test(message),
       projects: [
         {
           extends: true,
