@@ -1,13 +1,13 @@
 import { segment } from './parts'
 import type { Amount, Id } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 type Fields = Record<string, unknown>
 
 /* The bank wallet */
 
-const purse = <Data = unknown>(path: string, query?: object, send = request) =>
-  send<Data>(`/mallapi/purse/${path}`, 'get', query)
+const purse = <Data = unknown>(path: string, query?: object, send = request, options?: RequestOptions) =>
+  send<Data>(`/mallapi/purse/${path}`, 'get', query, options)
 
 /** The wallet's account at the bank. */
 export interface PurseAccount {
@@ -78,11 +78,8 @@ export interface WalletAccount {
   cif_name: string
 }
 
-export const getAccountQuery = () => purse<WalletAccount | null>('purse-accountQuery', undefined, requestApi)
-
-/** The same, without the loading indicator and the dialog of a failure. */
-export const readAccountQuietly = () =>
-  request<WalletAccount | null>('/mallapi/purse/purse-accountQuery', 'get', undefined, { quiet: true })
+export const getAccountQuery = (options?: RequestOptions) =>
+  purse<WalletAccount | null>('purse-accountQuery', undefined, requestApi, options)
 
 export interface WalletBill {
   /** The other side, as the bank names it. */

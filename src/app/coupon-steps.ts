@@ -7,7 +7,7 @@ import { targets } from '@/store/targets'
 
 /* What all steps that take a coupon have in common. */
 
-/** The kinds of what they are done to, as the functions below name it. */
+/** What they are done to. */
 export const COUPON_SOURCES = [
   targets.mallCoupon.all,
   targets.couponEvent.all,

@@ -25,7 +25,7 @@ import {
   updateStep,
   type SentStep,
 } from '@/store/steps'
-import { partsOf, type Target } from '@/store/targets'
+import { partsOf, targets, type Target } from '@/store/targets'
 import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
@@ -144,44 +144,44 @@ const CANCELLED_COUPONS = ['C', 'A', 'AA']
 const CANCELLED_SIGN_UPS = ['4', '5']
 
 /** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
-const STANDINGS: Record<string, (id: string) => Promise<Standing>> = {
-  async order(id) {
+const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
+  async [targets.order.all](id) {
     const order = await unwrap(orderGet(id, IN_BACKGROUND))
     return order ? standing(isDue(order), isClosed(order)) : 'closed'
   },
-  async purchase(key) {
+  async [targets.friendsOrder.all](key) {
     const [orderMainId, id] = key.split(':')
     const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
     const order = orders.find((other) => String(other.id) === id)
     return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
   },
-  rental: async (id) => RENTAL_STANDINGS[await askRental(id)],
-  async 'locker-order'(id) {
+  [targets.rental.all]: async (id) => RENTAL_STANDINGS[await askRental(id)],
+  async [targets.lockerOrder.all](id) {
     const rental = await findLockerOrder(id, IN_BACKGROUND)
     if (!rental) return 'closed'
     return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
   },
-  async 'parking-order'(id) {
+  async [targets.parkingOrder.all](id) {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
     return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
   },
   /** The car park refuses to tell the fee of a stay that is paid. */
-  async 'eastgate-stay'(orderNo) {
+  async [targets.eastgateStay.all](orderNo) {
     const fee = await unlessRefused(unwrap(askEastgateFee(orderNo, IN_BACKGROUND)))
     return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
   },
-  async 'activity-order'(id) {
+  async [targets.activityOrder.all](id) {
     const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
     return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
   },
-  async 'coupon-order'(id) {
+  async [targets.couponOrder.all](id) {
     const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
     return order
       ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
       : 'closed'
   },
   /** Whoever has the link is only told what is still to be paid. */
-  async 'linked-coupon-order'(orderId) {
+  async [targets.linkedCouponOrder.all](orderId) {
     const order = await unlessRefused(
       unwrap(searchpayorder({ channel: 'TENANT', custId: '0', orderId }, IN_BACKGROUND)),
     )
@@ -190,7 +190,7 @@ const STANDINGS: Record<string, (id: string) => Promise<Standing>> = {
 }
 
 /** Anybody can pay them, also a guest. */
-const FOR_ALL = ['linked-coupon-order']
+const FOR_ALL = [targets.linkedCouponOrder.all]
 
 /** What is stored of a payment with the step on each of its targets. */
 interface Payment {

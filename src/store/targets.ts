@@ -130,8 +130,8 @@ export const targets = {
   till: several('till'),
 }
 
-/** The kind and the id of a target, as `several` has joined them. */
+/** The `all` and the id that `several` has joined to a target. */
 export function partsOf(target: Target) {
   const [kind, ...id] = target.split(' ')
-  return { kind, id: id.join(' ') }
+  return { kind: one(kind), id: id.join(' ') }
 }

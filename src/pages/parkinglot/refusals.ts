@@ -3,6 +3,7 @@ import { feedetail } from '@/api/parking'
 import type { ApiResult, Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { sentPayments } from '@/store/steps'
+import { partsOf, targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from './components/QSpopup.vue'
 
@@ -13,8 +14,6 @@ const NOTHING_DUE = 90002
 const RECORDS = '/pages/parkinglot/fast-fee/fast-fee'
 const HOME = '/pages/parkinglot/parking-home/index'
 
-const PAYMENT = 'parking-order '
-
 /** Whether an order is this car's. One that can't be read may be: nobody is to pay twice. */
 async function isOf(plate: string, orderId: Id) {
   const order = await attempt(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
@@ -23,8 +22,10 @@ async function isOf(plate: string, orderId: Id) {
 
 /** The store may not have heard of a payment for the car yet, and then calls its order unpaid. */
 async function isBeingPaid(plate: string) {
-  const paid = sentPayments().filter((target) => target.startsWith(PAYMENT))
-  return (await Promise.all(paid.map((target) => isOf(plate, target.slice(PAYMENT.length))))).includes(true)
+  const paid = sentPayments()
+    .map(partsOf)
+    .filter(({ kind }) => kind === targets.parkingOrder.all)
+  return (await Promise.all(paid.map(({ id }) => isOf(plate, id)))).includes(true)
 }
 
 async function reasonOf(plate: string, { code, msg }: ApiResult) {

@@ -140,7 +140,9 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   }
 
   /** Rentals whose deposit or pay score may still come through, whichever page they were begun on. */
-  const unsettled = computed(() => sentPayments().filter((target) => partsOf(target).kind === 'rental'))
+  const unsettled = computed(() =>
+    sentPayments().filter((target) => partsOf(target).kind === targets.rental.all),
+  )
   const awaited = computed(() => unsettled.value.find((target) => stepState(target) !== 'free'))
   watch(unsettled, async (now, before) => {
     const ended = before.filter((target) => !now.includes(target)).map((target) => partsOf(target).id)

@@ -1,7 +1,7 @@
 import { attempt } from '@/api/errors'
 import type { Amount } from '@/api/records/result'
-import { unwrap } from '@/api/request'
-import { readAccountQuietly, type WalletAccount } from '@/api/wallet'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
+import { getAccountQuery, type WalletAccount } from '@/api/wallet'
 import { askWhileLate } from '@/composables/ask-while-late'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
@@ -23,7 +23,7 @@ export function useLateMoney(account: Loader<WalletAccount>) {
     // The page reads it itself when it comes back.
     if (!isOnTop()) return
     readings++
-    const found = await attempt(unwrap(readAccountQuietly()))
+    const found = await attempt(unwrap(getAccountQuery(IN_BACKGROUND)))
     if (found) account.data = found
   }
 
