@@ -11,13 +11,17 @@ export const BEAST = '3203'
 export const control = (page: Page, amount?: number) =>
   top(page).getByRole('button', { name: amount === undefined ? /剩余/ : `剩余${amount}` })
 
-/** Opens a game and closes the red-envelope rain that greets the player. */
+/** Closes the red-envelope rain that greets the player. */
+export const declineRain = (page: Page) =>
+  top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+
+/** Opens a game without its red-envelope rain. */
 export async function openGame(shop: ReturnType<typeof useShop>, id: string) {
   const page = await shop.open(`/pages/sproutParadise/home/index?id=${id}`, {
     signedIn: true,
     before: withClock,
   })
-  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  await declineRain(page)
   return page
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
+import { declineRain } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, refuseOnce, sees, tap, top } from '../../../../tests/steps'
@@ -16,9 +17,6 @@ async function choose(page: Page, prize: RegExp) {
   await dialog(page, '选一份喜欢的礼品').getByRole('radio', { name: prize }).tap()
   await tap(page, '开始游戏')
 }
-
-/** The task opens by itself once the prize is chosen. */
-const declineRain = (page: Page) => dialog(page, '红包雨').getByRole('button', { name: '关闭' }).tap()
 
 async function water(page: Page, times = 1) {
   for (; times > 0; times--) {

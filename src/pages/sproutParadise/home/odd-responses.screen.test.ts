@@ -1,7 +1,8 @@
+import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime } from '../../../../tests/clock'
-import { BEAST, control, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
+import { passTime, withClock } from '../../../../tests/clock'
+import { BEAST, control, declineRain, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { hold, sees, tap, top } from '../../../../tests/steps'
@@ -78,19 +79,47 @@ test('each stage prize shows, and a chance stays while its lottery is closed', a
   await sees(page, '恭喜您获得抽奖机会一次')
 })
 
-test('a chance that a player has left too early to see waits for him', async () => {
+test('a chance that a player has left too early to see waits for him until he has drawn', async () => {
   const page = await openGame(shop, BEAST)
   await change(page, WATERING, { isDraw: '1', drawPath: '9', finishNum: 50 })
   const answered = page.waitForResponse(WATERING)
   await control(page).tap()
   await passTime(page, 2000)
   await answered
-  await page.reload()
-  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
+  const comeBack = () => page.reload().then(() => declineRain(page))
+  await comeBack()
   await top(page).getByRole('dialog', { name: '升级奖励' }).waitFor()
   await passTime(page, 2000)
   await passTime(page, 4100)
   await sees(page, '恭喜您获得抽奖机会一次')
+
+  await tap(page, '开始抽奖')
+  const drawn = page.waitForResponse('**/actmarket/9')
+  await tap(page, '立即抽奖')
+  await drawn
+  await passTime(page, 1000)
+  await comeBack()
+  // Nothing covers the game.
+  await tap(page, '任务列表')
+})
+
+test('after midnight there are new red envelopes, and what has brought points alone says so', async () => {
+  const { growthPlays, members } = shop.store.state
+  const { rains } = growthPlays.of(members.first, BEAST)
+  rains.set(dayjs().format('YYYY-MM-DD'), 3)
+  const page = await shop.open(`/pages/sproutParadise/home/index?id=${BEAST}`, {
+    signedIn: true,
+    before: withClock,
+  })
+  await control(page).waitFor()
+  rains.clear()
+  await tap(page, '任务列表')
+  await tap(page, '去参加')
+  await sees(page, '今日可参与 3 次')
+  await change(page, '**/redPackage', { points: 5, propNum: undefined })
+  await tap(page, '立即参与')
+  await passTime(page, 11_500)
+  await sees(page, '获得5个积分')
 })
 
 test('a late response shows that it is awaited, and a final prize that comes later is still a blind box', async () => {

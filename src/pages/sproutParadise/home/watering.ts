@@ -5,6 +5,7 @@ import { unwrap } from '@/api/request'
 import { waterApi } from '@/api/water-tree'
 import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
+import { readAfterSteps } from '@/composables/load-on'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { whenOver } from '@/store/steps'
@@ -118,7 +119,10 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       return result && { result, key: Math.random(), isFound: true }
     },
     done: (watered) => void show(watered),
-    said: ({ result }) => (isOn(result.upgrade) ? stageReached(result) : '游戏进度已更新'),
+    said({ result }) {
+      if (winOf(result)?.drawPath) return '升级获得抽奖机会一次，请到“青禾乐园”查看'
+      return isOn(result.upgrade) ? stageReached(result) : '游戏进度已更新'
+    },
   })
   watch(busy, (isBusy) => isBusy || (flags.waits = false))
 
@@ -186,6 +190,12 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       if (unseen.length)
         stageWins.value = [...stageWins.value, ...unseen.map((draw) => ({ ...draw, gifts: [] }))]
     },
+  )
+
+  // Whoever leaves the app with what he has drawn has used his chance.
+  readAfterSteps(
+    () => targets.lottery(stageWins.value[0]?.drawPath),
+    async () => forgetDraw(stageWins.value[0].key),
   )
 
   function closeStageWin() {
