@@ -46,6 +46,8 @@ test('every kind of question is answered and saved once, then its link page foll
   await top(page).getByRole('button', { name: '删除图片' }).nth(2).tap()
   await top(page).getByRole('button', { name: '删除图片' }).nth(2).waitFor({ state: 'detached' })
 
+  // A server that is busy for a moment takes no answers away.
+  await page.route('**/getById', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }))
   await refuseOnce(page, '**/saveAnswer')
   await tap(page, '提交')
   await confirm(page, '暂时不能办理')
@@ -76,6 +78,7 @@ test('whoever got no response is asked before he sends his answers again', async
   await top(once).getByRole('radio', { name: '亲子' }).tap()
   await tap(once, '提交')
   await confirm(once, '接口请求出错')
+  await tap(once, '提交')
   await confirm(once, '您已填写过该问卷')
   await arrives(once, '/pages/home/index')
   expect(answers).toHaveLength(before + 1)
