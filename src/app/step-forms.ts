@@ -16,6 +16,8 @@ interface AnyStep<Values extends unknown[], Result> {
   said: string | ((result: Result) => string)
   /** He has to act on it, as on a door that has opened: it is said in a dialog. */
   isUrgent?: boolean
+  /** Nobody taps for it, as for the end of a game: it is sent also if the user has turned away before that. */
+  isAutomatic?: boolean
 }
 
 /*

@@ -100,7 +100,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const earlier = attempts.get(target)
     const known = earlier?.before ?? (before && (await inTime(attempt(before(...values)))))
     // Whoever has turned away meanwhile has not begun yet.
-    if (before && !isWanted()) return
+    if (before && !step.isAutomatic && !isWanted()) return
     noteSent(target, { resolver, note: note?.(...values), before: known })
     try {
       const result = await send(...values)

@@ -63,7 +63,9 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
       const won = (await fetchPrizes()).filter(({ id }) => !known.includes(String(id)))
       return won.length ? ({ winUserPrizes: won } as Paid) : undefined
     },
-    said: '奖品已放入“我的奖品”',
+    isAutomatic: true,
+    said: ({ winUserPrizes }) =>
+      listOf(winUserPrizes).length ? '奖品已放入“我的奖品”' : '很遗憾，这次没有中奖',
     done: (paid) => (data.value = paid),
     look: { content: '奖品可能已到账，请先到“我的奖品”查看', url: '/pages/myPrize/index' },
   })
