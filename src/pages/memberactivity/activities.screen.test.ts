@@ -70,7 +70,9 @@ test('activities page on, change with their tab, and open by a day of the calend
 })
 
 test('a free activity with one day and one time slot is signed up for at once', async () => {
-  const page = await open('detail/index?id=402')
+  const [{ activityDate }] = book().at('402').sessions
+  const page = await open(`activityTimeList/index?apiType=1&activityTime=${activityDate}`)
+  await tap(page, '查看详情')
   const sent = watchBodies(page, '/signUp')
   await tap(page, '立即报名')
   await sees(page, '10:00~11:30')
@@ -86,6 +88,11 @@ test('a free activity with one day and one time slot is signed up for at once', 
   await sees(page, '已报名')
   await tap(page, /我的报名/)
   await sees(page, '亲子姜饼屋')
+  for (const url of ['/detail/index', '/activityTimeList/index']) {
+    await tap(page, '返回')
+    await arrives(page, url)
+  }
+  await sees(page, '已报名')
 })
 
 test('one form signs up once: the places and the points go down once, and a closed payment is made later', async () => {

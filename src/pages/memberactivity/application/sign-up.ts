@@ -121,7 +121,7 @@ const ownSignUp = async (activityId: Id) =>
 
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
 export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSignUpForm>) {
-  const { close, replaceWith } = useNavigation()
+  const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
     forward_source: '活动详情',
@@ -155,7 +155,8 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
     isUnique: true,
     async done(order) {
       if (isDue(order)) return (payment.value = { ...order, paymentPrice: order.paymentPrice! })
-      await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
+      if (isOnTop())
+        await showModal({ title: '温馨提示', content: '报名成功，我要查看报名详情', showCancel: false })
       openTicket(order.id)
     },
     said: isAsked(activity.amount) ? '报名已提交，请到“我的活动”支付' : '报名成功',
