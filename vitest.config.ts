@@ -53,7 +53,8 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             globalSetup: 'tests/setup.ts',
-            maxConcurrency: 2,
+            maxConcurrency: 3,
+            isolate: false,
             // These drive a real browser, which a busy machine can starve.
             testTimeout: 180_000,
             hookTimeout: 60_000,

@@ -23,13 +23,19 @@ interface Line {
   distance?: number
   /** The app comes from a web server, which compresses its files and speaks HTTP/2: its certificate, with the key. */
   certificate?: string
+  /** The browser keeps the app's files, whose names change with what is in them. */
+  keepsFiles?: boolean
 }
 
 const isText = (file: string) => !/\.(jpg|png|wasm)$/.test(file)
 
 /** Serves a built app with a demo store of its own behind it, for tests and measurements. */
-export async function serveShop(folder: string, env: StoreEnv, { distance = 0, certificate }: Line = {}) {
-  const store = createDemoStore({ env })
+export async function serveShop(
+  folder: string,
+  env: StoreEnv,
+  { distance = 0, certificate, keepsFiles }: Line = {},
+) {
+  let store = createDemoStore({ env })
 
   const fileOf = (url = '') => {
     const path = normalize(decode(url.split('?')[0]))
@@ -46,6 +52,7 @@ export async function serveShop(folder: string, env: StoreEnv, { distance = 0, c
         response.writeHead(200, {
           'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
           ...(isCompressed && { 'Content-Encoding': 'gzip' }),
+          ...(keepsFiles && file.includes('/assets/') && { 'Cache-Control': 'max-age=86400, immutable' }),
         })
         // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
         const content = readFileSync(file)
@@ -60,7 +67,11 @@ export async function serveShop(folder: string, env: StoreEnv, { distance = 0, c
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
   const { port } = server.address() as AddressInfo
   return {
-    store,
+    get store() {
+      return store
+    },
+    /** Opens another store in place of this one, with the books that every store begins with. */
+    restock: () => void (store = createDemoStore({ env })),
     address: `${certificate ? 'https' : 'http'}://localhost:${port}`,
     close: () => {
       if ('closeAllConnections' in server) server.closeAllConnections()
