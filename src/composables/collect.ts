@@ -1,7 +1,9 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { userCollectAdd, userCollectDel } from '@/api/favourites'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { mayHaveChanged } from '@/store/steps'
+import { targets } from '@/store/targets'
 import { useSubmit } from './submit'
 
 const TYPES = { favourite: '1', shop: '2', reminder: '3' } as const
@@ -12,6 +14,9 @@ interface Collectable {
   /** The user's record for it; empty when there is none. */
   collectId?: Id | null
 }
+
+/** The toggle that the server has confirmed last. Other pages may show the same goods or shop. */
+const newest = shallowRef<{ key: string; collectId?: Id }>()
 
 /**
  * The toggle of a favourite, a followed shop or an arrival reminder. It follows `source` when the server sends that
@@ -26,6 +31,11 @@ export function useCollect(
   watch(source, (record) => (collectId.value = record?.collectId), { immediate: true })
   const isCollected = computed(() => Boolean(collectId.value))
 
+  const keyOf = () => `${kind} ${String(source()?.id)}`
+  watch(newest, (toggled) => {
+    if (toggled?.key === keyOf()) collectId.value = toggled.collectId
+  })
+
   async function add(id: Id) {
     const created = await unwrap(userCollectAdd({ type: TYPES[kind], relationIds: [id] }))
     return created?.[0]?.id
@@ -39,11 +49,11 @@ export function useCollect(
   const { busy, submit: toggle } = useSubmit(async () => {
     const id = source()?.id
     if (!id) return
+    const key = keyOf()
     const isAdding = !collectId.value
-    const recordId = await (isAdding ? add(id) : remove(collectId.value!))
-    if (source()?.id !== id) return
-    collectId.value = recordId
-    onChange?.(isAdding)
+    newest.value = { key, collectId: await (isAdding ? add(id) : remove(collectId.value!)) }
+    void mayHaveChanged(targets.favourite.all)
+    if (keyOf() === key) onChange?.(isAdding)
   })
 
   /** To add to a count of followers that came with the record: -1, 0 or 1. */

@@ -3,7 +3,19 @@ import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { choose, follow, hold, press, signIn, tap, top, watchBodies } from '../../../../tests/steps'
+import {
+  arrives,
+  choose,
+  follow,
+  hold,
+  loseResponse,
+  press,
+  sees,
+  signIn,
+  tap,
+  top,
+  watchBodies,
+} from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -43,6 +55,38 @@ test('a favourite and a followed shop are still set on the next visit', async ()
   await expect.poll(texts).toEqual(flipped)
   await second.reload()
   await expect.poll(texts).toEqual(flipped)
+})
+
+test('what one page has collected shows on the pages below it', async () => {
+  const page = await shop.open('/pages/user/user-collect/index', { signedIn: true })
+  const newest = top(page).getByRole('link').first()
+  const name = await newest.innerText()
+  await newest.tap()
+  await tap(page, '已收藏')
+  const shopToggle = top(page).locator('[data-name=点击收藏]')
+  const [now, then] =
+    (await shopToggle.innerText()).trim() === '收藏' ? ['收藏', '已收藏'] : ['已收藏', '收藏']
+  await tap(page, '店铺')
+  await arrives(page, '/pages/shop/shop-detail/index')
+  await tap(page, now)
+  await sees(page, then)
+  await tap(page, '返回')
+  await arrives(page, GOODS)
+  await expect.poll(() => shopToggle.innerText()).toBe(then)
+  await tap(page, '返回')
+  await expect.poll(() => newest.innerText()).not.toBe(name)
+})
+
+test('a coupon that was received on its own page is received here too', async () => {
+  const page = await open('5104', { signedIn: 'third' })
+  const ticket = top(page).locator('.ticket', { hasText: '满300减30' })
+  await tap(page, '领券')
+  await ticket.getByText('代金券').tap()
+  await arrives(page, '/pages/coupon/coupon-detail/index')
+  await tap(page, '立即领取')
+  await sees(page, '已领取')
+  await tap(page, '返回')
+  await ticket.getByText('已领取').waitFor()
 })
 
 test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', async () => {
@@ -85,6 +129,14 @@ test('buying from the specification row opens the checkout with the coupon, whic
     source: 2,
     shoppingCarItemIds: { spuId: '5102', skuId: '510201', quantity: 1, specInfo: '松绿;S' },
   })
+})
+
+test('goods that were added without a response are counted', async () => {
+  const page = await open('5016', { signedIn: 'third' })
+  await loseResponse(page, '**/mallapi/shoppingcart')
+  await tap(page, '加入购物车')
+  await dismiss(page)
+  await expect.poll(() => page.locator('[data-name=进入购物车] i').innerText()).toBe('1')
 })
 
 test('"立即购买" prices and submits the order inside the selector', async () => {

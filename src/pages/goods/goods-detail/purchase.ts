@@ -34,11 +34,11 @@ export function usePurchase({ view, sku, analytics, onAdded }: Host) {
     const { goods, tree } = view()!
     const only = isOn(goods.specType) || tree.length ? undefined : sku()
     if (!only || !isAvailable(only)) return openSelector(SkuMode.Cart)
-    await addLine(
-      { goods, sku: only, quantity: minBuyNumOf(only), specInfo: '' },
-      { ...analytics.common(), sku_name: `${goods.name}-单规格` },
+    const choice = { goods, sku: only, quantity: minBuyNumOf(only), specInfo: '' }
+    // Without a response the cart may have changed all the same.
+    await addLine(choice, { ...analytics.common(), sku_name: `${goods.name}-单规格` }).finally(
+      () => void onAdded(),
     )
-    onAdded()
   })
 
   return { selector, openSelector, adding, addToCart }
