@@ -130,6 +130,7 @@ test('only the server says that an item is gone; after a lost line it can be loa
   expect(await page.getByText('已下架').count()).toBe(0)
   await tap(page, '重试')
   await sees(page, '限时折扣')
+  await sees(page, '商品信息')
 
   const gone = await shop.open(`${DETAIL}?id=1`)
   await gone.getByText('抱歉，该秒杀商品已下架').waitFor()
