@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { expect, test, vi } from 'vitest'
 import { at, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { top } from '../../../tests/steps'
+import { signIn, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -72,11 +72,18 @@ test('a guest who signs in from the results comes back to the search on screen',
   await expect.poll(() => searchBox(page).innerText()).toContain('口红')
   await page.reload()
   await expect.poll(() => searchBox(page).innerText()).toContain('口红')
+  const sent = watchQueries(page, 'getSearchList')
+  const sorted = { keyWord: '口红', 'sortList[0].columns': 'price_down' }
+  await button(page, '价格').tap()
+  await expect.poll(() => sent.at(-1)).toMatchObject(sorted)
   await button(page, '加入购物车').first().tap()
   await expect.poll(() => at(page)).toContain('/pages/login/')
   const way = decodeURIComponent(decodeURIComponent(at(page)))
   expect(way).toMatch(/name=口红&.*title=口红/)
   expect(way).not.toContain('礼盒')
+  await signIn(page)
+  await expect.poll(() => sent).toHaveLength(2)
+  expect(sent[1]).toMatchObject(sorted)
 })
 
 test("a shop's name brings its header and chips, and a new keyword takes them away", async () => {

@@ -4,6 +4,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
 import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useLatest } from '@/composables/latest'
 import type { Loader } from '@/composables/loader'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
@@ -22,6 +23,11 @@ interface Entry {
 export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const filters = reactive(start.filters)
   const sort = shallowRef(start.sort)
+  keepOverLogin(
+    'order',
+    () => (sort.value === start.sort ? undefined : sort.value),
+    (chosen) => (sort.value = chosen),
+  )
   const extras = shallowRef<Extras>({})
   const isPastFirstPage = ref(false)
   const begin = useLatest()
