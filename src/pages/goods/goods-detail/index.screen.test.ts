@@ -131,6 +131,19 @@ test('buying from the specification row opens the checkout with the coupon, whic
   })
 })
 
+test('a late response to an add leaves the purchase open that was begun since', async () => {
+  const page = await open('5102', { signedIn: 'third' })
+  const release = await hold(page, '**/mallapi/shoppingcart')
+  await tap(page, '加入购物车')
+  await tap(page, '确定')
+  await button(page, '关闭').tap()
+  await button(page, '立即购买').tap()
+  await selector(page).getByText('实付').waitFor()
+  release()
+  await page.getByText('加购成功').waitFor()
+  expect(await selector(page).getByText('实付').isVisible()).toBe(true)
+})
+
 test('goods that were added without a response are counted', async () => {
   const page = await open('5016', { signedIn: 'third' })
   await loseResponse(page, '**/mallapi/shoppingcart')
