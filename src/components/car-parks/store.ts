@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { getstorelist, type ParkStore } from '@/api/parking'
 import { unwrap } from '@/api/request'
-import { openChooser } from '@/app/choosers'
+import { useChooser } from '@/app/choosers'
 import { doLogin, isLogin } from '@/app/session'
 import { useLocationPermission } from '@/components/map/locating'
 import { returnAfterLogin } from '@/composables/expired-login'
@@ -42,8 +42,8 @@ export function useParkStore() {
     store.value ??= found
   })
 
-  const chooseStore = () =>
-    openChooser('/pages/parkinglot/select-store/index', { onChosen: (chosen) => (store.value = chosen) })
+  const openStores = useChooser('/pages/parkinglot/select-store/index', (chosen) => (store.value = chosen))
+  const chooseStore = () => openStores({})
 
   returnAfterLogin(
     () =>

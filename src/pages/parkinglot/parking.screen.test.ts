@@ -97,6 +97,15 @@ test('a driver gets from the personal tab to a paid exit, once', async () => {
   await sees(page, '2,480')
 })
 
+test('a store is still handed over after the phone has reloaded the list', async () => {
+  const page = await atXilin()
+  await tap(page, '青禾百货 西林店')
+  await sees(page, '青禾百货 东门店')
+  await page.reload()
+  await top(page).getByText('青禾百货 东门店').tap()
+  await tap(page, '青禾百货 东门店')
+})
+
 test('a cancelled payment waits in the records, to be paid or cancelled there', async () => {
   const page = await atXilin()
   await ask(page, '浙A1C777')
