@@ -65,11 +65,14 @@ interface SheetPayment {
   payment: NonNullable<ReturnType<typeof beginPayment>>
 }
 
-/** What costs nothing is paid by the request itself, which can't be called back. */
+/** What costs nothing is paid by the request itself, which can't be called back. Its response is the store's last word. */
 function followFree(payment: SheetPayment['payment'], request: Promise<ApiResult>) {
   payment.open()
   void request.then(
-    (response) => (succeeded(response) ? payment.succeed() : payment.settle()),
+    (response) => {
+      if (succeeded(response)) payment.succeed()
+      payment.settle()
+    },
     (error) => isRefusal(error) && payment.settle(),
   )
 }

@@ -410,9 +410,11 @@ test.each([true, false])(
 test('what costs nothing is paid even if the buyer leaves before the response, and he is told', async () => {
   backend()
   navigateTo('/pages/order/order-list/index')
-  const paying = show().methods.payOrder({ ...order, paymentPrice: 0 })
+  const paying = show().methods.payOrder({ listOrderInfo: [{ id: 8 }], paymentPrice: 0 })
   navigateBack()
   await paying
   await eventually(() => expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' }))
   expect(here()).toBe(HOST)
+  // No money is on its way of which the store would still have to hear.
+  expect(sentStep(targets.order(8))).toBeUndefined()
 })
