@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -149,8 +150,8 @@ test('whoever may have granted the pay score reads that this is awaited, and no 
   shop.store.state.cashier.hearsAfter = Infinity
   await tap(page, '立即租借')
   await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
-  shop.store.state.cashier.hearsAfter = 0
   await sees(page, '请先支付押金再租充电宝')
+  shop.store.state.cashier.hearsAfter = 0
   await sees(page, '支付分授权结果确认中')
   await passTime(page, 15_000)
   await sees(page, '立即租借')
@@ -220,6 +221,22 @@ test('whoever has left the cabinet is not asked for his pay score', async () => 
   await Promise.all([page.waitForResponse('**/payPowerbankOrder'), release()])
   await apiIdle(page)
   expect(await provider(page, '微信支付分').count()).toBe(0)
+})
+
+test('whoever has closed the deposit is not asked for it', async () => {
+  const page = await shop.open(CABINET, { signedIn, phone: 'android' })
+  await tap(page, '立即租借')
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: /押金 租借$/ }).tap()
+  const payments = watchBodies(page, '/payPowerbankOrder')
+  const release = await hold(page, /powerbankorder\/\d+$/)
+  await press(dialog.getByRole('button', { name: /^总额/ }))
+  await nativeSide(page).pressBack()
+  await dialog.waitFor({ state: 'hidden' })
+  release()
+  await apiIdle(page)
+  expect(payments).toEqual([])
 })
 
 test('an empty cabinet says so, and can be left for another', async () => {

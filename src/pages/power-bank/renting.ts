@@ -1,5 +1,5 @@
 import { promiseTimeout } from '@vueuse/core'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Properties } from '@/analytics/track'
 import { attempt } from '@/api/errors'
 import { payPowerbank } from '@/api/payments'
@@ -59,13 +59,16 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   const reportResult = (device_result: string) => report('DeviceResult', { device_result })
   let hasBegun = false
+  /** Another tab of the page has taken the cabinet's place. */
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
 
   async function begin(orderNo: string, how: string, inform?: () => unknown) {
     if (hasBegun) return
     hasBegun = true
     asksDeposit.value = paysDeposit.value = false
     if (inform) await inform()
-    else if (!isOnTop()) void showToast('充电宝租借成功', { icon: 'success' })
+    else if (isGone || !isOnTop()) void showToast('充电宝租借成功', { icon: 'success' })
     reportResult(how)
     onChange({ step: 2, orderNo })
   }
@@ -112,7 +115,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   const { busy, submit } = useSubmit(async () => {
     report('DeviceClick', { click_type: '租借' })
-    const earlier = await findBegun()
+    const earlier = await whileShowing('加载中...', findBegun())
     if (earlier) return begin(earlier, '租借成功')
     const made = await whileShowing('加载中...', order())
     // Whoever has left meanwhile does not want to rent any more.
@@ -127,8 +130,10 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   /** While it can't be told whether a rental has begun, nothing is paid. */
   async function payWithDeposit(pay: () => Promise<void>) {
-    const late = await findBegun()
+    const late = await whileShowing('支付中', findBegun())
     if (late) return begin(late, '支付分租借成功')
+    // Whoever has closed the sheet meanwhile does not want to pay.
+    if (!paysDeposit.value) return
     authorisation?.settle()
     await whileShowing('支付中', pay())
   }
