@@ -9,7 +9,7 @@ import { saveToken, saveUser } from '@/store/user'
 import { useBackend } from '../../tests/backend'
 import { eventually } from '../../tests/eventually'
 import { standAllPages, standAtDepth } from '../../tests/pages'
-import { gotoCategoryPage, gotoPage } from './goto-page'
+import { gotoCategoryPage, gotoPage, openLink } from './goto-page'
 
 vi.mock('@/platform/dialogs')
 
@@ -48,6 +48,11 @@ test.each([
 ])('%s opens %s', (link, opened) => {
   gotoPage(link)
   expect(top()).toBe(opened)
+})
+
+test('goods that an advert or a message opens do not count as coming from a designed page', () => {
+  openLink(`${GOODS}?id=5`)
+  expect(top()).toBe(`${GOODS}?id=5`)
 })
 
 test.each([

@@ -50,8 +50,8 @@ export function gotoPage(link: string | undefined, depth = getCurrentPages().len
   if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
 }
 
-/** The same for an advert outside of designed pages: it opens its link as it stands. */
-export function openAdvert(link: string | undefined, depth = getCurrentPages().length) {
+/** The same outside of designed pages, as for an advert, a message or a prize: the link opens as it stands. */
+export function openLink(link: string | undefined, depth = getCurrentPages().length) {
   if (link) follow(link, { depth, force: false })
 }
 

@@ -1,6 +1,6 @@
 import { getWxTemplate, TemplateType } from '@/api/messages'
 import { unwrap } from '@/api/request'
-import { ALWAYS_PUSHED, openAdvert, returnUrlOf } from '@/app/goto-page'
+import { ALWAYS_PUSHED, openLink, returnUrlOf } from '@/app/goto-page'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
 import { isUserLogin } from '@/utils/login'
@@ -46,7 +46,7 @@ export function useLoginGate() {
   function openGatedLink(link?: string) {
     if (!passesGate(link, link && returnUrlOf(link))) return
     if (link in TEMPLATES) checkLogin(link as PageUrl)
-    else openAdvert(link, ALWAYS_PUSHED)
+    else openLink(link, ALWAYS_PUSHED)
   }
 
   return { checkLogin, openAfterTemplates, openGatedLink }

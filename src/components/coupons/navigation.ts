@@ -1,5 +1,5 @@
 import { UseType, type CouponEvent } from '@/api/records/store-coupon'
-import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
+import { ALWAYS_PUSHED, openLink } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
@@ -31,6 +31,6 @@ export function navCoupon(route: string) {
 /** "去使用" of an activity's coupon. */
 export function goToUse({ useType, eventPicUrl }: Pick<CouponEvent, 'useType' | 'eventPicUrl'>) {
   if (useType === UseType.Gym) void goToGym()
-  else if (eventPicUrl) gotoPage(eventPicUrl, ALWAYS_PUSHED)
+  else if (eventPicUrl) openLink(eventPicUrl, ALWAYS_PUSHED)
   else toPage(walletTabOf(useType))
 }

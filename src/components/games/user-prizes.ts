@@ -2,7 +2,7 @@ import { getPrize as claimPrize, type UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { openBlindBoxApi } from '@/api/water-tree'
-import { gotoPage } from '@/app/goto-page'
+import { openLink } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
@@ -39,7 +39,7 @@ export function prizeLabel(prize: UserPrize) {
 function openClaimed(prize: UserPrize) {
   if (isType(prize, PrizeType.Goods)) toPage(pageUrl('/pages/order/order-detail/index', { id: prize.id }))
   else if (isType(prize, PrizeType.GiftCard)) toPage('/pages/gift/gift-card/index')
-  else if (isType(prize, PrizeType.StoreCoupon) && prize.jumpLink) gotoPage(prize.jumpLink)
+  else if (isType(prize, PrizeType.StoreCoupon) && prize.jumpLink) openLink(prize.jumpLink)
   else {
     const url = prizeUrl(prize)
     if (url) toPage(url)
