@@ -72,6 +72,7 @@ export interface Order {
   orderInvoice?: { id: string; status: number }
   guideOrder?: boolean
   guidePhone?: string
+  shoppingGuideOrderId?: string
   bargainId?: string
   userMessage?: string
   oneselfTime?: string

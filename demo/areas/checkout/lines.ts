@@ -1,6 +1,7 @@
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import type { Member } from '../../state/members'
+import { OrderStatus, type Order } from '../../state/order-records'
 import { GIFTS, GUIDED } from './story'
 
 /** The fields of a pricing or a submit that the store reads. */
@@ -34,12 +35,15 @@ interface Wanted {
 }
 
 function wantedBy(
-  { bargains, carts, flashSales, prizes, relays }: State,
+  { bargains, carts, flashSales, orders, prizes, relays }: State,
   member: Member,
   request: OrderRequest,
 ): Wanted[] {
   const { orderType, shoppingCarItemIds: ids = [], singleSpu, groupPurchaseHallId: hallId } = request
   if (request.shoppingGuideOrderId) {
+    const isOf = ({ shoppingGuideOrderId, status }: Order) =>
+      shoppingGuideOrderId === request.shoppingGuideOrderId && status !== OrderStatus.Closed
+    if (orders.of(member).some(isOf)) refuse('该导购单已下单，请到“我的订单”查看')
     return [{ skuId: GUIDED[request.shoppingGuideOrderId] ?? refuse('导购单不存在或已失效') }]
   }
   if (request.marketPrizeUserId) {

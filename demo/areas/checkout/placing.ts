@@ -36,6 +36,7 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
   const fieldsOf = (draft: Order): Partial<Order> => ({
     ...purchase.byShop?.[draft.shopId],
     bargainId: submit.bargainId,
+    shoppingGuideOrderId: submit.shoppingGuideOrderId,
     orderType: submit.bargainId ? '1' : (ORDER_TYPES[String(submit.orderType)] ?? '0'),
     deliveryWay: deliveryWayOf(mode),
     productType: mode ? undefined : '2',

@@ -41,6 +41,8 @@ playTroubles({
   提交导购单: {
     at: '/pages/order/order-confirm/index?id=7201',
     ...checkout,
+    // Whoever opens the link again after he has paid is told so.
+    says: /待付款|支付成功|待发货|该导购单已下单/,
     keeps: ['reload'],
   },
   购物车下单: {
