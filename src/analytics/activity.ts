@@ -55,6 +55,13 @@ export function useActivityStay(
 ) {
   const events = activityEvents(type, activity)
   let isInside = true
+  let isViewed = false
+
+  /** For a record that is read again later, which is no other page view. */
+  function viewOnce() {
+    if (!isViewed) events.view()
+    isViewed = true
+  }
 
   function enter() {
     isInside = true
@@ -72,5 +79,5 @@ export function useActivityStay(
   onUnload(leave)
   onScopeDispose(leave)
 
-  return { ...events, enter, leave }
+  return { ...events, enter, leave, viewOnce }
 }

@@ -3,18 +3,8 @@ import { unlessRefused } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { targets } from '@/store/targets'
 
 /* What all steps that take a coupon have in common. */
-
-/** What they are done to. */
-export const COUPON_SOURCES = [
-  targets.mallCoupon.all,
-  targets.couponEvent.all,
-  targets.couponPurchase.all,
-  targets.couponActivation.all,
-  targets.voucher.all,
-]
 
 /** Receives a coupon of the mall, of which a user holds one copy at a time. */
 export const receiveCopy = async (couponId: Id, options?: { quiet: boolean }) =>

@@ -2,11 +2,7 @@ import { unwrap } from '@/api/request'
 import { isAccount as getAccount, type PurseAccount } from '@/api/wallet'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { forgetBankCards } from '@/store/bank-card'
-import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
-
-/** The wallet, as steps name it. The bank's own pages change it too. */
-export const WALLET = targets.wallet
 
 const ACCOUNT = 'Account'
 

@@ -68,7 +68,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   const sheet = inject(SHEET, undefined)
   const isSheetClosed = () => sheet?.value === false
 
-  async function place(...values: Values) {
+  async function send(...values: Values) {
     const response = await post(...values)
     const created = listOf(response?.listOrderInfo)
     if (!created.length) {
@@ -94,7 +94,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     isUnique,
     note: (..._values: Values) => lines().map(({ spuId }) => String(spuId)),
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
-    send: place,
+    send,
 
     /** Any order with these goods that was not there before. The phone's clock may be wrong, so times would not do. */
     async find({ note, before, made }) {
@@ -121,5 +121,5 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
 
   returnAfterLogin(() => (sentStep(target)?.made ? ORDERS : undefined))
 
-  return { ...step, place: step.submit }
+  return step
 }

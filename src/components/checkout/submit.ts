@@ -81,7 +81,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   /** What was submitted last. */
   let priced: PreOrder | undefined
 
-  const { place, unclear, resume, ...placing } = usePlacing({
+  const placing = usePlacing({
     target: options.target,
     isUnique: options.isUnique,
     lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
@@ -101,8 +101,8 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   })
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
-    if (unclear.value) await place()
-    else if (!globalData.orderSubLoading && (await prepare(giftPwd))) await place(orderOf(giftPwd))
+    if (placing.unclear.value) await placing.submit()
+    else if (!globalData.orderSubLoading && (await prepare(giftPwd))) await placing.submit(orderOf(giftPwd))
   })
 
   /** Whether the order may be posted now. */
@@ -161,9 +161,9 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   return reactive({
     invoice,
     busy: computed(() => busy.value || placing.busy.value),
-    unclear,
+    unclear: placing.unclear,
     orderSub: submit,
-    resume,
+    resume: placing.resume,
   })
 }
 

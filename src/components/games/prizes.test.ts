@@ -3,11 +3,11 @@ import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import type { UserPrize } from '@/api/prizes'
 import { addReader, beginReading } from '@/store/steps'
+import { targets } from '@/store/targets'
 import type { Target } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { callsTo, ok, opened, place, REFUSED, useMicroPage } from '../../../tests/blocks'
 import PrizeRow from './PrizeRow.vue'
-import { PRIZE } from './prizes'
 import { usePrizeActions } from './user-prizes'
 
 vi.mock('@/platform/dialogs')
@@ -16,7 +16,7 @@ useMicroPage()
 const openLottery = vi.fn()
 /** The list that shows the prizes. */
 const reload = vi.fn((target: Target) => beginReading()([target]))
-addReader({ about: () => PRIZE, read: reload })
+addReader({ about: () => targets.prize.all, read: reload })
 
 async function tapPrize(prize: Partial<UserPrize>) {
   const row = await place(

@@ -2,7 +2,6 @@ import { shallowReactive } from 'vue'
 import type { UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { pageUrl, type PageUrl } from '@/platform/pages'
-import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
 
 /** Kinds of prizes. All games share coupons and points; some give the other numbers another meaning. */
@@ -14,9 +13,6 @@ export const PrizeType = {
   StoreCoupon: 6,
   GiftCard: 7,
 } as const
-
-/** All prizes that users win, and one of them, as steps name them. */
-export const PRIZE = targets.prize.all
 
 /** Prizes that the server has just given. What it lists next may be a moment behind. */
 const claimed = shallowReactive(new Set<string>())

@@ -10,7 +10,7 @@ import { onShow, pageUrl } from '@/platform/pages'
 import { mayHaveChanged } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
-import { isClaimed, noteClaimed, PRIZE, PrizeType, prizeUrl } from './prizes'
+import { isClaimed, noteClaimed, PrizeType, prizeUrl } from './prizes'
 
 /* What the user can do with the prizes that he has won, wherever they are listed. */
 
@@ -47,15 +47,15 @@ function openClaimed(prize: UserPrize) {
 }
 
 /**
- * Returns what a prize's button does. The list that shows the prizes is `about: PRIZE`. `openLottery` opens the one in
- * which a won draw is used.
+ * Returns what a prize's button does. The list that shows the prizes is `about: targets.prize.all`. `openLottery` opens
+ * the one in which a won draw is used.
  */
 export function usePrizeActions(openLottery: (id: Id) => void) {
   let isOrdering = false
 
   // The order claims the prize, and the list must not offer it again.
   onShow(() => {
-    if (isOrdering) void mayHaveChanged(PRIZE)
+    if (isOrdering) void mayHaveChanged(targets.prize.all)
     isOrdering = false
   })
 

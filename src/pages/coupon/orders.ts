@@ -1,12 +1,10 @@
 import { EventType, type CouponOrder } from '@/api/records/store-coupon'
 import { isCouponOrderDue } from '@/app/payments'
+import { CONFIRMING } from '@/app/unconfirmed'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
 import { stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
-
-/** An order as the steps on it name it. */
-export const ORDER = targets.couponOrder.all
 
 const STATES: Record<string, string | undefined> = {
   N: '未支付',
@@ -25,7 +23,7 @@ const isBeingPaid = (order: CouponOrder) => stepState(targets.couponOrder(order.
 
 export const isUnpaid = (order: CouponOrder) => isCouponOrderDue(order) && !isBeingPaid(order)
 export const stateText = (order: CouponOrder) =>
-  isBeingPaid(order) ? '支付结果确认中' : STATES[order.orderStatus ?? '']
+  isBeingPaid(order) ? CONFIRMING : STATES[order.orderStatus ?? '']
 export const isCompleted = ({ orderStatus }: CouponOrder) => orderStatus === 'Y'
 
 export const costsCash = (order: Pick<CouponOrder, 'eventTypeCode'>) =>

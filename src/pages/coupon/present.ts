@@ -16,7 +16,7 @@ import { getUserInfo } from '@/store/user'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
 import { useMemberCheck } from './member-check'
-import { isBeingGiven, STORE_COUPON } from './store-coupon'
+import { isBeingGiven } from './store-coupon'
 
 export const PRESENT_DETAIL = '/pages/coupon/coupon-give-details/index'
 export const PRESENT_HISTORY = '/pages/coupon/coupon-give-history/index'
@@ -40,9 +40,6 @@ export interface Greeting {
 }
 
 export const defaultGreeting = (): Greeting => ({ choice: 0, own: '' })
-
-/** A present as the steps on it name it. */
-export const PRESENT = targets.couponPresent.all
 
 async function create(present: NewPresent) {
   const id = await unwrap(couponPresentApi.createpresentbill(present))
@@ -93,7 +90,7 @@ export function useGiving({
       presentDesc,
       details: coupons.map(({ couponNo }) => ({ accntNo: couponNo })),
     })
-    await readAgain(STORE_COUPON)
+    await readAgain(targets.storeCoupon.all)
   }
 
   return { busy, unclear, give }
@@ -115,7 +112,7 @@ export function useTakingBack(done: () => unknown = () => {}) {
   async function takeBack(present: { id: Id } | { accntNo: string }) {
     await submit(present)
     // A present may hold several coupons.
-    await readAgain(STORE_COUPON)
+    await readAgain(targets.storeCoupon.all)
   }
 
   return { busy, takeBack }

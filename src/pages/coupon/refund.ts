@@ -9,7 +9,6 @@ import { ask, tell } from '@/platform/dialogs'
 import { readAgain } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
-import { STORE_COUPON } from './store-coupon'
 
 const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y'
 
@@ -45,7 +44,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
     const refunded = coupon()
     await send(refunded, purchase ?? refunded)
     // The other coupons of its package have gone too.
-    if (refunded.combcouponcode) void readAgain(STORE_COUPON)
+    if (refunded.combcouponcode) void readAgain(targets.storeCoupon.all)
   }
 
   async function refundRedPacket({ groupId = '', couponTypeCode = '' }: OfflineCoupon) {

@@ -1,11 +1,7 @@
 import { StoreCouponStatus as Status, UseType, type OfflineCoupon } from '@/api/records/store-coupon'
 import { plainAmount, storeCouponFace } from '@/components/coupons/face'
-import { targets } from '@/store/targets'
 import { dateText, dayjs, readDate } from '@/utils/date'
 import { exactYuan, sumOf } from '@/utils/money'
-
-/** Store coupons as the steps on them name them: all that are on screen, or a single one. */
-export const STORE_COUPON = targets.storeCoupon.all
 
 /* What the cards and pages say about a store coupon. */
 

@@ -1,9 +1,4 @@
 import type { UserWithdrawBankAccount } from '@/api/distribution'
-import { targets } from '@/store/targets'
-
-/** The card that commission is paid to, as steps name it, and binding another. */
-export const ACCOUNT = targets.withdrawalAccount
-export const BINDING = targets.withdrawalCard
 
 /** The bound account, or nothing: without one the server may send an empty record or the text "null". */
 export const boundAccount = (account: UserWithdrawBankAccount | string | null | undefined) =>

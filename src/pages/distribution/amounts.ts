@@ -1,8 +1,4 @@
-import { targets } from '@/store/targets'
 import { exactYuan, type Money } from '@/utils/money'
-
-/** What an affiliate has earned and where it goes, as steps name it. */
-export const COMMISSION = targets.commission
 
 /** What has been earned or spent; a missing amount is none. */
 export const earned = (amount: Money) => exactYuan(amount || 0, '￥')

@@ -1,9 +1,5 @@
 import { checkForm } from '@/composables/form-checks'
-import { targets } from '@/store/targets'
 import { difference, exactly, type Money } from '@/utils/money'
-
-/** Paying commission out, as steps name it: one withdrawal runs at a time. */
-export const WITHDRAWAL = targets.withdrawal
 
 /** Whether so much may be asked for. A toast says why not. */
 export const checkAmount = (amount: Money, { least, most }: { least: Money; most: Money }) =>

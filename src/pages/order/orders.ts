@@ -19,7 +19,6 @@ export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order
 
 export const isPaid = (order: OrderInfo) => isOn(order.isPay)
 /** The provider has reported the payment, and the store has not heard of it yet. */
-export const CONFIRMING = '支付结果确认中'
 export const isBeingPaid = (order: OrderInfo) => stepState(targets.order(order.id)) === 'confirming'
 /** Whether a step on one of them runs: until it has ended, none of them is changed or paid. */
 export const isAnyChanging = (orders: OrderInfo[] = []) =>

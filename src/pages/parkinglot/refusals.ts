@@ -2,6 +2,7 @@ import { attempt } from '@/api/errors'
 import { feedetail } from '@/api/parking'
 import type { ApiResult, Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
+import { CONFIRMING } from '@/app/unconfirmed'
 import { sentPayments } from '@/store/steps'
 import { partsOf, targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
@@ -31,7 +32,7 @@ async function isBeingPaid(plate: string) {
 async function reasonOf(plate: string, { code, msg }: ApiResult) {
   // A response without a fee is no refusal, and its message says nothing.
   if (Number(code) === 0) return '没有查询到停车费'
-  return Number(code) === UNPAID && (await isBeingPaid(plate)) ? '支付结果确认中，请稍候' : msg
+  return Number(code) === UNPAID && (await isBeingPaid(plate)) ? `${CONFIRMING}，请稍候` : msg
 }
 
 type Popup = InstanceType<typeof QSpopup> | null

@@ -24,9 +24,7 @@ async function declineRain(page: Page) {
 }
 
 async function water(page: Page) {
-  const isSent = page.waitForRequest('**/water/water?**')
-  await tap(page, /剩余/)
-  await isSent
+  await Promise.all([page.waitForRequest('**/water/water?**'), tap(page, /剩余/)])
 }
 
 playTroubles({

@@ -3,9 +3,10 @@ import { attempt } from '@/api/errors'
 import { TemplateType } from '@/api/messages'
 import { unwrap } from '@/api/request'
 import { getAccountQuery } from '@/api/wallet'
-import { hasWallet, loadAccount, WALLET } from '@/app/wallet'
+import { hasWallet, loadAccount } from '@/app/wallet'
 import { useLoader } from '@/composables/loader'
 import { useLoginGate } from '@/composables/login-gate'
+import { targets } from '@/store/targets'
 
 /** The wallet's balance, and the entry to the wallet or to the form that opens one. */
 export function useWallet() {
@@ -14,7 +15,7 @@ export function useWallet() {
   /** When it can't be read again, the earlier balance goes: the bank may have moved money since. */
   const balance = useLoader(() => (hasWallet() ? attempt(unwrap(getAccountQuery())) : undefined), {
     loadOn: 'demand',
-    about: WALLET,
+    about: targets.wallet,
     neverOutdated: true,
   })
   const account = useLoader(loadAccount, { loadOn: 'demand', onLoaded: () => void balance.reload() })

@@ -24,12 +24,10 @@ export function useFootball() {
   /** Accepted guesses count, even if the matches are a moment behind. */
   const guessedIds = shallowReactive(new Set<Id>())
 
-  let isViewed = false
   const game = useLoader(() => unwrap(getCompetitionGame()), {
     about: GUESS,
     onLoaded({ matchInfo }) {
-      if (matchInfo && !isViewed) events.view()
-      isViewed = true
+      if (matchInfo) events.viewOnce()
     },
   })
   const matchList = computed(() => {

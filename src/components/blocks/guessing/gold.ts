@@ -23,13 +23,11 @@ export function useGoldMedal() {
   const showSuccess = ref(false)
   /** The day of an accepted guess. It counts, even if the game is a moment behind. */
   const guessedId = ref<Id>()
-  let isViewed = false
 
   const game = useLoader(() => unwrap(getGoldGameInfo()), {
     about: GUESS,
     onLoaded(record) {
-      if (!isViewed) events.view()
-      isViewed = true
+      events.viewOnce()
       const picked = listOf(record.guessOption).find((option) => isSame(option, myGuess.value))
       myGuess.value = record.myGuess ?? picked
     },

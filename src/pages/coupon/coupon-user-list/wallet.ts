@@ -4,22 +4,28 @@ import { attempt } from '@/api/errors'
 import type { CouponSchedule } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { getpopevtscd } from '@/api/store-coupons'
-import { COUPON_SOURCES } from '@/app/coupon-steps'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
 import type { Loader } from '@/composables/loader'
 import { HEAD_TIMEOUT } from '@/composables/settled'
 import { usePage } from '@/platform/pages'
+import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 import type { Dictionaries } from '../filters'
-import { ORDER } from '../orders'
-import { PRESENT } from '../present'
-import { STORE_COUPON } from '../store-coupon'
 import { createShelf, type Shelf } from './shelf'
 import { readWish, walletTabs, wishedTab } from './tabs'
 
 /** The steps that put coupons into the wallet, or take them out. */
-const CHANGES = [...COUPON_SOURCES, STORE_COUPON, PRESENT, ORDER]
+const CHANGES = [
+  targets.mallCoupon.all,
+  targets.couponEvent.all,
+  targets.couponPurchase.all,
+  targets.couponActivation.all,
+  targets.voucher.all,
+  targets.storeCoupon.all,
+  targets.couponPresent.all,
+  targets.couponOrder.all,
+]
 
 /** The wallet's tabs, the lists behind them, and the choice of the first list. */
 export function useWallet(dictionaries: Ref<Dictionaries>) {

@@ -93,7 +93,11 @@ export function useCardOrder(
         }
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
-  const { place, unclear, busy } = usePlacing({
+  const {
+    submit: place,
+    unclear,
+    busy,
+  } = usePlacing({
     target: targets.purchase(JSON.stringify([imageUrl, orders])),
     lines: () => orders,
     post: () =>
