@@ -195,7 +195,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
   // Whoever leaves the app with what he has drawn has used his chance.
   readAfterSteps(
     () => targets.lottery(stageWins.value[0]?.drawPath),
-    async () => forgetDraw(stageWins.value[0].key),
+    async () => forgetDraw(stageWins.value[0]?.key),
   )
 
   function closeStageWin() {

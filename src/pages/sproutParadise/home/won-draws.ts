@@ -15,7 +15,7 @@ const stored = () => readStorage('wonDraws') ?? []
 /** Keeps it until the player has seen it: he may leave before it shows. */
 export const keepDraw = (draw: WonDraw) => writeStorage('wonDraws', [...stored(), draw])
 
-export const forgetDraw = (key: number) =>
+export const forgetDraw = (key?: number) =>
   writeStorage(
     'wonDraws',
     stored().filter((draw) => draw.key !== key),
