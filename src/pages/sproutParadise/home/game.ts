@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import type {
   GrowthState,
@@ -15,10 +16,11 @@ import { useLoader, type Loader } from '@/composables/loader'
 import { targets } from '@/store/targets'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import { loadQuery, type Entry } from './entry'
-import { finalPrizeOf } from './results'
+import { finalPrizeOf, progressOf } from './results'
 
 const BAR_MOVES_AFTER = 3000
 const BOX_SHOWS_AFTER = 3500
+const CATCHES_UP_AFTER = 2000
 
 /** What came of opening a friend's link. */
 interface Help {
@@ -63,6 +65,18 @@ export function useGame(entry: Entry) {
     }
   }
 
+  /** What was spent by the end of the last watering. */
+  let spentByNow = 0
+
+  /** The server may be a moment behind the watering that it has just confirmed. */
+  async function fetchGame() {
+    const state = await fetchState()
+    if (!state || progressOf(state).spent >= spentByNow) return state
+    spentByNow = 0
+    await promiseTimeout(CATCHES_UP_AFTER)
+    return fetchState()
+  }
+
   /** What came of a link is said in one response only, which counts even if a newer load has begun meanwhile. */
   function keepResults(state: GrowthState) {
     if (isOn(state.isHelpBox)) {
@@ -76,7 +90,7 @@ export function useGame(entry: Entry) {
     }
   }
 
-  const game: Loader<GrowthState> = useLoader(fetchState, {
+  const game: Loader<GrowthState> = useLoader(fetchGame, {
     loadOn: 'demand',
     about: () => targets.gamePrize(waterInfo.value.id),
     onLoaded,
@@ -117,6 +131,7 @@ export function useGame(entry: Entry) {
     begin()
     barrageLock.value = false
     schedule.value = numberOf(result.schedule)
+    spentByNow = progressOf(game.data).spent + numberOf(result.wateredNum)
     const { waterUser, waterTree, fullLeavePrize } = game.data ?? {}
     const isStageUp = isOn(result.upgrade) && Boolean(result.waterTree)
     // A page that was loaded anew meanwhile has it from the server already.

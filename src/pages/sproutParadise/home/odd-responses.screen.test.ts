@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime, withClock } from '../../../../tests/clock'
+import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import { BEAST, control, declineRain, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
@@ -120,6 +120,20 @@ test('after midnight there are new red envelopes, and what has brought points al
   await tap(page, '立即参与')
   await passTime(page, 11_500)
   await sees(page, '获得5个积分')
+})
+
+test('a reading that is a moment behind the last watering does not take its prize away', async () => {
+  const { growthPlays, members } = shop.store.state
+  growthPlays.of(members.first, SNOWMAN).spent = 140
+  const page = await openGame(shop, SNOWMAN)
+  await change(page, '**/water/waterTree**', {
+    waterUser: { waterNum: 40, finsheNum: 140 },
+    waterTree: { fullLevel: 0 },
+    fullLeavePrize: null,
+  })
+  await water(page)
+  await passUntil(top(page).getByRole('button', { name: '查看奖品' }))
+  await control(page, 30).waitFor()
 })
 
 test('a late response shows that it is awaited, and a final prize that comes later is still a blind box', async () => {
