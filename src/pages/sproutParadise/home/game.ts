@@ -65,14 +65,13 @@ export function useGame(entry: Entry) {
     }
   }
 
-  /** What was spent by the end of the last watering. */
-  let spentByNow = 0
+  /** Whether a reading is a moment behind what the server has just confirmed. */
+  let isBehind = (_state: GrowthState) => false
 
-  /** The server may be a moment behind the watering that it has just confirmed. */
   async function fetchGame() {
     const state = await fetchState()
-    if (!state || progressOf(state).spent >= spentByNow) return state
-    spentByNow = 0
+    if (!state || !isBehind(state)) return state
+    isBehind = () => false
     await promiseTimeout(CATCHES_UP_AFTER)
     return fetchState()
   }
@@ -131,7 +130,8 @@ export function useGame(entry: Entry) {
     begin()
     barrageLock.value = false
     schedule.value = numberOf(result.schedule)
-    spentByNow = progressOf(game.data).spent + numberOf(result.wateredNum)
+    const spent = progressOf(game.data).spent + numberOf(result.wateredNum)
+    isBehind = (state) => progressOf(state).spent < spent
     const { waterUser, waterTree, fullLeavePrize } = game.data ?? {}
     const isStageUp = isOn(result.upgrade) && Boolean(result.waterTree)
     // A page that was loaded anew meanwhile has it from the server already.
@@ -143,6 +143,11 @@ export function useGame(entry: Entry) {
       fullLeavePrize: result.fullLevelPrize ?? fullLeavePrize,
     }
     return isStageUp
+  }
+
+  function prizeChosen() {
+    isSelectPrize.value = false
+    isBehind = (state) => isOn(state.isSelectPrize)
   }
 
   /** The friend's result was read; it tells whether he still has to choose a prize. */
@@ -159,6 +164,7 @@ export function useGame(entry: Entry) {
     fullLevel,
     fullLevelPrize,
     isSelectPrize,
+    prizeChosen,
     help,
     closeHelp,
     scanned,

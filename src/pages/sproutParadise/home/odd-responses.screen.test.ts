@@ -122,7 +122,15 @@ test('after midnight there are new red envelopes, and what has brought points al
   await sees(page, '获得5个积分')
 })
 
-test('a reading that is a moment behind the last watering does not take its prize away', async () => {
+test('a reading that is a moment behind takes back neither the choice of a prize nor the last watering', async () => {
+  const player = await shop.open(`/pages/sproutParadise/home/index?id=${SNOWMAN}`, { signedIn: 'third' })
+  const choice = top(player).getByRole('dialog', { name: '选一份喜欢的礼品' })
+  await choice.getByRole('radio', { name: /丝绒/ }).tap()
+  await change(player, '**/water/waterTree**', { isSelectPrize: 1 })
+  await tap(player, '开始游戏')
+  await choice.waitFor({ state: 'hidden' })
+  await declineRain(player)
+
   const { growthPlays, members } = shop.store.state
   growthPlays.of(members.first, SNOWMAN).spent = 140
   const page = await openGame(shop, SNOWMAN)
