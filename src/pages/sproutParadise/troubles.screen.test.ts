@@ -89,9 +89,10 @@ playTroubles({
       if (await offers(page, /今日可参与 2 次|奖励已到账|恭喜您抽中/)) return
       if (await offers(page, /奖励还未确认到账|红包领取失败/)) return tap(page, /重试|查询结果/)
       await tap(page, '立即参与')
-      const isSent = page.waitForRequest('**/redPackage', { timeout: 20_000 })
-      await top(page).locator('.packet button').last().dispatchEvent('pointerdown')
-      await isSent
+      await Promise.all([
+        page.waitForRequest('**/redPackage', { timeout: 20_000 }),
+        top(page).locator('.packet button').last().dispatchEvent('pointerdown'),
+      ])
     },
     endpoint: 'POST /mallmarket/watertaskuser/redPackage',
     effects: (store) => [...play(store, BEAST).rains.values()].reduce((sum, rains) => sum + rains, 0),
