@@ -6,8 +6,8 @@ import { request, requestApi, unwrap, type RequestOptions } from './request'
 /** The signed-in user's record, with a fresh sign-in token. What he may have changed on another phone is stored too. */
 export async function userInfoGet(options?: RequestOptions) {
   const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
-  const { id, phone, nickName, headimgUrl } = response.data ?? {}
-  updateUser({ id, phone, nickName, headimgUrl })
+  const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum } = response.data ?? {}
+  updateUser({ id, phone, nickName, headimgUrl, pointsCurrent, couponNum })
   return response
 }
 

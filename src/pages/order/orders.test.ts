@@ -10,7 +10,7 @@ import { closeWhenOverdue } from './order-list/expiry'
 import { withSearch } from './order-list/history'
 import { filtersOf, readLink } from './order-list/query'
 import { useSelection } from './order-list/selection'
-import { refundAmountOf, returnOf } from './order-refunds/refunds'
+import { refundAmountOf, returnOf, targetOf } from './order-refunds/refunds'
 import { reasonOf, totalsOf } from './order-refunds/submit/application'
 import { withDeadline } from './orders'
 import { checkoutOf, mergedCheckout, paymentOf } from './payment'
@@ -168,6 +168,13 @@ test.each([
   [{ type: '4', reason: '其他', ownText: '漏发' }, '漏发'],
 ])('the form %j posts the reason "%s"', (form, reason) => {
   expect(reasonOf({ reason: '', ownText: '', freightText: '', ...form })).toBe(reason)
+})
+
+test('steps on the refunds of two orders are told apart, also where items name their order by its number', () => {
+  const stepped = [{ orderId: '1' }, { orderNo: 'QH1' }, { orderNo: 'QH2' }].map((fields) =>
+    targetOf([item(fields)]),
+  )
+  expect(new Set(stepped).size).toBe(3)
 })
 
 test('a refund shows its own amount, and a received parcel its address', () => {

@@ -58,6 +58,16 @@ test('neither the wallet nor the cards claim to be empty before their response',
   ).toBe(0)
 })
 
+test('the next start shows the points as they were last, and not as at the sign-in', async () => {
+  const { members, points } = shop.store.state
+  const page = await shop.open(TAB, {
+    signedIn: true,
+    before: () => points.add(members.first, 10, '签到'),
+  })
+  const last = `"pointsCurrent":${points.balance(members.first)}`
+  await expect.poll(() => stored(page, 'user_info')).toContain(last)
+})
+
 test('a failed response is not taken for an empty one, and a guest comes to the web page of an advert', async () => {
   const page = await shop.open(TAB, {
     signedIn: true,

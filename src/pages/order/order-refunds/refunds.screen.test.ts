@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest'
 import { scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, press, refuseOnce, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  press,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -51,6 +61,18 @@ test('a freight refund needs no reason and shows its own amount', async () => {
 
   const list = await open('order-refunds/index')
   await sees(list, /退款金额\s*.8\.00/)
+})
+
+test('the application rests while it is sent: what shows is what the store gets', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931002')
+  await page.getByText('退运费').tap()
+  const release = await hold(page, '**/orderrefunds')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await page.getByText('退货退款').tap({ force: true })
+  expect(await page.locator('[aria-checked=true]').innerText()).toBe('退运费')
+  release()
+  await sees(page, '退款申请中')
 })
 
 test('the return rows show under the current refund only', async () => {

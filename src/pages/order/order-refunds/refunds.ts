@@ -18,8 +18,11 @@ async function loadItems(ids: string) {
   return items.length ? items : undefined
 }
 
-/** The order of these items, as the steps on it name it. */
-export const targetOf = (items?: RefundItem[]) => targets.order(items?.[0].orderId ?? '')
+/** The order of these items, as the steps on it name it. Items need not say its id, but its number. */
+export function targetOf(items?: RefundItem[]) {
+  const item = items?.[0]
+  return targets.order(item?.orderId ?? item?.orderNo)
+}
 
 /** The items that a refund page is about. They are read again after every step on their order. */
 export function useItems(ids: string, onLoaded: (items: RefundItem[]) => unknown) {
