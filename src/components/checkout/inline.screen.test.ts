@@ -114,6 +114,24 @@ test('the pay button waits for the addresses, and asks for one only if there is 
   await page.getByText('请填写收货地址').waitFor()
 })
 
+test('a refused order whose address is gone waits for the buyer to choose another', async () => {
+  const page = await openGoods('5016')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tap(page, '立即购买')
+  await sees(page, '实付')
+  const other = { id: '2', userName: '小禾', detailInfo: '梧桐里', latitude: '30', longitude: '120' }
+  await page.route('**/useraddress/page*', (route) =>
+    route.fulfill({ json: { code: 0, data: { records: [other] } } }),
+  )
+  await refuseOnce(page, '**/orderSubGeneral')
+  await press(payButton(page))
+  await confirm(page, '暂时不能办理')
+  await sees(page, '暂无地址')
+  await press(payButton(page))
+  await page.getByText('请填写收货地址').waitFor()
+  expect(submits).toHaveLength(1)
+})
+
 test('points goods are exchanged with the freight in points', async () => {
   const { points, members } = shop.store.state
   points.add(members.first, 2000, '测试')
