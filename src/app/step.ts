@@ -183,10 +183,10 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return undefined
   }
 
+  /** Until he has read it, the step stays noted: a page that is being reloaded loses its responses, and its dialogs. */
   function sendToLook(target: Target, sent: SentStep) {
     attempts.set(target, sent)
-    forgetStep(target)
-    void offerToCheck(look!.content, look!.url, look)
+    void offerToCheck(look!.content, look!.url, look).then(() => forgetStep(target))
     return undefined
   }
 

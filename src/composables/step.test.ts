@@ -271,11 +271,13 @@ test('a success that the user has to act on is said in a dialog', async () => {
 })
 
 test('where the server has no answer the user is told to look, before anything is sent again', async () => {
-  vi.mocked(showModal).mockResolvedValue(false)
+  let close!: (agreed: boolean) => void
+  vi.mocked(showModal).mockReturnValue(new Promise((resolve) => (close = resolve)))
   responses = [lose, arrive]
+  const target = targets.voucher('V1')
   const step = offer(() =>
     useStep({
-      on: targets.voucher('V1'),
+      on: target,
       send: async () => responses.shift()!(),
       said: '兑换成功',
       look: { content: '券可能已到账', url: '/pages/home/index' },
@@ -283,6 +285,10 @@ test('where the server has no answer the user is told to look, before anything i
   )
   await step.submit()
   expect(showModal).toHaveBeenCalledWith(expect.objectContaining({ content: '券可能已到账' }))
+  // A page that is being reloaded loses its responses, and nobody reads its dialogs.
+  expect(stepState(target)).toBe('unclear')
+  close(false)
+  await settled()
   await step.submit()
   expect(signUps).toBe(2)
 })

@@ -7,6 +7,7 @@ import {
   confirm,
   follow,
   hold,
+  loseResponse,
   refuseOnce,
   respondOnce,
   sees,
@@ -355,6 +356,21 @@ test('a reload after the submit leads to the orders, not to the same purchase', 
   await arrives(page, '/pages/order/order-list/index')
   await sees(page, '篮球')
   expect(submits).toHaveLength(2)
+})
+
+test('whoever reloads after a lost response can ask for his order until the orders can be read', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  await sees(page, '篮球')
+  await loseResponse(page, '**/orderSubGeneral')
+  await tap(page, '提交订单')
+  await confirm(page, '接口请求出错')
+  await page.route('**/orderinfo/page*', (route) => route.abort())
+  await page.reload()
+  await tap(page, '查询结果')
+  await page.unroute('**/orderinfo/page*')
+  await tap(page, '查询结果')
+  await arrives(page, '/pages/order/order-list/index')
+  expect(submits).toHaveLength(1)
 })
 
 test('the address counts as it is after a visit to the list, edited or deleted there', async () => {
