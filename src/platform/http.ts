@@ -9,14 +9,17 @@ export interface HttpResponse {
   data: unknown
 }
 
-/** A request without a response. `errMsg` contains "interrupted" when the caller aborted it, or a reload did. */
+/** A request without a response. `errMsg` contains "interrupted" when the caller aborted it. */
 export class HttpFailure extends Error {
   constructor(readonly errMsg: string) {
     super(errMsg)
   }
 }
 
-/** Safari ends the requests of a page that is being reloaded while its scripts still run, which would report them. */
+/**
+ * A reload ends the page's requests while its scripts still run. They must not hear of it: they would report it, and take
+ * an order that is on its way for one that was not placed.
+ */
 const RELOAD_TAKES = 3000
 let leftAt = -Infinity
 const leave = () => (leftAt = Date.now())
@@ -60,8 +63,9 @@ async function send<Content>(
     return await Promise.race([exchange(), aborted])
   } catch {
     if (timedOut) throw new HttpFailure('网络超时，请检查网络')
-    const isInterrupted = signal?.aborted || Date.now() - leftAt < RELOAD_TAKES
-    throw new HttpFailure(isInterrupted ? 'interrupted' : '网络连接失败，请检查网络')
+    if (signal?.aborted) throw new HttpFailure('interrupted')
+    if (Date.now() - leftAt < RELOAD_TAKES) await new Promise((stayed) => setTimeout(stayed, RELOAD_TAKES))
+    throw new HttpFailure('网络连接失败，请检查网络')
   } finally {
     clearTimeout(timer!)
     signal?.removeEventListener('abort', abort)

@@ -4,6 +4,7 @@ import { nativeSide } from '../../../../tests/native'
 import { useShop, type Visit } from '../../../../tests/shop'
 import {
   arrives,
+  choose,
   confirm,
   follow,
   hold,
@@ -362,15 +363,31 @@ test('whoever reloads after a lost response can ask for his order until the orde
   const { page, submits } = await open(buyNow('501601'))
   await sees(page, '篮球')
   await loseResponse(page, '**/orderSubGeneral')
+  const orders = '**/orderinfo/page*'
+  await page.route(orders, (route) => route.abort())
+  // Which orders there were before is still read.
+  await page.route(orders, (route) => route.continue(), { times: 1 })
   await tap(page, '提交订单')
   await confirm(page, '接口请求出错')
-  await page.route('**/orderinfo/page*', (route) => route.abort())
   await page.reload()
-  await tap(page, '查询结果')
-  await page.unroute('**/orderinfo/page*')
+  await sees(page, '查询结果')
+  await page.unroute(orders)
   await tap(page, '查询结果')
   await arrives(page, '/pages/order/order-list/index')
   expect(submits).toHaveLength(1)
+})
+
+test('a reload does not hide that an order is on its way, also where nobody knows the orders before it', async () => {
+  const { page } = await open(buyNow('501601'))
+  await sees(page, '篮球')
+  await hold(page, '**/orderinfo/page*')
+  await hold(page, '**/orderSubGeneral')
+  const sent = page.waitForRequest('**/orderSubGeneral')
+  await tap(page, '提交订单')
+  await sent
+  await page.reload()
+  await choose(page, '订单可能已提交', '留在此页')
+  await sees(page, '篮球')
 })
 
 test('the address counts as it is after a visit to the list, edited or deleted there', async () => {
