@@ -20,7 +20,7 @@ export class HttpFailure extends Error {
  * A reload ends the page's requests while its scripts still run. They must not hear of it: they would report it, and take
  * an order that is on its way for one that was not placed.
  */
-const RELOAD_TAKES = 3000
+const RELOAD_TAKES = 10_000
 let leftAt = -Infinity
 const leave = () => (leftAt = Date.now())
 for (const event of ['beforeunload', 'pagehide']) globalThis.window?.addEventListener(event, leave)
