@@ -87,6 +87,17 @@ test.each([
   expect([told(), stepState(order)]).toEqual([words, state])
 })
 
+test.each([
+  [90002, ['支付成功']],
+  [1, ['支付结果确认中']],
+])('a car park that refuses to tell the fee of a stay by code %i: %j', async (code, words) => {
+  useBackend({ '/vrm-park-api/ownpark/getPrePayRequest': { code, msg: '不能查询' } })
+  endedWhilePaying({}, [targets.eastgateStay(order)])
+  confirmPayments()
+  await seconds(10)
+  expect(told()).toEqual(words)
+})
+
 test('the page that he paid on leads on, any other one stays', async () => {
   record = PAID
   const from = here()

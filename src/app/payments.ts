@@ -165,9 +165,9 @@ const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
     return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
   },
-  /** The car park refuses to tell the fee of a stay that is paid. */
+  /** The car park refuses to tell the fee of a stay that is paid, by a code of its own: any other rejects here. */
   async [targets.eastgateStay.all](orderNo) {
-    const fee = await unlessRefused(unwrap(askEastgateFee(orderNo, IN_BACKGROUND)))
+    const { data: fee } = await askEastgateFee(orderNo, IN_BACKGROUND)
     return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
   },
   async [targets.activityOrder.all](id) {

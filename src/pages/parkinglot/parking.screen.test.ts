@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
-import { drag, scrollTo } from '../../../tests/phone'
+import { drag, pullDown, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   REFUSED,
@@ -300,6 +300,11 @@ test('the eastgate store takes its own payments', async () => {
   await sees(page, '欠费金额:')
   await tap(page, '确定支付 ￥22.00')
   await pay(page, '取消支付')
+  // Whatever the car park refuses, nothing says that the stay is paid.
+  await refuseOnce(page, '**/getPrePayRequest')
+  await pay(page, '取消支付')
+  await sees(page, REFUSED.msg)
+  await pullDown(page)
   await pay(page, '确认支付')
   await arrives(page, at('eastgate/pay-success', 'paymentPrice=22.00'))
 
