@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, tap, top } from '../../../tests/steps'
 
@@ -6,12 +7,16 @@ const shop = useShop()
 
 test('a scanned code leads to the piece that wins, and its code is shown until it is collected', async () => {
   const code = encodeURIComponent(encodeURIComponent('https://qinghe.example/puzzle?id=3131'))
-  const page = await shop.open(`/pages/jigsaw/startGames?q=${code}`, { signedIn: true })
+  const page = await shop.open(`/pages/jigsaw/startGames?q=${code}`, { signedIn: true, phone: 'android' })
   await tap(page, '开始游戏')
   await arrives(page, '/pages/jigsaw/index?id=3131')
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   await tap(page, '抽拼图')
   await tap(page, '开心收下')
+  await sees(page, '恭喜你集齐拼图')
+  // Whoever reads a message meanwhile finds his prize again.
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
   await tap(page, '马上兑奖')
   await arrives(page, '/pages/jigsaw/myprizes?id=3131&prizeId=')
   await sees(page, '领奖时请给工作人员出示核销二维码')
