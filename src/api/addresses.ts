@@ -1,7 +1,7 @@
 import { segment } from './parts'
 import type { DeliverySlot, ShopTakeAddress, UserAddress } from './records/address'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 export const userAddressPage = (query: PageQuery & { isDefault?: string }) =>
   request<Records<UserAddress>>('/mallapi/useraddress/page', 'get', query)
@@ -18,9 +18,14 @@ export const getTaskAddr = (query: { shopId: Id }) =>
 export const getTaskAddrListByShopId = (data: { longitude: Amount; latitude: Amount; shopId: Id }) =>
   requestApi<ShopTakeAddress[] | null>('/mallapi/shoptakeaddress/getTaskAddrListByShopId', 'get', data)
 
-export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }) =>
-  request<{ toDay: DeliverySlot[]; nextDay: DeliverySlot[] }>('/mallapi/deliverytimeperiod', 'get', query)
+export const deliverytimeperiod = (query: { userAddressId: Id; shopId: Id }, options?: RequestOptions) =>
+  request<{ toDay: DeliverySlot[]; nextDay: DeliverySlot[] }>(
+    '/mallapi/deliverytimeperiod',
+    'get',
+    query,
+    options,
+  )
 
 /** When an order can be picked up: times by day. */
-export const gettime = () =>
-  requestApi<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get')
+export const gettime = (options?: RequestOptions) =>
+  requestApi<Record<string, string[]>>('/mallapi/deliverytimeperiod/oneself', 'get', undefined, options)

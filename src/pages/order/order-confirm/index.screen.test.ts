@@ -487,6 +487,8 @@ test('after a refusal an address that is gone is no longer shown, and the times 
     route.fulfill({ json: { code: 0, data: { records: [] } } }),
   )
   const readsTimes = () => page.waitForRequest('**/deliverytimeperiod?*')
+  // A phone that has just woken often has no connection yet, which is nothing to tell the buyer.
+  await page.route('**/deliverytimeperiod?*', (route) => route.abort(), { times: 1 })
   await Promise.all([
     readsTimes(),
     page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
