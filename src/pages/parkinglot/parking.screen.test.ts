@@ -301,9 +301,10 @@ test('the eastgate store takes its own payments', async () => {
   await tap(page, '确定支付 ￥22.00')
   await pay(page, '取消支付')
   // Whatever the car park refuses, nothing says that the stay is paid.
-  await refuseOnce(page, '**/getPrePayRequest')
+  await page.route('**/getPrePayRequest', (route) => route.fulfill({ json: REFUSED }))
   await pay(page, '取消支付')
   await sees(page, REFUSED.msg)
+  await page.unroute('**/getPrePayRequest')
   await pullDown(page)
   await pay(page, '确认支付')
   await arrives(page, at('eastgate/pay-success', 'paymentPrice=22.00'))
