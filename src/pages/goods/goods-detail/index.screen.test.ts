@@ -132,7 +132,7 @@ test('buying from the specification row opens the checkout with the coupon, whic
 })
 
 test('a late response to an add leaves the purchase open that was begun since', async () => {
-  const page = await open('5102', { signedIn: 'third' })
+  const page = await open('5102')
   const release = await hold(page, '**/mallapi/shoppingcart')
   await tap(page, '加入购物车')
   await tap(page, '确定')
