@@ -1,3 +1,4 @@
+import { shallowRef, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
@@ -7,8 +8,15 @@ import { showToast } from '@/platform/dialogs'
 import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 
-/** Receives a mall coupon, of which a user holds one copy at a time. `onReceived` gets that copy. */
+/** The coupon that was received last. Other pages may offer it too. */
+const newest = shallowRef<{ couponId: Id; copy: CouponUser }>()
+
+/** Receives a mall coupon, of which a user holds one copy at a time. `onReceived` gets that copy, also from elsewhere. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
+  watch(newest, (received) => String(received?.couponId) === String(couponId) && onReceived(received!.copy), {
+    flush: 'sync',
+  })
+
   return useStep({
     on: targets.mallCoupon(couponId),
     send: () => receiveCopy(couponId),
@@ -16,13 +24,13 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
     /** He may have one already, and has just been told so. */
     async failed() {
       const copy = await attempt(findCopy(couponId, { quiet: true }))
-      if (copy) onReceived(copy)
+      if (copy) newest.value = { couponId, copy }
     },
     isFree: true,
     said: '优惠券已领取',
     done(copy) {
       void showToast('领取成功', { icon: 'success' })
-      onReceived(copy)
+      newest.value = { couponId, copy }
     },
   })
 }
