@@ -8,12 +8,10 @@ import { getBrandVipMember, shopInfoGet, type ShopInfo } from '@/api/shops'
 import { initSpecData, keepMarks, resolveSku } from '@/components/goods-sku/spec-tree'
 import { isAvailable } from '@/components/goods/sale'
 import { useLatest } from '@/composables/latest'
-import { readAfterSteps } from '@/composables/load-on'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { showModal } from '@/platform/dialogs'
 import type { HttpResponse } from '@/platform/http'
-import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 import { goodsRequest } from './ahead'
 import type { GoodsLink } from './link'
@@ -139,9 +137,6 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
       onLoaded({ isChoiceKept })
     },
   })
-
-  // A new coupon or membership changes what the goods cost. The purchase that has received the coupon does not wait.
-  readAfterSteps([targets.mallCoupon.all, targets.brand.all], async () => void loader.reload())
 
   /** Resolves with the new view, or with nothing when the request failed or a newer one took over. */
   function load(id: Id) {
