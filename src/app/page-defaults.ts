@@ -26,7 +26,7 @@ export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | '
   return '链接已复制'
 }
 
-/** Shares the card of the page on top. A page with its own `onShareMessage` shows its own toasts. */
+/** Shares the card of the page on top. A page with its own `onShareMessage` says itself that it was shared. */
 export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
@@ -38,7 +38,6 @@ export async function sharePage() {
     if (copied || !ownCard) void showToast(copied ?? '分享成功')
     else card.success?.()
   } catch (reason) {
-    if (card.fail) card.fail()
-    else if (!isDismissed(reason)) void showToast('分享失败')
+    if (!isDismissed(reason)) void showToast('分享失败')
   }
 }

@@ -22,6 +22,5 @@ export function useShareAdvert(bigClass: Placement) {
   onShareMessage(() => ({
     ...shareCardOf(shareUser.data, getUserInfo()),
     success: () => void showToast('分享成功', { icon: 'success' }),
-    fail: () => void showToast('分享失败'),
   }))
 }

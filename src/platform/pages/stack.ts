@@ -15,8 +15,6 @@ export interface ShareCard {
   imageUrl: string
   path: string
   success?: () => void
-  /** Called when the card was not sent. */
-  fail?: () => void
 }
 
 /** A page's hooks, by the events that run them. */

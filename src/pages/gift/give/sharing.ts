@@ -16,7 +16,6 @@ export function useTransferSharing(given: Ref<GivenCards | undefined>) {
     path: link.value,
     imageUrl: first.value?.sharePic ? `${first.value.sharePic}-jpg_w360_q90` : (first.value?.imgUrl ?? ''),
     success: () => void showToast('分享成功', { icon: 'success' }),
-    fail: () => void showToast('分享失败'),
   }))
 
   return computed<ShareParams>(() => ({

@@ -19,7 +19,6 @@ export function useSharing(activity: () => MemberActivityInfo | undefined, track
       path: pageUrl(DETAIL, { id, ...sharer }),
       imageUrl: sharePicUrl ? `${sharePicUrl}-jpg_w360_q90` : activityPicUrl,
       success: () => void showToast('分享成功'),
-      fail: () => void showToast('分享失败'),
     }
   })
 
