@@ -113,9 +113,7 @@ export async function requestApi<Data = unknown>(
   try {
     response = await httpRequest(call)
   } catch (cause) {
-    const { errMsg } = cause as HttpFailure
-    const message = errMsg && !errMsg.includes('interrupted') ? `接口请求出错：${errMsg}` : ''
-    return fail(new ReportedError(message, { cause }))
+    return fail(new ReportedError(`接口请求出错：${(cause as HttpFailure).errMsg}`, { cause }))
   } finally {
     endIndicator()
   }
