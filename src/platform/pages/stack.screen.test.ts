@@ -77,6 +77,16 @@ test('while a page slides in, the one below takes neither taps nor keys', async 
   expect(below).toEqual({ isVisible: true, takesTaps: false, takesKeys: false })
 })
 
+test('without motion a page shows at once, not level by level', async () => {
+  const page = await shop.open(MICRO(2004))
+  await titled(page, '把家过成诗').waitFor()
+  const transitions = await page.locator('.page-view.on-top').evaluate((view: HTMLElement) => {
+    view.style.visibility = 'hidden'
+    return view.getAnimations({ subtree: true }).filter((each) => each instanceof CSSTransition).length
+  })
+  expect(transitions).toBe(0)
+})
+
 test('tabs are switched, and keep their place', async () => {
   const page = await shop.open()
   const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name })
