@@ -306,6 +306,8 @@ test.each([
 })
 
 test("a guide's order goes to the address that the buyer has chosen", async () => {
+  // An earlier test has ordered it.
+  await shop.restock()
   const { page, submits } = await open({}, { query: '?id=7201' })
   await sees(page, '柳浪小区')
   await top(page).locator('button.address').tap()
