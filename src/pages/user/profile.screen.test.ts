@@ -107,6 +107,24 @@ test('a change made during a save follows it, and one that waits for a picture o
   await sees(phone, '青青')
 })
 
+test('a name that is saved after its page was left shows on the page below', async () => {
+  const page = await shop.open('/pages/tab-personal/index', { signedIn: true })
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/mallapi/userinfo', (route) =>
+    route.request().method() === 'PUT' ? held.then(() => route.fallback()) : route.fallback(),
+  )
+  await tap(page, '设置')
+  await tap(page, '修改昵称')
+  await page.getByPlaceholder('请输入昵称').fill('小满')
+  await page.locator('#nickNameUpdate').tap()
+  const shown = page.waitForResponse('**/mallapi/userinfo')
+  await tap(page, '返回')
+  await shown
+  release()
+  await sees(page, '小满')
+})
+
 test('an upload without a link, or a broken one, is reported and saves nothing', async () => {
   const page = await shop.open(PROFILE, { signedIn: true })
   const saves = watchBodies(page, '/mallapi/userinfo')

@@ -7,7 +7,7 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { ask, showModal } from '@/platform/dialogs'
-import { onHide } from '@/platform/pages'
+import { onHide, refreshShown } from '@/platform/pages'
 import { updateUser, type UserInfo } from '@/store/user'
 import { chineseDate } from '@/utils/date'
 
@@ -48,7 +48,8 @@ export function useProfile() {
       draft.value = changesSince(sent, draft.value)
       if (isSaved) accept(profile)
     }
-    void loader.reload()
+    if (isOnTop()) void loader.reload()
+    else refreshShown()
   })
 
   function userInfoSave(changes: Profile) {
