@@ -10,7 +10,9 @@ import {
   follow,
   loseResponse,
   refuseOnce,
+  respondOnce,
   sees,
+  signIn,
   tap,
   top,
   watchBodies,
@@ -62,6 +64,17 @@ test('coming back to the cart keeps the place among its recommendations, and wha
   await expect
     .poll(() => ticked.evaluateAll((boxes) => boxes.map((box) => box.ariaLabel)))
     .toEqual([expect.stringContaining('晚樱')])
+})
+
+test('whoever must sign in again finds his lines ticked', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await tick(page, '晚樱')
+  await apiIdle(page)
+  await respondOnce(page, '**/cartEstimatePrice*', { code: 60001, msg: 'session过期' })
+  await tick(page, '滑板')
+  await signIn(page)
+  for (const name of ['晚樱', '滑板'])
+    await row(page, name).getByRole('checkbox', { checked: true }).waitFor()
 })
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
