@@ -1,6 +1,6 @@
 import type { RunOptions } from 'axe-core'
 import { readFileSync } from 'node:fs'
-import type { Page, Route } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
 import { routes } from '@/config/routes'
 import { EXAMPLES } from '../../tests/examples'
@@ -10,15 +10,23 @@ type Axe = typeof import('axe-core')
 
 const shop = useShop({ concurrent: true })
 
-const API = /\/(mallapi|mallmarket|vrm-[a-z-]+)\//
 /** The hosts of the pictures, as .env.demo names them. */
 const PICTURE = /^\/(pictures|files|bucket)\//
 const BACKENDS = {
   'the demo store': undefined,
-  'no data': (route: Route) => route.fulfill({ json: { code: 0, data: null } }),
-  down: (route: Route) => route.fulfill({ status: 502, body: '' }),
+  'no data': { status: 200, body: '{"code":0,"data":null}' },
+  down: { status: 502, body: '' },
 }
 type Backend = keyof typeof BACKENDS
+
+/** Runs in the browser. `page.route` would have it fetch the app's files anew for each page. */
+function respondAlways({ status, body }: { status: number; body: string }) {
+  const send = window.fetch
+  window.fetch = async (request, init) =>
+    /\/(mallapi|mallmarket|vrm-[a-z-]+)\//.test(request instanceof Request ? request.url : String(request))
+      ? new Response(body, { status })
+      : send(request, init)
+}
 
 /** What is wrong with the page on top. Runs in the browser. */
 function faults() {
@@ -92,7 +100,7 @@ async function newPhone(backend: Backend): Promise<Phone> {
       if (response.status() === 404 && PICTURE.test(pathname)) errors.push(`no host has ${pathname}`)
     })
     const respond = BACKENDS[backend]
-    if (respond) await page.route(API, respond)
+    if (respond) await page.addInitScript(respondAlways, respond)
   }
   const page = await shop.open('', { width: 320, signedIn: true, before })
   return { page, address: new URL(page.url()).origin, errors }
