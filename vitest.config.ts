@@ -2,14 +2,18 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
-/** The file with the most work: whatever else runs at the end then keeps all cores busy. */
-const isLongest = ({ moduleId }: TestSpecification) => moduleId.endsWith('/every-route.screen.test.ts')
+/** The files with the most work, and those that mostly wait: whatever else runs at the end then keeps all cores busy. */
+const LONGEST = ['/every-route.screen.test.ts', '/troubles.screen.test.ts']
+function rank({ moduleId }: TestSpecification) {
+  const place = LONGEST.findIndex((name) => moduleId.endsWith(name))
+  return place < 0 ? LONGEST.length : place
+}
 
-/** Vitest itself begins with the longest only once an earlier run has shown which that is. */
+/** Vitest itself begins with the longest only once an earlier run has shown which those are. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files)
-    return sorted.sort((a, b) => Number(isLongest(b)) - Number(isLongest(a)))
+    return sorted.sort((a, b) => rank(a) - rank(b))
   }
 }
 

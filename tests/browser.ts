@@ -15,9 +15,6 @@ import { findChromium } from '../scripts/chromium.js'
 let started: Promise<Browser> | undefined
 const browser = () => (started ??= chromium.launch({ executablePath: findChromium() }))
 
-/** What is done to a page through these can't be taken back. */
-const LASTING = ['addInitScript', 'clock', 'context', 'emulateMedia', 'exposeFunction'] as const
-
 const EVENTS = [
   'console',
   'download',
@@ -70,6 +67,18 @@ function keepCopies() {
 const free: Phone[] = []
 const phones = new WeakMap<Page, Phone>()
 
+/** Calls `note` when one of these is used. */
+function noteUse<Owner extends object>(owner: Owner, names: (keyof Owner)[], note: () => void) {
+  for (const name of names) {
+    const value = owner[name]
+    const get = () => {
+      note()
+      return value
+    }
+    Object.defineProperty(owner, name, { get })
+  }
+}
+
 async function newPhone(userAgent?: string): Promise<Phone> {
   const options: BrowserContextOptions = {
     viewport: { width: 390, height: 844 },
@@ -83,14 +92,10 @@ async function newPhone(userAgent?: string): Promise<Phone> {
   await page.addInitScript(steadyPopUps)
   await page.addInitScript(keepCopies)
   const phone = { page, session: await context.newCDPSession(page), isChanged: Boolean(userAgent) }
-  for (const name of LASTING) {
-    const value: unknown = page[name]
-    const get = () => {
-      phone.isChanged = true
-      return value
-    }
-    Object.defineProperty(page, name, { get })
-  }
+  // What these have done can't be taken back.
+  const noteChange = () => (phone.isChanged = true)
+  noteUse(page, ['addInitScript', 'clock', 'emulateMedia', 'exposeFunction'], noteChange)
+  noteUse(context, ['grantPermissions', 'newCDPSession', 'setGeolocation', 'setOffline'], noteChange)
   phones.set(page, phone)
   return phone
 }
@@ -132,3 +137,6 @@ export async function returnPhone(page: Page) {
   await page.goto('about:blank')
   free.push(phone)
 }
+
+/** The browser's own protocol, for what Playwright can't do, such as a finger that moves. */
+export const sessionOf = (page: Page) => phones.get(page)!.session

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
+import { sessionOf } from './browser'
 import { top } from './steps'
 
 type Point = [x: number, y: number]
@@ -7,7 +8,7 @@ type Point = [x: number, y: number]
 /** Moves fingers over an element, from places on it by distances, all at once. */
 export async function touch(page: Page, selector: string, fingers: { from: Point; by: Point }[]) {
   const { x, y } = (await top(page).locator(selector).boundingBox())!
-  const session = await page.context().newCDPSession(page)
+  const session = sessionOf(page)
   const points = (count: number, done: number) =>
     fingers.slice(0, count).map(({ from, by }, id) => ({
       id,
@@ -22,7 +23,6 @@ export async function touch(page: Page, selector: string, fingers: { from: Point
       touchPoints: points(fingers.length, step / 8),
     })
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-  await session.detach()
 }
 
 /** The URLs of the pictures in the bucket, oldest first. */

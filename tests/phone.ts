@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { sessionOf } from './browser'
 
 /** Runs in the browser, before the app: the open-screen advert has had its turn for today. */
 export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', JSON.stringify([Date.now()]))
@@ -13,7 +14,7 @@ export async function drag(
   [right, down]: [number, number],
   afterTouch?: () => unknown,
 ) {
-  const session = await page.context().newCDPSession(page)
+  const session = sessionOf(page)
   const touch = (type: 'touchStart' | 'touchMove', done: number) =>
     session.send('Input.dispatchTouchEvent', {
       type,

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { describe, expect, test } from 'vitest'
+import { sessionOf } from '../../tests/browser'
 import { nativeSide } from '../../tests/native'
 import { at, drag } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
@@ -176,7 +177,7 @@ test('on an iPhone the gallery under a swipe from the edge stays still, and foll
   const track = page.locator('.on-top .carousel .track').first()
   await track.locator('img').first().waitFor()
   await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
-  const session = await page.context().newCDPSession(page)
+  const session = sessionOf(page)
   const offset = () =>
     track.evaluate((element) => {
       const { left } = element.getBoundingClientRect()
@@ -223,7 +224,7 @@ test('while a page is dragged, the one below takes no taps, also when the dragge
   }
   await page.locator('.on-top:not(.arriving)').waitFor()
   await page.addStyleTag({ content: '* { touch-action: pan-y !important }' })
-  const session = await page.context().newCDPSession(page)
+  const session = sessionOf(page)
   for (const x of [5, 50, 100]) {
     const type = x === 5 ? 'touchStart' : 'touchMove'
     await session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 400 }] })

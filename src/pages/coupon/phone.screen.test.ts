@@ -27,8 +27,8 @@ test('the back key during a slow order leaves the centre usable, and the late re
   await arrives(page, 'nopay-list')
 
   response.resolve()
-  await page.getByText('领取中.....').waitFor({ state: 'hidden' })
-  expect(await page.getByText('确认支付').count()).toBe(0)
+  await page.getByText('券订单已提交，请到“券订单”查看').waitFor()
+  expect(await page.getByText('确认支付').filter({ visible: true }).count()).toBe(0)
 })
 
 test("a payment cancelled in the provider's app keeps the panel for another try", async () => {
