@@ -34,7 +34,10 @@ playTroubles({
       if ((await box.getAttribute('aria-checked')) !== 'true') await box.tap()
       await dialog(page).getByRole('button', { name: '支付99元押金 租借' }).tap()
     },
-    send: (page) => dialog(page).getByRole('button', { name: /^总额.*租借$/ }).tap(),
+    send: (page) =>
+      dialog(page)
+        .getByRole('button', { name: /^总额.*租借$/ })
+        .tap(),
     async finish(page) {
       await provider(page, '微信支付', '确认支付')
       await confirm(page, '支付成功')
