@@ -93,11 +93,7 @@ export function useCardOrder(
         }
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
-  const {
-    submit: place,
-    unclear,
-    busy,
-  } = usePlacing({
+  const placing = usePlacing({
     target: targets.purchase(JSON.stringify([imageUrl, orders])),
     lines: () => orders,
     post: () =>
@@ -134,15 +130,15 @@ export function useCardOrder(
   }
 
   const { busy: isPreparing, submit: memberSub } = useSubmit(async () => {
-    if (unclear.value || (await isReady())) await place()
+    if (placing.unclear.value || (await isReady())) await placing.submit()
   })
 
   return reactive({
     ...{ goods, imageUrl, isPhysical, lines, total, preOrder, isPricing, delivery, wish, form },
     allPrice: computed(() => preOrder.value.totalPrice),
     hasFreight: computed(() => pricedMode.value === Mode.Express),
-    busy: computed(() => isPreparing.value || busy.value),
-    unclear,
+    busy: computed(() => isPreparing.value || placing.busy.value),
+    unclear: placing.unclear,
     memberSub,
   })
 }
