@@ -1,10 +1,4 @@
-import {
-  chromium,
-  type Browser,
-  type BrowserContextOptions,
-  type CDPSession,
-  type Page,
-} from 'playwright-core'
+import { chromium, type Browser, type CDPSession, type Page } from 'playwright-core'
 import { findChromium } from '../scripts/chromium.js'
 
 /*
@@ -26,10 +20,19 @@ const EVENTS = [
   'response',
 ]
 
+/** Tests see motion only where they ask for it. */
+const MEDIA = { reducedMotion: 'reduce' } as const
+
 interface Phone {
   page: Page
   session: CDPSession
-  isChanged: boolean
+  userAgent: string
+  /** A page of the shop's that shows nothing. */
+  blank: string
+  /** Each takes back one thing that a test has changed. */
+  repairs: (() => Promise<unknown>)[]
+  /** Something has changed for good. */
+  isWorn: boolean
 }
 
 /**
@@ -64,38 +67,60 @@ function keepCopies() {
   clipboard.readText = () => Promise.resolve(copied)
 }
 
-const free: Phone[] = []
+/** By their user agent. */
+const free: Record<string, Phone[]> = {}
 const phones = new WeakMap<Page, Phone>()
 
-/** Calls `note` when one of these is used. */
-function noteUse<Owner extends object>(owner: Owner, names: (keyof Owner)[], note: () => void) {
-  for (const name of names) {
-    const value = owner[name]
-    const get = () => {
-      note()
-      return value
-    }
-    Object.defineProperty(owner, name, { get })
+/** Calls `note` with what a method has returned, each time that it is called. */
+function afterEach<Owner extends object, Name extends keyof Owner>(
+  owner: Owner,
+  name: Name,
+  note: (result: Owner[Name] extends (...args: never) => Promise<infer Result> ? Result : never) => void,
+) {
+  const call = owner[name] as (...args: unknown[]) => Promise<never>
+  const noted = async (...args: unknown[]) => {
+    const result = await call.apply(owner, args)
+    note(result)
+    return result
   }
+  Object.defineProperty(owner, name, { value: noted })
 }
 
-async function newPhone(userAgent?: string): Promise<Phone> {
-  const options: BrowserContextOptions = {
+/** Notes how to take back what the tests do to this phone. */
+function watchChanges(phone: Phone) {
+  const { page, repairs } = phone
+  const context = page.context()
+  afterEach(page, 'addInitScript', (script) => repairs.push(() => script.dispose()))
+  afterEach(page, 'exposeFunction', (exposed) => repairs.push(() => exposed.dispose()))
+  afterEach(page, 'emulateMedia', () => repairs.push(() => page.emulateMedia(MEDIA)))
+  afterEach(context, 'grantPermissions', () => repairs.push(() => context.clearPermissions()))
+  afterEach(context, 'setGeolocation', () => repairs.push(() => context.setGeolocation(null)))
+  // A clock can't be taken out again.
+  const { clock } = page
+  const get = () => {
+    phone.isWorn = true
+    return clock
+  }
+  Object.defineProperty(page, 'clock', { get })
+}
+
+async function newPhone(blank: string, userAgent: string): Promise<Phone> {
+  const context = await (
+    await browser()
+  ).newContext({
+    ...MEDIA,
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
-    reducedMotion: 'reduce',
-    userAgent,
-  }
-  const context = await (await browser()).newContext(options)
+    userAgent: userAgent || undefined,
+  })
   const page = await context.newPage()
   await page.addInitScript(steadyPopUps)
   await page.addInitScript(keepCopies)
-  const phone = { page, session: await context.newCDPSession(page), isChanged: Boolean(userAgent) }
-  // What these have done can't be taken back.
-  const noteChange = () => (phone.isChanged = true)
-  noteUse(page, ['addInitScript', 'clock', 'emulateMedia', 'exposeFunction'], noteChange)
-  noteUse(context, ['grantPermissions', 'newCDPSession', 'setGeolocation', 'setOffline'], noteChange)
+  await page.goto(blank)
+  const session = await context.newCDPSession(page)
+  const phone = { page, session, userAgent, blank, repairs: [], isWorn: false }
+  watchChanges(phone)
   phones.set(page, phone)
   return phone
 }
@@ -105,12 +130,11 @@ export async function takePhone(
   origin: string,
   stored: Record<string, unknown>,
   width: number,
-  userAgent?: string,
+  userAgent = '',
 ) {
-  const phone = (!userAgent && free.pop()) || (await newPhone(userAgent))
+  const phone = free[userAgent]?.pop() ?? (await newPhone(`${origin}/blank`, userAgent))
   const { page, session } = phone
   if (page.viewportSize()?.width !== width) await page.setViewportSize({ width, height: 844 })
-  await page.goto(`${origin}/blank`)
   await page.evaluate((entries) => {
     localStorage.clear()
     sessionStorage.clear()
@@ -130,12 +154,13 @@ export async function start(page: Page, address: string) {
 /** Hands the phone on to the next test. */
 export async function returnPhone(page: Page) {
   const phone = phones.get(page)!
-  if (phone.isChanged || page.isClosed()) return page.context().close()
+  if (phone.isWorn || page.isClosed()) return page.context().close()
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   for (const event of EVENTS) page.removeAllListeners(event)
+  await Promise.all(phone.repairs.splice(0).map((repair) => repair()))
   // The app ends here, and with it whatever it still does.
-  await page.goto('about:blank')
-  free.push(phone)
+  await page.goto(phone.blank)
+  ;(free[phone.userAgent] ??= []).push(phone)
 }
 
 /** The browser's own protocol, for what Playwright can't do, such as a finger that moves. */
