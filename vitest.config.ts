@@ -2,18 +2,28 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
-/** The files with the most work, and those that mostly wait: whatever else runs at the end then keeps all cores busy. */
-const LONGEST = ['/every-route.screen.test.ts', '/troubles.screen.test.ts']
-function rank({ moduleId }: TestSpecification) {
-  const place = LONGEST.findIndex((name) => moduleId.endsWith(name))
-  return place < 0 ? LONGEST.length : place
-}
+/** The file with the most work. */
+const LONGEST = /every-route\.screen/
+/** These mostly wait, so that others have the cores meanwhile. */
+const WAITING = /(troubles|steady)\.screen/
 
-/** Vitest itself begins with the longest only once an earlier run has shown which those are. */
-class LongestFirst extends BaseSequencer {
+/**
+ * First those that need no browser, while the app is being built. Then the longest, as Vitest itself has it once it
+ * knows them, and after every other one that waits.
+ */
+class KeepCoresBusy extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files)
-    return sorted.sort((a, b) => rank(a) - rank(b))
+    const take = (test: (file: TestSpecification) => boolean) => {
+      const [taken, left] = [sorted.filter(test), sorted.filter((file) => !test(file))]
+      sorted.splice(0, Infinity, ...left)
+      return taken
+    }
+    const rules = take(({ project }) => project.name === 'rules')
+    const longest = take(({ moduleId }) => LONGEST.test(moduleId))
+    const waiting = take(({ moduleId }) => WAITING.test(moduleId))
+    const mixed = sorted.flatMap((file, index) => (index % 2 ? [file] : [...waiting.splice(0, 1), file]))
+    return [...rules, ...longest, ...mixed, ...waiting]
   }
 }
 
@@ -30,7 +40,7 @@ export default mergeConfig(
   app,
   defineConfig({
     test: {
-      sequence: { sequencer: LongestFirst },
+      sequence: { sequencer: KeepCoresBusy },
       silent: 'passed-only',
       // A busy machine can starve a browser. `--retry 0` turns this off.
       retry: 2,
@@ -47,6 +57,7 @@ export default mergeConfig(
           extends: true,
           test: {
             name: 'rules',
+            pool: 'threads',
             include: ['**/*.test.ts'],
             exclude: ['**/*.screen.test.ts', 'node_modules'],
           },

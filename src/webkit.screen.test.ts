@@ -1,11 +1,11 @@
-import { afterAll, beforeAll, inject, test } from 'vitest'
-import { serveShop } from '@demo/serve'
+import { afterAll, beforeAll, test } from 'vitest'
 import { hasWebKit } from '../scripts/webkit.js'
+import { BUILD_TIME, serveApp } from '../tests/app'
 import { sawAdvert } from '../tests/phone'
 import { openWebKit } from '../tests/webkit'
 
-let shop: Awaited<ReturnType<typeof serveShop>>
-beforeAll(async () => void (shop = await serveShop(inject('app'), import.meta.env)))
+let shop: Awaited<ReturnType<typeof serveApp>>
+beforeAll(async () => void (shop = await serveApp()), BUILD_TIME)
 afterAll(() => shop.close())
 
 test.skipIf(!hasWebKit())("a shopper's way through the engine of the iPhone", async () => {

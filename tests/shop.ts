@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, inject } from 'vitest'
-import { serveShop } from '@demo/serve'
+import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
+import { BUILD_TIME, serveApp } from './app'
 import { returnPhone, start, takePhone } from './browser'
 import { trackRequests } from './clock'
 import { playPhone, USER_AGENTS, type Phone } from './native'
 
-type Shop = Awaited<ReturnType<typeof serveShop>>
+type Shop = Awaited<ReturnType<typeof serveApp>>
 
 export interface Visit {
   width?: number
@@ -28,9 +28,9 @@ export function useShop({ concurrent = false } = {}) {
   let visits: Page[] = []
 
   beforeAll(async () => {
-    current = await (shop ??= serveShop(inject('app'), import.meta.env, { keepsFiles: true }))
+    current = await (shop ??= serveApp())
     current.restock()
-  })
+  }, BUILD_TIME)
 
   const restock = () => current.restock()
 
