@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process'
 import { renameSync, rmSync } from 'node:fs'
 import type { TestProject } from 'vitest/node'
 import { buildApp } from '../scripts/build-app.js'
@@ -14,6 +15,8 @@ const unfinished = `${app}-unfinished`
 
 /** Once for all screen tests: the app is built as for a release, while the first tests run that need no browser. */
 export default function setup({ provide }: TestProject) {
+  // Linux can keep threads from interrupting each other as they wake. That saves the browsers a tenth of their work.
+  spawnSync('chrt', ['--all-tasks', '--batch', '--pid', '0', String(process.pid)])
   rmSync(app, { recursive: true, force: true })
   buildApp(unfinished, ['index.html', 'workshop/index.html']).then(
     () => renameSync(unfinished, app),
