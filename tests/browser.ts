@@ -157,6 +157,10 @@ export async function returnPhone(page: Page) {
   if (phone.isWorn || page.isClosed()) return page.context().close()
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   for (const event of EVENTS) page.removeAllListeners(event)
+  // Lifts the finger of a test that has ended in the middle of a drag. Mostly there is none, which is an error.
+  await phone.session
+    .send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
+    .catch(() => {})
   await Promise.all(phone.repairs.splice(0).map((repair) => repair()))
   // The app ends here, and with it whatever it still does.
   await page.goto(phone.blank)
