@@ -9,7 +9,7 @@ const WAITING = /(troubles|steady)\.screen/
 
 /**
  * First those that need no browser, while the app is being built. Then the longest, as Vitest itself has it once it
- * knows them, and after every other one that waits.
+ * knows them, and after every third one that waits.
  */
 class KeepCoresBusy extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
@@ -22,7 +22,7 @@ class KeepCoresBusy extends BaseSequencer {
     const rules = take(({ project }) => project.name === 'rules')
     const longest = take(({ moduleId }) => LONGEST.test(moduleId))
     const waiting = take(({ moduleId }) => WAITING.test(moduleId))
-    const mixed = sorted.flatMap((file, index) => (index % 2 ? [file] : [...waiting.splice(0, 1), file]))
+    const mixed = sorted.flatMap((file, index) => (index % 3 ? [file] : [...waiting.splice(0, 1), file]))
     return [...rules, ...longest, ...mixed, ...waiting]
   }
 }
@@ -41,6 +41,7 @@ export default mergeConfig(
   defineConfig({
     test: {
       sequence: { sequencer: KeepCoresBusy },
+      maxWorkers: '100%',
       silent: 'passed-only',
       // A busy machine can starve a browser. `--retry 0` turns this off.
       retry: 2,
