@@ -2,28 +2,23 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
-/** The file with the most work. */
-const LONGEST = /every-route\.screen/
-/** These mostly wait, so that others have the cores meanwhile. */
-const WAITING = /(troubles|steady)\.screen/
+function kindOf({ project, moduleId }: TestSpecification) {
+  if (project.name === 'rules') return 'rules'
+  if (moduleId.endsWith('/every-route.screen.test.ts')) return 'longest'
+  return /(troubles|steady)\.screen/.test(moduleId) ? 'waiting' : 'busy'
+}
 
 /**
  * First those that need no browser, while the app is being built. Then the longest, as Vitest itself has it once it
- * knows them, and after every third one that waits.
+ * knows them, and after every third one that mostly waits.
  */
 class KeepCoresBusy extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const sorted = await super.sort(files)
-    const take = (test: (file: TestSpecification) => boolean) => {
-      const [taken, left] = [sorted.filter(test), sorted.filter((file) => !test(file))]
-      sorted.splice(0, Infinity, ...left)
-      return taken
-    }
-    const rules = take(({ project }) => project.name === 'rules')
-    const longest = take(({ moduleId }) => LONGEST.test(moduleId))
-    const waiting = take(({ moduleId }) => WAITING.test(moduleId))
-    const mixed = sorted.flatMap((file, index) => (index % 3 ? [file] : [...waiting.splice(0, 1), file]))
-    return [...rules, ...longest, ...mixed, ...waiting]
+    const all = (kind: ReturnType<typeof kindOf>) => sorted.filter((file) => kindOf(file) === kind)
+    const waiting = all('waiting')
+    const mixed = all('busy').flatMap((file, index) => (index % 3 ? [file] : [...waiting.splice(0, 1), file]))
+    return [...all('rules'), ...all('longest'), ...mixed, ...waiting]
   }
 }
 
