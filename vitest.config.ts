@@ -68,7 +68,8 @@ export default mergeConfig(
             isolate: false,
             // These drive a real browser, which a busy machine can starve.
             testTimeout: 180_000,
-            hookTimeout: 60_000,
+            // The first hook may wait for the build.
+            hookTimeout: 180_000,
             expect: { poll: { timeout: 30_000 } },
           },
         },

@@ -52,8 +52,7 @@ export async function serveShop(
         response.writeHead(200, {
           'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
           ...(isCompressed && { 'Content-Encoding': 'gzip' }),
-          ...(keepsFiles &&
-            /\/(assets|static)\//.test(file) && { 'Cache-Control': 'max-age=86400, immutable' }),
+          ...(keepsFiles && file.includes('/assets/') && { 'Cache-Control': 'max-age=86400, immutable' }),
         })
         // An asynchronous read would queue behind the pictures that are being rendered, which use the same threads.
         const content = readFileSync(file)

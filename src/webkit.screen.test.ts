@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, test } from 'vitest'
 import { hasWebKit } from '../scripts/webkit.js'
-import { BUILD_TIME, serveApp } from '../tests/app'
+import { serveApp } from '../tests/app'
 import { sawAdvert } from '../tests/phone'
 import { openWebKit } from '../tests/webkit'
 
 let shop: Awaited<ReturnType<typeof serveApp>>
-beforeAll(async () => void (shop = await serveApp()), BUILD_TIME)
+beforeAll(async () => void (shop = await serveApp()))
 afterAll(() => shop.close())
 
 test.skipIf(!hasWebKit())("a shopper's way through the engine of the iPhone", async () => {

@@ -72,7 +72,7 @@ const free: Record<string, Phone[]> = {}
 const phones = new WeakMap<Page, Phone>()
 
 /** Calls `note` with what a method has returned, each time that it is called. */
-function afterEach<Owner extends object, Name extends keyof Owner>(
+function noteCalls<Owner extends object, Name extends keyof Owner>(
   owner: Owner,
   name: Name,
   note: (result: Owner[Name] extends (...args: never) => Promise<infer Result> ? Result : never) => void,
@@ -90,11 +90,12 @@ function afterEach<Owner extends object, Name extends keyof Owner>(
 function watchChanges(phone: Phone) {
   const { page, repairs } = phone
   const context = page.context()
-  afterEach(page, 'addInitScript', (script) => repairs.push(() => script.dispose()))
-  afterEach(page, 'exposeFunction', (exposed) => repairs.push(() => exposed.dispose()))
-  afterEach(page, 'emulateMedia', () => repairs.push(() => page.emulateMedia(MEDIA)))
-  afterEach(context, 'grantPermissions', () => repairs.push(() => context.clearPermissions()))
-  afterEach(context, 'setGeolocation', () => repairs.push(() => context.setGeolocation(null)))
+  noteCalls(page, 'addInitScript', (script) => repairs.push(() => script.dispose()))
+  noteCalls(page, 'exposeFunction', (exposed) => repairs.push(() => exposed.dispose()))
+  noteCalls(page, 'emulateMedia', () => repairs.push(() => page.emulateMedia(MEDIA)))
+  noteCalls(context, 'newCDPSession', (session) => repairs.push(() => session.detach()))
+  noteCalls(context, 'grantPermissions', () => repairs.push(() => context.clearPermissions()))
+  noteCalls(context, 'setGeolocation', () => repairs.push(() => context.setGeolocation(null)))
   // A clock can't be taken out again.
   const { clock } = page
   const get = () => {
@@ -134,7 +135,7 @@ export async function takePhone(
 ) {
   const phone = free[userAgent]?.pop() ?? (await newPhone(`${origin}/blank`, userAgent))
   const { page, session } = phone
-  if (page.viewportSize()?.width !== width) await page.setViewportSize({ width, height: 844 })
+  await page.setViewportSize({ width, height: 844 })
   await page.evaluate((entries) => {
     localStorage.clear()
     sessionStorage.clear()

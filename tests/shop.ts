@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
-import { BUILD_TIME, serveApp } from './app'
+import { serveApp } from './app'
 import { returnPhone, start, takePhone } from './browser'
 import { trackRequests } from './clock'
 import { playPhone, USER_AGENTS, type Phone } from './native'
@@ -30,7 +30,7 @@ export function useShop({ concurrent = false } = {}) {
   beforeAll(async () => {
     current = await (shop ??= serveApp())
     current.restock()
-  }, BUILD_TIME)
+  })
 
   const restock = () => current.restock()
 
