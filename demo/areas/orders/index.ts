@@ -78,7 +78,9 @@ const area: Area = (state) => {
     },
 
     'PUT /mallapi/orderinfo/cancel/:id': ({ member, params }) => {
-      orders.cancel(member(), orders.get(member(), params.id))
+      const order = orders.get(member(), params.id)
+      if (order.isPay === '1') refuse('订单已支付')
+      orders.cancel(member(), order)
       return true
     },
 

@@ -2,9 +2,10 @@ import { shallowRef } from 'vue'
 import type { PayRequest } from '@/api/records/coupon'
 import { UseType, type CouponOrder } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
-import { nopayCancel, payorder, refund } from '@/api/store-coupons'
+import { nopayCancel, nopayDetail, payorder, refund } from '@/api/store-coupons'
 import { whileShowing } from '@/app/dialogs'
 import { goHome, toPage } from '@/app/navigate'
+import { refuseIfPaid } from '@/app/unpaid'
 import { offerUse } from '@/components/coupons/dialogs'
 import { goToGym, navCoupon, walletTabOf } from '@/components/coupons/navigation'
 import { useNavigation } from '@/composables/navigation'
@@ -13,6 +14,7 @@ import { useSubmit } from '@/composables/submit'
 import { ask, showModal, tell } from '@/platform/dialogs'
 import { holdTargets, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
+import { isCompleted } from './orders'
 
 /** Cancelling, paying and refunding, for the order list and the order detail. */
 export function useOrderActions() {
@@ -26,7 +28,10 @@ export function useOrderActions() {
 
   const { submit: cancelOrder } = useStep({
     on: ({ id }) => targets.couponOrder(id),
-    send: ({ id }: CouponOrder) => unwrap(nopayCancel({ orderId: id })),
+    async send({ id }: CouponOrder) {
+      await refuseIfPaid(unwrap(nopayDetail(id)), isCompleted)
+      return unwrap(nopayCancel({ orderId: id }))
+    },
     said: '券订单已取消',
     async done() {
       const goesHome = await showModal({

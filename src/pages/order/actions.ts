@@ -4,6 +4,7 @@ import { attempt } from '@/api/errors'
 import {
   orderCancel,
   orderDel,
+  orderGet,
   orderReceive,
   orderRefundsDel,
   remindShipment,
@@ -14,6 +15,7 @@ import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { chatOrCall } from '@/app/customer-service'
 import { toPage } from '@/app/navigate'
+import { refuseIfPaid } from '@/app/unpaid'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { confirmStep } from '@/platform/dialogs'
@@ -22,7 +24,7 @@ import { stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
-import { hasAfterSale, itemsOf } from './orders'
+import { hasAfterSale, isPaid, itemsOf } from './orders'
 
 /** What a button acts on: an order, and in the after-sale list one of its refunds. */
 export interface Subject {
@@ -52,6 +54,11 @@ const CHANGES: ActionKey[] = [
   'refundOrder',
   'toEvaluate',
 ]
+
+async function cancelUnpaid({ order: { id } }: Subject) {
+  await refuseIfPaid(unwrap(orderGet(id)), isPaid)
+  return orderCancel(id)
+}
 
 /**
  * Carries out what the buttons of orders and refunds offer. It belongs to the page and not to a card, because a long
@@ -102,7 +109,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   const actions: Record<ActionKey, (subject: Subject) => unknown> = {
     needPay: onPay,
     takeGoods: change('是否确认收货吗？', ({ order }) => orderReceive(order.id), '已确认收货'),
-    cancelOrder: change('确认取消该订单吗？', ({ order }) => orderCancel(order.id), '订单已取消'),
+    cancelOrder: change('确认取消该订单吗？', cancelUnpaid, '订单已取消'),
     deleteOrder: change('确认删除该订单吗？', ({ order }) => orderDel(order.id), '订单已删除', onDeleted),
     cancelRefund: change('确认撤销该订单吗？', withdraw, '申请已撤销'),
     deleteRefund: change(

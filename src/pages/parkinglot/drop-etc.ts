@@ -1,8 +1,9 @@
 import { ref, watch } from 'vue'
-import { restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
+import { feedetail, restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
+import { refuseIfPaid } from '@/app/unpaid'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { pageUrl } from '@/platform/pages'
@@ -10,15 +11,22 @@ import { sentStep } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 
-export const cancelOrder = ({ orderId }: ParkingOrder) =>
-  unwrap(
+const CHANNEL = 'QINGHE'
+
+export async function cancelOrder({ orderId }: ParkingOrder) {
+  await refuseIfPaid(
+    unwrap(feedetail({ channel: CHANNEL, orderId })),
+    ({ orderStatus }) => orderStatus === 'Y',
+  )
+  return unwrap(
     sendCancellation({
-      channel: 'QINGHE',
+      channel: CHANNEL,
       orderId,
       cancelSource: 'MANUAL',
       cancelBy: getUserInfo()?.id ?? '',
     }),
   )
+}
 
 /** To be paid, paid, failed, left to ETC: any other state is that of a cancelled order. */
 const OTHER_STATES = ['N', 'Y', 'F', 'E']
