@@ -233,7 +233,8 @@ export function createCommissions({
     withdraw(member: Member, applyAmount: number, to: Partial<Withdrawal>) {
       const book = of(member)
       check(member, applyAmount, sums(member).withdrawable)
-      if (!to.paymentDetail && !isBound(book.account)) refuse('请先绑定银行卡')
+      if (!to.paymentDetail && !isBound(book.account))
+        refuse(book.account ? '银行卡还未通过审核' : '请先绑定银行卡')
       const { userName, bankCardNo, bankName } = book.account ?? {
         userName: '',
         bankCardNo: '',

@@ -91,6 +91,35 @@ test('a new affiliate binds a card, sets a password and stands before the form',
   await arrives(page, CENTRE)
 })
 
+test('commission goes to no other card than the member has seen', async () => {
+  const book = bookOf('first')
+  const account = { ...book.account! }
+  const page = await shop.open(WITHDRAW, { signedIn: true })
+  const sent = watchSent(page, '/mallapi/userwithdrawrecord')
+  const withdraw = async () => {
+    await fill(page, '请输入提现金额', '10')
+    await tap(page, '提现')
+    await enterPassword(page, '202612')
+  }
+  await sees(page, `********${account.bankCardNo.slice(-4)}`)
+  book.account = { ...account, bankCardNo: '6217000010019999' }
+  await withdraw()
+  await page.getByText('提现银行卡已更换').waitFor()
+  await dismiss(page)
+  await sees(page, '********9999')
+
+  book.account = undefined
+  await withdraw()
+  await page.getByText('提现银行卡已解绑').waitFor()
+  await dismiss(page)
+  expect(sent).toEqual([])
+  await tap(page, '添加银行卡')
+  await top(page).getByPlaceholder('请输入银行卡号').waitFor()
+  book.account = account
+  await tapBack(page)
+  await sees(page, `********${account.bankCardNo.slice(-4)}`)
+})
+
 test('commission is paid out once, with the right password, and all sums agree', async () => {
   const page = await shop.open(CENTRE, { signedIn: true })
   const sent = watchSent(page, '/mallapi/userwithdrawrecord')
