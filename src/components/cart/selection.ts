@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { cartEstimatePrice } from '@/api/cart'
-import { attempt } from '@/api/errors'
+import { asksForLogin, isRefusal, isReported } from '@/api/errors'
 import type { CartEstimate, CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -59,10 +59,15 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     await list.idle()
     if (!isLatest() || !buyable.value.length) return
     const { type } = list.kind()
-    const result = await attempt(
-      unwrap(cartEstimatePrice({ ...(type && { type }), ids: buyable.value.map(({ id }) => id).join(',') })),
-    )
-    if (isLatest()) estimate.value = result
+    const query = { ...(type && { type }), ids: buyable.value.map(({ id }) => id).join(',') }
+    try {
+      const result = await unwrap(cartEstimatePrice(query))
+      if (isLatest()) estimate.value = result
+    } catch (error) {
+      if (!isReported(error)) throw error
+      // A line may have gone on another phone. The others are estimated anew without it.
+      if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load()
+    }
   }
 
   const signature = computed(() => buyable.value.map(({ id, quantity }) => `${id}×${quantity}`).join())

@@ -77,6 +77,24 @@ test('whoever must sign in again finds his lines ticked', async () => {
     await row(page, name).getByRole('checkbox', { checked: true }).waitFor()
 })
 
+test('a line that has gone on another phone leaves the cart, and the rest is bought', async () => {
+  const { carts, members } = shop.store.state
+  const page = await shop.open(CART, { signedIn: true })
+  await row(page, '滑板').waitFor()
+  const lines = carts.of(members.first)
+  const before = [...lines]
+  carts.remove(members.first, [lineOf('5202')!.id])
+  await tick(page, '滑板')
+  await confirm(page, '购物车中没有该商品')
+  await row(page, '滑板').waitFor({ state: 'detached' })
+  await tick(page, '晚樱')
+  await sees(page, '已选购1件')
+  await tap(page, /^(领券)?结算$/)
+  await arrives(page, '/pages/order/order-confirm/index')
+  await sees(page, '晚樱淡香水')
+  lines.splice(0, Infinity, ...before)
+})
+
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
