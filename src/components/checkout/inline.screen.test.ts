@@ -5,6 +5,7 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  follow,
   hold,
   press,
   refuseOnce,
@@ -21,6 +22,14 @@ const shop = useShop()
 const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 const openGoods = (id: string) => shop.open(`/pages/goods/goods-detail/index?id=${id}`, { signedIn: true })
 const payButton = (page: Page) => top(page).locator('[data-name=立即支付]')
+const close = (page: Page) => top(page).locator('#hideModalSku').tap()
+
+async function chooseSecondAddress(page: Page) {
+  await top(page).locator('#handleShowModal').getByText('柳浪小区').tap()
+  await tapText(page, '梧桐里')
+  await tap(page, '确定')
+  await top(page).locator('#handleShowModal').getByText('梧桐里').waitFor()
+}
 
 test('the pop-up orders the SKU, quantity, address and time that it shows', async () => {
   const page = await openGoods('5001')
@@ -191,4 +200,66 @@ test('a purchase that the phone has broken off leads to its order, but what goes
   await arrives(page, 'goods-detail')
   await tap(page, '立即购买')
   await arrives(page, '/pages/order/order-list/index')
+})
+
+test('what was chosen for a purchase outlasts the openings of the pop-up for something else', async () => {
+  const page = await openGoods('5001')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  const invoices = watchBodies(page, 'onlineOrderPreInvoice')
+  await tap(page, '立即购买')
+  await top(page).getByRole('tab', { name: '同城配送' }).tap()
+  await chooseSecondAddress(page)
+  await tapText(page, '同城配送：')
+  await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
+  await tap(page, '确认')
+  await top(page).getByLabel('备注').fill('请放前台')
+  await tapText(page, '已选1张')
+  await top(page).locator('#checkboxChangeCoupon[aria-checked=true]').tap()
+  await tap(page, '确定')
+  await tapText(page, '不开发票')
+  await tap(page, '个人')
+  await page.getByPlaceholder('请输入抬头名称').fill('林小禾')
+  await page.getByPlaceholder('请输入手机号码').fill('13800138000')
+  await tap(page, '提交申请')
+  await tap(page, '确认提交')
+  await sees(page, '电子普通发票')
+  await close(page)
+  await tap(page, '加入购物车')
+  await close(page)
+  await tap(page, '立即购买')
+  await top(page).locator('#handleShowModal').getByText('梧桐里').waitFor()
+  await press(payButton(page))
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  expect(submits).toMatchObject([
+    {
+      couponIds: [],
+      userAddressId: '1701000000000000002',
+      deliveryTime: expect.stringContaining('10:00~12:00'),
+      buyerMessage: { 301: '请放前台' },
+    },
+  ])
+  expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
+})
+
+test('an address that is edited in another purchase changes no choice', async () => {
+  const page = await openGoods('5016')
+  const submits = watchBodies(page, 'orderSubGeneral')
+  await tap(page, '立即购买')
+  await chooseSecondAddress(page)
+  await follow(page, '/pages/goods/goods-detail/index?id=5061')
+  await arrives(page, 'id=5061')
+  await tap(page, '立即购买')
+  await top(page).locator('#handleShowModal').getByText('柳浪小区').tap()
+  await top(page).getByRole('button', { name: '编辑' }).first().tap()
+  await top(page).getByPlaceholder('请输入姓名').fill('禾先生')
+  await tap(page, '立即保存')
+  await arrives(page, 'id=5061')
+  await sees(page, '禾先生')
+  await top(page).locator('button#closePopup').filter({ visible: true }).tap()
+  await close(page)
+  await tap(page, '返回')
+  await arrives(page, 'id=5016')
+  await press(payButton(page))
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })

@@ -23,6 +23,8 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     return [sku.id, couponId, couponUserId].join()
   })
   const doneFor = ref('')
+  /** The SKU and its coupon that were taken last. The buyer may have put the coupon aside since. */
+  let taken = ''
   const receive = useCouponOfPrice()
   const settled = new Set<Id>()
   const begin = useLatest()
@@ -32,7 +34,8 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     const asked = estimate.value
     doneFor.value = ''
     if (!asked) return
-    const { couponId, couponUserId } = bestCouponOf(skuOf()!)
+    const sku = skuOf()!
+    const { couponId, couponUserId } = bestCouponOf(sku)
     let held = couponId
     if (couponId && !couponUserId) {
       held = await receive(couponId)
@@ -40,7 +43,9 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
       if (held) settled.add(held)
     }
     if (!isLatest()) return
-    couponIds.value = held ? [held] : []
+    const found = [sku.id, held].join()
+    if (found !== taken) couponIds.value = held ? [held] : []
+    taken = found
     doneFor.value = asked
   }
 

@@ -25,6 +25,7 @@ import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { onShow } from '@/platform/pages'
+import { $EventBus, useEvent } from '@/store/event-bus'
 import { stepState } from '@/store/steps'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import {
@@ -90,6 +91,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     if (JSON.stringify(found) !== JSON.stringify(address.value)) address.value = found
   })
   onShow(() => mayHaveChanged && checkAddress())
+  // Another purchase may have been opened over this one, and an address edited there.
+  useEvent($EventBus, 'updateAddress', () => void (mayHaveChanged = true))
 
   const target = targetOf(entry)
   const isFindingOut = useEarlierPurchase(target)
