@@ -1,9 +1,23 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dismiss } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, hold, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import { arrives, follow, hold, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
+
+/** Fills the form in and asks the bank for its code. */
+async function apply(page: Page, number: string) {
+  const fill = (placeholder: string, text: string) => top(page).getByPlaceholder(placeholder).fill(text)
+  await fill('请输入本人银行卡号', number)
+  await fill('银行卡预留手机号', '13800138000')
+  await fill('请输入本人证件号', '330106199608124821')
+  await fill('请输入本人银行卡姓名', '林小禾')
+  await tap(page, '下一步')
+  await sees(page, '发送验证码至')
+}
+
+const typeCode = (page: Page) => top(page).getByLabel('六位数字').fill(shop.store.state.members.lastCode)
 
 test('a debit card is bound with a code, a credit card is not', async () => {
   const page = await shop.open('/pages/bankpay/add-bank/add-bank', { signedIn: true })
@@ -53,14 +67,9 @@ test('a debit card is bound with a code, a credit card is not', async () => {
     ['6217000000005678', 'lost', '银行卡添加成功！'],
   ] as const) {
     const again = await shop.open('/pages/bankpay/add-bank/add-bank', { signedIn: true })
-    await top(again).getByPlaceholder('请输入本人银行卡号').fill(number)
-    await top(again).getByPlaceholder('银行卡预留手机号').fill('13800138000')
-    await top(again).getByPlaceholder('请输入本人证件号').fill('330106199608124821')
-    await top(again).getByPlaceholder('请输入本人银行卡姓名').fill('林小禾')
-    await tap(again, '下一步')
-    await sees(again, '发送验证码至')
+    await apply(again, number)
     shop.store.setLine(({ path }) => (path.endsWith('/authorizeBankCard') ? { fault } : {}))
-    await top(again).getByLabel('六位数字').fill(members.lastCode)
+    await typeCode(again)
     await again.getByText(said).first().waitFor()
     shop.store.setLine()
     expect(wallet.of(members.first).quickPayCards).toHaveLength(fault === 'lost' ? 2 : 1)
@@ -70,4 +79,19 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   await sees(banks, '单笔 10000 元，每日 50000 元')
   await top(banks).getByRole('tab', { name: '信用卡' }).tap()
   await banks.getByText('暂不支持信用卡开通支付！').waitFor()
+})
+
+test('whoever goes back while a card is still being praised can add another', async () => {
+  const page = await shop.open('/pages/tab-personal/index', { signedIn: true })
+  await sees(page, '我的卡包')
+  const cards = () => shop.store.state.wallet.of(shop.store.state.members.first).quickPayCards
+  for (const number of ['6226220000001111', '6226220000002222']) {
+    await follow(page, '/pages/bankpay/add-bank/add-bank')
+    await apply(page, number)
+    await typeCode(page)
+    await expect.poll(() => cards().some(({ accountNo }) => accountNo.endsWith(number.slice(-4)))).toBe(true)
+    await page.getByText('银行卡添加成功！').waitFor()
+    await page.goBack()
+    await arrives(page, '/pages/tab-personal/index')
+  }
 })
