@@ -20,6 +20,7 @@ import { effectScope, ref, type EffectScope } from 'vue'
 import { holdsFocus } from './pages/dialog-focus'
 
 export { watchArrowKeys } from './arrow-keys'
+export { watchPictures } from './lost-pictures'
 export { ActionSheet, closeToast } from 'vant'
 
 /** Read out at once. Vant makes it a dialog without a name. */

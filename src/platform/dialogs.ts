@@ -10,8 +10,12 @@ const teleport = '#overlays'
 /** Resolves with undefined when their chunk can't be loaded. */
 const controls = () => import('./controls').catch(() => undefined)
 
-/** Fetches the controls ahead, so that a dialog about a lost connection can still show. The arrow keys come with them. */
-export const preloadDialogs = () => void controls().then((loaded) => loaded?.watchArrowKeys())
+/** Fetches the controls ahead, so that a dialog about a lost connection can still show. What can wait comes with them. */
+export async function preloadDialogs() {
+  const loaded = await controls()
+  loaded?.watchArrowKeys()
+  loaded?.watchPictures()
+}
 
 const sleep = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))
 

@@ -1,0 +1,40 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useShop } from '../../tests/shop'
+import { follow, sees, top } from '../../tests/steps'
+
+const shop = useShop()
+
+const PICTURES = '**/pictures/**'
+const cutLine = (page: Page) => page.route(PICTURES, (route) => route.abort())
+const lost = (page: Page) => top(page).locator('[data-lost]')
+
+/** The top edge of the screen, where the wallet shows nothing but the picture behind it. */
+const backdrop = async (page: Page) =>
+  (await page.screenshot({ clip: { x: 250, y: 0, width: 120, height: 30 } })).toString('base64')
+
+test('pictures that a bad line has lost come by themselves when it is back', async () => {
+  const page = await shop.open('', { signedIn: true })
+  await page.locator('#category-nav-1').waitFor()
+  await cutLine(page)
+  await follow(page, '/pages/goods/goods-detail/index?id=5001')
+  await lost(page).first().waitFor()
+  await page.unroute(PICTURES)
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect.poll(() => lost(page).count()).toBe(0)
+})
+
+test('lost pictures come when the user returns to their page, also those behind elements', async () => {
+  const page = await shop.open('', { signedIn: true })
+  await page.locator('#category-nav-1').waitFor()
+  await cutLine(page)
+  await follow(page, '/pages/wallet/wallet-pages/index')
+  await lost(page).first().waitFor()
+  const before = await backdrop(page)
+  await follow(page, '/pages/coupon/coupon-list/index')
+  await sees(page, '优惠券')
+  await page.unroute(PICTURES)
+  await page.goBack()
+  await expect.poll(() => lost(page).count()).toBe(0)
+  await expect.poll(() => backdrop(page)).not.toBe(before)
+})
