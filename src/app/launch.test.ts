@@ -110,13 +110,10 @@ test.each([
   expect(store).toMatchObject({ windowWidth, ...metrics })
 })
 
-test('a page is opened anew for a new width, and left alone when the width stays', () => {
+test('a new width changes the metrics, and leaves the open pages as they are', () => {
   setGlobalSize()
-  setGlobalSize(store.windowWidth)
-  expect(getCurrentPages()[0].route).toBe('pages/home/index')
+  const pages = getCurrentPages()
   setGlobalSize(700)
-  expect(getCurrentPages()[0]).toMatchObject({
-    route: 'pages/login/blank',
-    options: { paths: '/pages/home/index' },
-  })
+  expect(store).toMatchObject({ windowWidth: 700, isPhone: false })
+  expect(getCurrentPages()).toEqual(pages)
 })

@@ -1,4 +1,3 @@
-import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { getWindowInfo, setStyleTokens, system } from '@/platform/system'
 import { store, updateData } from '@/store/store'
 
@@ -6,16 +5,12 @@ import { store, updateData } from '@/store/store'
 const DESIGN_WIDTH = 750
 const BAR_ROW = 40
 const CAPSULE_WIDTH = 100
-const RELAY = 'pages/login/blank'
 
-/** Computes the window metrics: at launch without a width, on a resize with the new one. */
+/**
+ * Computes the window metrics: at launch without a width, on a resize with the new one. Open pages lay themselves out
+ * anew by them, and keep what the user has begun there.
+ */
 export function setGlobalSize(width?: number) {
-  if (width !== undefined && width !== store.windowWidth) {
-    // Pages lay themselves out once, so the relay page reopens the current one at the new width.
-    const page = getCurrentPages().at(-1)
-    if (page?.route !== RELAY) reLaunch(`/${RELAY}?paths=${encodeURIComponent(page?.fullPath ?? '')}`)
-  }
-
   const { statusBarHeight, ...measured } = getWindowInfo()
   const windowWidth = width ?? measured.windowWidth
   const isPhone = windowWidth < store.padWidth

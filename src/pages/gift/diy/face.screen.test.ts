@@ -219,9 +219,9 @@ test('with the keyboard up, the field stands under the face, and a long wish com
   await tap(user.page, '完成')
   await user.page.setViewportSize({ width: 360, height: 640 })
   const { colours } = await user.save([
-    [3, 54.6],
-    [50, 54.6],
-    [97, 54.6],
+    [3, 50.5],
+    [50, 50.5],
+    [97, 50.5],
   ])
   expect(colours.map(isLight)).toEqual([true, false, true])
 })
