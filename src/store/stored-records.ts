@@ -10,10 +10,10 @@ import type { WaterTemplate } from '@/api/records/water-tree'
 import type { PurseAccount } from '@/api/wallet'
 import type { StoredHandOver } from '@/components/checkout/hand-over'
 import type { Student } from '@/components/checkout/remarks'
+import type { WonDraw } from '@/components/games/won-draws'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
 import type { GivenCards } from '@/pages/gift/give/launch'
 import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
-import type { WonDraw } from '@/pages/sproutParadise/home/won-draws'
 import type { SentStep } from './steps'
 import type { Target } from './targets'
 import type { UserInfo } from './user'
@@ -106,7 +106,7 @@ export const STORED_RECORDS = {
   refundInfo: record<Pick<ActivityOrder, 'id'>>('returning user'),
 
   // Games
-  /** Chances of a lottery that the player has not seen yet. */
+  /** Chances of a lottery that the player has neither used nor given up. */
   wonDraws: record<WonDraw[]>('returning user'),
   waterTemplate: record<WaterTemplate>('phone'),
   /** HTML of the task whose guidance was opened last. */

@@ -13,6 +13,7 @@ import { isUserLogin } from '@/utils/login'
 import { hasAmount } from '@/utils/money'
 import { numberOf, parseJson } from '@/utils/values'
 import { drawnBy } from '../drawn'
+import { spendDraw } from '../won-draws'
 import { isClosed, type useActivity } from './activity'
 import type { LotteryKind } from './kinds'
 import { isNothing } from './poster'
@@ -79,6 +80,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
 
   async function makeDraw() {
     const prize = await drawnBy(sendDraw(lotteryId!))
+    spendDraw(lotteryId!)
     prizeInfo.value = prize
     onDrawn(prize)
     return prize
@@ -104,7 +106,9 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     async find({ note: before }): Promise<{ prize?: DrawnPrize } | undefined> {
       const left = await count()
       if (left === undefined) throw new ReportedError(COUNT_FAILED)
-      return left < before ? {} : undefined
+      if (left >= before) return undefined
+      spendDraw(lotteryId!)
+      return {}
     },
     failed: count,
     said({ prize }) {

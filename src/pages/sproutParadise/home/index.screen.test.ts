@@ -4,7 +4,7 @@ import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import { declineRain } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+import { arrives, choose, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 const TREE = '/pages/sproutParadise/home/index?id=3201'
@@ -13,7 +13,7 @@ const SNOWMAN = '/pages/sproutParadise/home/index?id=3202'
 const dialog = (page: Page, name: string | RegExp) => top(page).getByRole('dialog', { name })
 const control = (page: Page) => top(page).getByRole('button', { name: /剩余/ })
 
-async function choose(page: Page, prize: RegExp) {
+async function choosePrize(page: Page, prize: RegExp) {
   await dialog(page, '选一份喜欢的礼品').getByRole('radio', { name: prize }).tap()
   await tap(page, '开始游戏')
 }
@@ -51,7 +51,7 @@ test('a player chooses a prize, waters until it has run out, and takes another',
 
 test('stages give goods, a coupon and a draw with gifts, and full level the prize itself', async () => {
   const page = await shop.open(TREE, { signedIn: true, before: withClock })
-  await choose(page, /丝绒/)
+  await choosePrize(page, /丝绒/)
   await declineRain(page)
 
   await water(page, 3)
@@ -78,10 +78,10 @@ test('stages give goods, a coupon and a draw with gifts, and full level the priz
   await passTime(page, 4100)
   await sees(page, '游戏升级到果树阶段')
   await top(page).getByRole('button', { name: '关闭' }).first().tap()
-  await page.getByText('确定放弃本次抽奖机会吗?').waitFor()
-  await page.getByRole('button', { name: '取消' }).tap()
+  await choose(page, '确定放弃本次抽奖机会吗?', '取消')
   await tap(page, '开始抽奖')
   await tap(page, '关闭')
+  await confirm(page, '确定放弃本次抽奖机会吗?')
   await control(page).tap()
   await page.getByText('水滴不足，完成任务可获得更多水滴！').waitFor()
 

@@ -5,7 +5,7 @@ import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import { BEAST, control, declineRain, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { hold, sees, tap, top } from '../../../../tests/steps'
+import { choose, hold, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -79,7 +79,7 @@ test('each stage prize shows, and a chance stays while its lottery is closed', a
   await sees(page, '恭喜您获得抽奖机会一次')
 })
 
-test('a chance that a player has left too early to see waits for him until he has drawn', async () => {
+test('a chance stays until the player has drawn: seen too early, after a failed draw, with the wheel closed', async () => {
   const page = await openGame(shop, BEAST)
   await change(page, WATERING, { isDraw: '1', drawPath: '9', finishNum: 50 })
   const answered = page.waitForResponse(WATERING)
@@ -92,6 +92,13 @@ test('a chance that a player has left too early to see waits for him until he ha
   await passTime(page, 2000)
   await passTime(page, 4100)
   await sees(page, '恭喜您获得抽奖机会一次')
+
+  await tap(page, '开始抽奖')
+  await refuseOnce(page, '**/actmarket/9')
+  await tap(page, '立即抽奖')
+  await dismiss(page)
+  await tap(page, '关闭')
+  await choose(page, '确定放弃本次抽奖机会吗?', '取消')
 
   await tap(page, '开始抽奖')
   const drawn = page.waitForResponse('**/actmarket/9')

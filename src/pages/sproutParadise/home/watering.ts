@@ -3,9 +3,9 @@ import { ReportedError } from '@/api/errors'
 import type { WateringResult } from '@/api/records/water-tree'
 import { unwrap } from '@/api/request'
 import { waterApi } from '@/api/water-tree'
+import { forgetDraw, keepDraw, keptDraws } from '@/components/games/won-draws'
 import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
-import { readAfterSteps } from '@/composables/load-on'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { whenOver } from '@/store/steps'
@@ -14,7 +14,6 @@ import { isOn, numberOf } from '@/utils/values'
 import type { Entry } from './entry'
 import type { Game } from './game'
 import { mustReplace, progressOf, stageWinOf, wateringSince, type StageWin } from './results'
-import { forgetDraw, keepDraw, keptDraws } from './won-draws'
 
 /** What the scene shows of a watering. */
 export interface WateringFlags {
@@ -190,12 +189,6 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       if (unseen.length)
         stageWins.value = [...stageWins.value, ...unseen.map((draw) => ({ ...draw, gifts: [] }))]
     },
-  )
-
-  // Whoever leaves the app with what he has drawn has used his chance.
-  readAfterSteps(
-    () => targets.lottery(stageWins.value[0]?.drawPath),
-    async () => forgetDraw(stageWins.value[0]?.key),
   )
 
   function closeStageWin() {
