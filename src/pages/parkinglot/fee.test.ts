@@ -7,6 +7,7 @@ import {
   computedIntegralOptions,
   formatDetails,
   getDeductionAmount,
+  isFeeUnknown,
 } from './fee'
 import { passOf } from './gate'
 import { calculateParkingDuration, formatMinutesToDHM, parkedFor } from './times'
@@ -25,6 +26,16 @@ test.each<[string, Partial<ParkingOrder>, number]>([
   ['a debt that comes as text', { totalFee: 18, debts: [{ parkFee: '8.00' }, { parkFee: 1.5 }] }, 27.5],
   ['more paid in advance than due', { totalFee: '6.00', prePaid: '20' }, -14],
 ])('what is due for %s', (_name, fields, due) => expect(calculateFinalAmount(order(fields))).toBe(due))
+
+test.each<[string, Partial<ParkingOrder>, boolean]>([
+  ['a free hour alone', { details: [off(6)] }, true],
+  ['money paid in advance alone', { totalFee: '', prePaid: 5 }, true],
+  ['nothing at all', {}, false],
+  ['an earlier stay that is still to be paid', { debts: [{ parkFee: 8 }], details: [off(6)] }, false],
+  ['a fee below what was paid in advance', { totalFee: 0, prePaid: 5 }, false],
+])('whether the fee must be asked for again: %s', (_name, fields, isUnknown) =>
+  expect(isFeeUnknown(order(fields))).toBe(isUnknown),
+)
 
 test('deductions of one mode and source make one line, and the order keeps its own', () => {
   const details = [off('0.10'), off(5, '12', '1'), off(0.2), off(5, '1', '21')]

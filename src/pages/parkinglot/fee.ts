@@ -1,5 +1,5 @@
 import type { ParkingDeduction, ParkingOrder } from '@/api/parking'
-import { difference, sumOf, toCents, type Money } from '@/utils/money'
+import { difference, hasAmount, sumOf, toCents, type Money } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 
 /* What a stay costs in the end. All sums are made in cents, and each amount is reckoned in one place. */
@@ -66,3 +66,7 @@ export const getDeductionAmount = (order: ParkingOrder, points?: PointsOption) =
 /** Above 0 to be paid, below 0 to be refunded. This one number is shown, compared and sent. */
 export const calculateFinalAmount = (order: ParkingOrder, points?: PointsOption) =>
   difference(difference(beforePoints(order), points?.money), order.prePaid)
+
+/** The fee is missing. What is taken off it would then look like money to be refunded, which nobody has paid. */
+export const isFeeUnknown = (order: ParkingOrder) =>
+  !hasAmount(order.totalFee) && calculateFinalAmount(order) < 0

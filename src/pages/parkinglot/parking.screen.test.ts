@@ -193,6 +193,15 @@ test('earlier debts are paid with the stay; what is covered or overpaid settles 
   ])
 })
 
+test('a fee that is missing is no refund, and is asked for again', async () => {
+  const page = await atXilin()
+  const fee = { orderId: '1', plateNo: '浙A4564N', details: [{ deductName: '首小时免费', money: 6 }] }
+  await respondOnce(page, byMethod('charge.check'), { code: 0, data: fee })
+  await ask(page, '浙A4564N')
+  await tap(page, '重新查询停车费')
+  await top(page).getByRole('button', { name: '去支付' }).waitFor()
+})
+
 test('a plate is bound by its keyboard and unbound by a swipe', async () => {
   const page = await atXilin()
   await tap(page, '绑定车牌')
