@@ -30,7 +30,8 @@ export async function cancelOrder({ orderId }: ParkingOrder) {
 
 /** To be paid, paid, failed, left to ETC: any other state is that of a cancelled order. */
 const OTHER_STATES = ['N', 'Y', 'F', 'E']
-const isCancelled = ({ orderStatus }: ParkingOrder) => !!orderStatus && !OTHER_STATES.includes(orderStatus)
+export const isCancelled = ({ orderStatus }: ParkingOrder) =>
+  !!orderStatus && !OTHER_STATES.includes(orderStatus)
 
 const TO_PAY = 'to pay'
 

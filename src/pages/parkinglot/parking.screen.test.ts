@@ -202,6 +202,16 @@ test('a fee that is missing is no refund, and is asked for again', async () => {
   await top(page).getByRole('button', { name: '去支付' }).waitFor()
 })
 
+test('nothing is left to pay of an order for ETC that was cancelled meanwhile', async () => {
+  const data = { orderId: '1', orderStatus: 'C', isEtc: 1, totalFee: 18 }
+  const page = await shop.open(`${RESULT}?id=1&isETC=1`, {
+    signedIn,
+    before: (page) => respondOnce(page, byMethod('charge.getinfo'), { code: 0, data }),
+  })
+  await sees(page, '已取消')
+  expect(await top(page).getByText('剩余应付').count()).toBe(0)
+})
+
 test('a plate is bound by its keyboard and unbound by a swipe', async () => {
   const page = await atXilin()
   await tap(page, '绑定车牌')
