@@ -10,13 +10,16 @@ export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 /** Where a sign-in returns to from a page, the latest first; see `returnAfterLogin`. */
 export const loginReturnUrls = new WeakMap<Page, (() => string | undefined)[]>()
 
+/** The login page, which leads to `returnUrl` afterwards. */
+export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`
+
 /** Sends the user to sign in, and back to the page on top afterwards. */
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
   const known = page && loginReturnUrls.get(page)?.map((url) => url())
   const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
-  reLaunch(`/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`)
+  reLaunch(loginUrl(returnUrl))
 }
 
 /** This build runs as an installed app, never as the chat platform's program. */

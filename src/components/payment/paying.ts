@@ -32,6 +32,7 @@ import {
   type BusinessType,
   type PayParams,
 } from './businesses'
+import { followOverLogin } from './over-login'
 import { reportFailure, sheetOrderOf } from './sheet'
 import type { BankAccountInfo } from './TransferSheet.vue'
 import { FRIEND, TRANSFER, WECHAT, WIRE_NAMES } from './ways'
@@ -225,11 +226,18 @@ export function usePaying(host: Host) {
     payment,
   }: SheetPayment): Promise<Outcome> {
     const priced = hasAmount(order.paymentPrice) ? order : { ...order, paymentPrice: price }
+    const next = host.isCallBack() ? host.next(order) : paidPage(priced, business, way)
+    const leadOnAfterLogin = followOverLogin(page, paidBy(order, business))
 
     /** Wherever the user is by then: he may have left, or the payment may have been given up for want of a result. */
     function succeed() {
-      if (host.isCallBack() && !isLeft()) host.success(order)
-      else if (host.isCallBack() || !leadTo(paidPage(priced, business, way))) announceSuccess()
+      if (!host.isCallBack() && leadTo(next!)) return
+      leadOnAfterLogin(next, { tells: host.isCallBack() })
+      if (host.isCallBack() && !isLeft()) return host.success(order)
+      const { value: top } = topPage
+      // The page was opened anew meanwhile, and would offer the same again.
+      if (next && top?.fullPath === page.fullPath) replacePage(top, next)
+      announceSuccess()
     }
 
     const sheetOrder = sheetOrderOf(way, payData)

@@ -1,0 +1,43 @@
+import { watch } from 'vue'
+import { showToast } from '@/platform/dialogs'
+import { replacePage, topPage, type Page } from '@/platform/pages'
+import { sentStep } from '@/store/steps'
+import type { Target } from '@/store/targets'
+import { getUserInfo, isAnother } from '@/store/user'
+import { isUserLogin, LOGIN_PAGE, loginUrl } from '@/utils/login'
+
+/**
+ * The sign-in may run out while the payment app is in front. The login page then takes the place of the page that the
+ * user pays on, before or after the payment ends. Call the returned function when they have paid: signing in leads on to
+ * `next` from then on, not back to a page that offers the same again, and `tells` them there that they have paid.
+ */
+export function followOverLogin(page: Page, targets: Target[]) {
+  const user = getUserInfo()?.id
+  let loginPage: Page | undefined
+  let paid: { next?: string; tells: boolean } | undefined
+
+  function leadOn() {
+    if (!loginPage || !paid) return
+    // Once the store has confirmed the payment, the sign-in has outlasted it: the page itself has told the user.
+    paid.tells &&= targets.some(sentStep)
+    if (paid.next) replacePage(loginPage, loginUrl(paid.next))
+  }
+
+  const stop = watch(topPage, (top) => {
+    if (top === page) return
+    if (!loginPage) {
+      if (top?.route !== LOGIN_PAGE) return stop()
+      loginPage = top
+      return leadOn()
+    }
+    // They may look around as a guest before they sign in.
+    if (!isUserLogin()) return
+    stop()
+    if (paid?.tells && !isAnother(user)) void showToast('支付成功', { icon: 'success' })
+  })
+
+  return (next: string | undefined, { tells }: { tells: boolean }) => {
+    paid = { next, tells }
+    leadOn()
+  }
+}
