@@ -86,6 +86,21 @@ const browser = {
   },
 }
 
+/** The phone may be abroad, where these name another day or hour than the stores have. */
+const storeDays = {
+  files: ['src/**', 'demo/**'],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    'no-restricted-properties': [
+      'error',
+      ...['getFullYear', 'getMonth', 'getDate', 'getDay', 'getHours'].map((property) => ({
+        property,
+        message: 'storeTime() of src/utils/date.ts has the day of the stores.',
+      })),
+    ],
+  },
+}
+
 /** Component files are PascalCase; a page's file has the name of its route. */
 const pascalCaseFile = {
   create: (context) => ({
@@ -142,6 +157,7 @@ export default defineConfig(
   ...layers,
   ...rooms,
   browser,
+  storeDays,
   componentFiles,
   importOrder,
   prettier,

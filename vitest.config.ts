@@ -2,8 +2,11 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
+// The tests run abroad, and so do their browsers: whoever forgets that the stores' day is China's soon learns it.
+process.env.TZ = 'America/New_York'
+
 function kindOf({ project, moduleId }: TestSpecification) {
-  if (project.name === 'rules') return 'rules'
+  if (project.name !== 'screens') return 'rules'
   if (moduleId.endsWith('/every-route.screen.test.ts')) return 'longest'
   return /(troubles|steady)\.screen/.test(moduleId) ? 'waiting' : 'busy'
 }
@@ -55,9 +58,11 @@ export default mergeConfig(
             name: 'rules',
             pool: 'threads',
             include: ['**/*.test.ts'],
-            exclude: ['**/*.screen.test.ts', 'node_modules'],
+            exclude: ['**/*.screen.test.ts', '**/*.zones.test.ts', 'node_modules'],
           },
         },
+        // Only a process can change its time zone, a thread can't.
+        { extends: true, test: { name: 'zones', pool: 'forks', include: ['src/**/*.zones.test.ts'] } },
         {
           extends: true,
           test: {

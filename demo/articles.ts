@@ -1,5 +1,6 @@
 import type { Article } from '@/api/articles'
 import { findGoods } from './goods'
+import { storeTime, timeText } from './state/basics'
 
 export const categories = [
   { id: '1', name: '美妆' },
@@ -197,8 +198,6 @@ const drafts: Draft[] = [
 ]
 
 const FIRST_ID = 701
-const HOUR = 60 * 60 * 1000
-const stamp = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 const goodsPicture = (id: string, view: number) =>
   `<p style="margin: 0.8em 0"><img src="/pictures/goods/${id}-${view}.png-jpg_w750_q70" width="800" height="800" alt="${findGoods(id)!.name}"></p>`
@@ -225,7 +224,7 @@ export const articles: Entry[] = drafts.map((draft, index) => ({
   articleTitle: draft.title,
   authorName: draft.author,
   picUrl: `/pictures/articles/${FIRST_ID + index}.png`,
-  updateTime: stamp(Date.now() - (index * 31 + 5) * HOUR),
+  updateTime: timeText(storeTime().subtract(index * 31 + 5, 'hour')),
   articleContent: toHtml(draft),
   articleInfoItemList: draft.goods.map((spuId) => ({ spuId })),
   readNum: (index * 7) % 12,

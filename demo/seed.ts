@@ -1,10 +1,9 @@
-import dayjs from 'dayjs'
 import { brandPicture } from './brands'
 import { categories, categoryOf, COUPON, goods, WITH_COUPON } from './goods'
 import { giftCardShop, shops } from './shops'
 import type { State } from './state'
 import { addressAt } from './state/addresses'
-import { inDays, timeText } from './state/basics'
+import { inDays, storeTime, timeText } from './state/basics'
 import { SpuType } from './state/goods'
 
 /** What several areas rely on. An area seeds its own story in its own file, after this. */
@@ -122,7 +121,7 @@ function seedMembers({
     tAcNo: '6217000010014821',
     password: '202612',
   })
-  wallet.add(first, 58.5, '零钱转入', { createTime: timeText(dayjs().startOf('month')) })
+  wallet.add(first, 58.5, '零钱转入', { createTime: timeText(storeTime().startOf('month')) })
   giftCards.issue(first, 200)
   giftCards.issue(first, 500)
   payPasswords.set(first, '202612')

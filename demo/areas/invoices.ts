@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type { InvoiceHead, InvoiceRecord } from '@/api/invoices'
 import { block, head, page } from '../design/entries'
 import { pageOf } from '../paging'
@@ -6,7 +5,7 @@ import { pdf } from '../pdf'
 import { refuse } from '../protocol'
 import type { Area } from '../routes'
 import type { State } from '../state'
-import { idsAfter, removeFrom, sum, timeText } from '../state/basics'
+import { idsAfter, removeFrom, storeTime, sum, timeText } from '../state/basics'
 import type { Invoice, Receipt } from '../state/invoices'
 import type { ParkingCharge } from '../state/parking'
 
@@ -23,7 +22,7 @@ const COMPANIES = ['岚城青禾文化传媒有限公司', '岚城青禾餐饮�
 /** In the register, but only by its name. */
 const UNDESCRIBED = '岚城青禾手作工作室'
 
-const day = (days: number) => timeText(dayjs().subtract(days, 'day'))
+const day = (days: number) => timeText(storeTime().subtract(days, 'day'))
 
 const SHELF: [name: string, price: number][] = [
   ['羊绒围巾 驼色', 399],
@@ -77,7 +76,7 @@ function tellHistory({ invoices, members }: State) {
   }
   const STATES = [1, 1, 3, 1, 6, 1, 8, 1, 9, 1, 1, 4, 1, 5, 1, 1, 1]
   for (let index = STATES.length - 1; index >= 0; index--) {
-    const created = dayjs().subtract(60 + index * 31, 'day')
+    const created = storeTime().subtract(60 + index * 31, 'day')
     invoices.file(
       first,
       {
@@ -102,7 +101,7 @@ function tellHistory({ invoices, members }: State) {
     { scene: 3, covers: ['1873000000000000001'], remark: '停车订单已由他人开票' },
   ]
   failures.forEach((failure, index) => {
-    const created = dayjs().subtract(9 + index * 5, 'day')
+    const created = storeTime().subtract(9 + index * 5, 'day')
     const covers = failure.covers!
     const invoiceAmount =
       failure.scene === 2 ? invoices.receipts(first)[0].amountToBeInvoiced : 24 + index * 10

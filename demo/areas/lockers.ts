@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import { block, head, page } from '../design/entries'
 import { pageOf } from '../paging'
 import type { Area } from '../routes'
-import { timeText } from '../state/basics'
+import { storeTime, timeText } from '../state/basics'
 import type { BagRental, LockerGroup } from '../state/lockers'
 
 const RULES = `1. 首小时起按小时计费，不足 1 小时按 1 小时计。
@@ -25,7 +24,7 @@ const groupOf = (index: number): LockerGroup => ({
 
 const FULL = 'XL-A03'
 
-const hoursAgo = (hours: number) => timeText(dayjs().subtract(hours, 'hour'))
+const hoursAgo = (hours: number) => timeText(storeTime().subtract(hours, 'hour'))
 
 const lockers: Area = ({ cashier, content, lockers: book, members, parking, points }) => {
   book.groups.push(...Array.from({ length: 13 }, (_, index) => groupOf(index)), {

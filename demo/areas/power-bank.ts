@@ -1,13 +1,12 @@
-import dayjs from 'dayjs'
 import { block, head, page } from '../design/entries'
 import { pageOf } from '../paging'
 import { refuse } from '../protocol'
 import { unsigned, type Area } from '../routes'
-import { sum, timeText, yuan } from '../state/basics'
+import { storeTime, sum, timeText, yuan } from '../state/basics'
 import type { Member } from '../state/members'
 import { FULL_DEPOSIT, RentStatus, RULES, tierOf, type PowerCabinet, type Rental } from '../state/power-banks'
 
-const ago = (minutes: number) => timeText(dayjs().subtract(minutes, 'minute'))
+const ago = (minutes: number) => timeText(storeTime().subtract(minutes, 'minute'))
 
 const STORES = [
   {

@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import { refuse } from '../protocol'
-import { idsAfter, spread, sum, timeText, yuan } from './basics'
+import { idsAfter, spread, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import type { Member } from './members'
 import { OrderStatus, type Order } from './order-records'
@@ -79,7 +78,7 @@ export function createBargains(catalogue: Catalogue) {
       owner: member,
       item: wanted,
       createTime: timeText(),
-      validEndTime: timeText(dayjs().add(HOURS_TO_CUT, 'hour')),
+      validEndTime: timeText(storeTime().add(HOURS_TO_CUT, 'hour')),
       cuts: [],
       ...fields,
     }

@@ -1,4 +1,6 @@
-import dayjs, { type ConfigType } from 'dayjs'
+import { storeTime, type Moment } from '../../src/utils/date'
+
+export { storeTime }
 
 /** Amounts are numbers in yuan. This rounds away the noise of floating-point arithmetic. */
 export const yuan = (amount: number) => Math.round(amount * 100) / 100
@@ -22,10 +24,10 @@ export function spread(amount: number, weights: number[]) {
 }
 
 /** A time as the backend writes it; now by default. */
-export const timeText = (time?: ConfigType) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+export const timeText = (time?: Moment) => storeTime(time).format('YYYY-MM-DD HH:mm:ss')
 
 /** Seeds use relative times, so that the demo never goes stale. Negative days lie in the past. */
-export const inDays = (days: number) => timeText(dayjs().add(days * 24, 'hour'))
+export const inDays = (days: number) => timeText(storeTime().add(days * 24, 'hour'))
 
 /** Returns a function that hands out the ids following `last`. */
 export function idsAfter(last: bigint | number) {

@@ -6,7 +6,7 @@ import { createState } from '.'
 afterEach(() => void vi.useRealTimers())
 
 function prepare() {
-  vi.useFakeTimers({ now: new Date('2026-03-18T15:00:00') })
+  vi.useFakeTimers({ now: new Date('2026-03-18T15:00:00+08:00') })
   const state = createState()
   seed(state)
   story(state, import.meta.env)

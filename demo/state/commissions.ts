@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import { refuse } from '../protocol'
-import { idsAfter, perMember, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import type { Member } from './members'
 import { OrderStatus, type Order, type OrderItem } from './order-records'
@@ -74,11 +73,11 @@ const REFUSED_CARD = /0000$/
 export const commissionOn = (amount: number) => yuan(amount * RATE)
 
 /** Commission can be withdrawn from the first day of the second month after the order. */
-const settleDay = ({ createTime }: CommissionLine) => dayjs(createTime).startOf('month').add(2, 'month')
+const settleDay = ({ createTime }: CommissionLine) => storeTime(createTime).startOf('month').add(2, 'month')
 export const settleMonth = (line: CommissionLine) => settleDay(line).format('YYYY-MM')
-export const isSettled = (line: CommissionLine) => !settleDay(line).isAfter(dayjs())
+export const isSettled = (line: CommissionLine) => !settleDay(line).isAfter(storeTime())
 export const isOfThisMonth = ({ createTime }: CommissionLine) =>
-  createTime.startsWith(dayjs().format('YYYY-MM'))
+  createTime.startsWith(storeTime().format('YYYY-MM'))
 const leftOf = ({ commission, taken }: CommissionLine) => yuan(commission - taken)
 
 const isBound = (account?: WithdrawAccount) => account !== undefined && reviewOf(account) === '1'
@@ -125,7 +124,7 @@ export function createCommissions({
     Object.assign(withdrawal, {
       status: isReturned ? '2' : '1',
       verifyDetail: isReturned ? '收款银行退回了这笔转账，请核对银行卡后重新申请' : '已转账',
-      withdrawalTime: timeText(withdrawal.paidAt),
+      withdrawalTime: timeText(new Date(withdrawal.paidAt)),
     })
     if (isReturned) giveBack(withdrawal)
   }

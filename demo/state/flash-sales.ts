@@ -1,5 +1,6 @@
-import dayjs, { type Dayjs } from 'dayjs'
+import type { StoreTime } from '../../src/utils/store-time'
 import { refuse } from '../protocol'
+import { storeTime } from './basics'
 import type { Catalogue } from './catalogue'
 import { OrderStatus, type Order } from './order-records'
 
@@ -8,7 +9,7 @@ export interface FlashHall {
   categoryId: string
   seckillName: string
   /** When it begins and ends. It may move with the clock, so that the demo always has such a hall. */
-  hours: () => { begins: Dayjs; ends: Dayjs }
+  hours: () => { begins: StoreTime; ends: StoreTime }
 }
 
 /** One SKU in one hall. */
@@ -33,7 +34,7 @@ export function createFlashSales(catalogue: Catalogue) {
 
   function isRunning(id: string) {
     const { begins, ends } = hall(id).hours()
-    return !dayjs().isBefore(begins) && !dayjs().isAfter(ends)
+    return !storeTime().isBefore(begins) && !storeTime().isAfter(ends)
   }
 
   /** A cancelled order gives its unit back. */

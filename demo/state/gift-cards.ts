@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import { RED_PACKET_TYPE } from '../gift-faces'
 import { refuse } from '../protocol'
-import { idsAfter, perMember, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
 import type { Member } from './members'
 
 export interface GiftCard {
@@ -40,7 +39,7 @@ export interface CardMovement extends CardBill {
   cdlYe: number
 }
 
-const dateText = () => dayjs().format('YYYY.MM.DD')
+const dateText = () => storeTime().format('YYYY.MM.DD')
 /** Cards don't expire, but their records need a last day. */
 const NO_EXPIRY = '2099.12.31'
 

@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import { randomUUID } from 'node:crypto'
 import type { CardPreOrder } from '@/api/card-faces'
 import { refuse } from '../protocol'
 import type { Addresses } from './addresses'
-import { idsAfter, perMember, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import { deliveryWayOf, logisticsOf, type DeliveryRequest } from './deliveries'
 import type { GiftCards } from './gift-cards'
@@ -200,8 +199,8 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
 
   /** The gift of an order: it exists from a few seconds after the payment. */
   function giftOf(member: Member, order: Order) {
-    const ready = dayjs(order.paymentTime).add(WRAPPING_TAKES, 'second')
-    if (order.isPay !== '1' || ready.isAfter(dayjs())) return undefined
+    const ready = storeTime(order.paymentTime).add(WRAPPING_TAKES, 'second')
+    if (order.isPay !== '1' || ready.isAfter(storeTime())) return undefined
     const found = gifts.find(({ orderId }) => orderId === order.id)
     if (found) return found
     const lines = order.listOrderItem.flatMap(({ spuName, picUrl, salesPrice, quantity }) =>
@@ -216,7 +215,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
 
   /** What nobody has taken after a day goes back to the giver. */
   function returnLate(gift: Gift) {
-    if (dayjs(gift.createTime).add(24, 'hour').isAfter(dayjs())) return
+    if (storeTime(gift.createTime).add(24, 'hour').isAfter(storeTime())) return
     for (const line of gift.lines.filter(({ status }) => status === LineStatus.Pending)) {
       line.status = LineStatus.TimedOut
       issue(gift, line, gift.giver)

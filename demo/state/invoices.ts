@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import type { InvoiceHead, InvoiceRecord, ReceiptLine, StoreReceipt } from '@/api/invoices'
 import { refuse, Refusal } from '../protocol'
-import { idsAfter, perMember, removeFrom, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, removeFrom, storeTime, sum, timeText, yuan } from './basics'
 import type { Member } from './members'
 import { OrderStatus, type Order } from './order-records'
 import type { createOrders } from './orders'
@@ -61,7 +60,7 @@ export function createInvoices({ orders, parking }: Books) {
         id: orderInvoice.id,
         scene: 1,
         status: orderInvoice.status,
-        askedAt: dayjs(order.createTime).valueOf(),
+        askedAt: storeTime(order.createTime).valueOf(),
         createTime: order.createTime,
         invoiceType: 1,
         invoiceTitle: '林小禾',

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import type { LockerEquipment, LockerRule } from '@/api/lockers'
 import { Refusal, refuse } from '../protocol'
 import type { Accounts } from './accounts'
-import { idsAfter, perMember, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, timeText, yuan } from './basics'
 import type { Bill } from './cashier'
 import type { Member } from './members'
 
@@ -109,7 +108,7 @@ export function createLockers({ points }: { points: Accounts }) {
     refuse('该寄存已结束')
 
   const minutesOf = ({ createTime, endTime }: BagRental) =>
-    Math.max(1, dayjs(endTime).diff(dayjs(createTime), 'minute'))
+    Math.max(1, storeTime(endTime).diff(storeTime(createTime), 'minute'))
 
   const rentalTime = (rental: BagRental) => {
     const minutes = minutesOf(rental)

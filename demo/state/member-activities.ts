@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type {
   ActivityOrder,
   ActivityTimeSlot,
@@ -8,7 +7,7 @@ import type {
 } from '@/api/member-activities'
 import { refuse } from '../protocol'
 import type { Accounts } from './accounts'
-import { idsAfter, perMember, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
 import type { Bill } from './cashier'
 import type { Member } from './members'
 
@@ -58,7 +57,7 @@ const CANCELLED = 4
 const REFUNDED = 5
 
 const FREE = '1'
-const toMinute = (time?: string) => dayjs(time).format('YYYY-MM-DD HH:mm')
+const toMinute = (time?: string) => storeTime(time).format('YYYY-MM-DD HH:mm')
 
 const TIME_TO_PAY = 15 * 60
 
@@ -85,7 +84,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
   /** Cancels what was not paid in time, and closes what nobody came to. */
   function sweep() {
     for (const order of signUps) {
-      if (order.status === UNPAID && dayjs(order.payUntil).isBefore(dayjs())) release(order)
+      if (order.status === UNPAID && storeTime(order.payUntil).isBefore(storeTime())) release(order)
       const isOver = order.session.activityDate < timeText().slice(0, 10)
       if (order.status === SIGNED_UP && isOver) order.status = MISSED
     }
@@ -117,7 +116,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
     )
 
   function statusOf(activity: MemberActivity, member?: Member) {
-    if (dayjs(activity.info.activityBeginTime).isAfter(dayjs())) return 1
+    if (storeTime(activity.info.activityBeginTime).isAfter(storeTime())) return 1
     if (hasEnded(activity)) return 3
     if (standing(activity, member)) return 6
     if (activity.isClosed) return 2
@@ -126,7 +125,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
     return isTooDear ? 5 : 7
   }
 
-  const hasEnded = ({ info }: MemberActivity) => dayjs(info.activityEndTime).isBefore(dayjs())
+  const hasEnded = ({ info }: MemberActivity) => storeTime(info.activityEndTime).isBefore(storeTime())
 
   /** The activity as this member sees it. */
   function describe(activity: MemberActivity, member?: Member): MemberActivityInfo {
@@ -139,7 +138,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
       activityBeginTime: toMinute(info.activityBeginTime),
       activityEndTime: toMinute(info.activityEndTime),
       apiStatus: statusOf(activity, member),
-      beginSecond: Math.max(0, dayjs(info.activityBeginTime).diff(dayjs(), 'second')),
+      beginSecond: Math.max(0, storeTime(info.activityBeginTime).diff(storeTime(), 'second')),
       activityResidualNum: sum(sessions, placesIn),
       activitySignUpNum: sum(sessions, peopleIn),
       activityAppraisesNum: appraisals.filter((appraisal) => appraisal.activity === activity).length,
@@ -205,7 +204,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
       paymentPrice: yuan(single.price * people),
       hasRefundPoints: 0,
       hasRefundPrice: 0,
-      payUntil: timeText(dayjs().add(activity.payWithin, 'second')),
+      payUntil: timeText(storeTime().add(activity.payWithin, 'second')),
       ...fields,
     }
     signUps.push(order)
@@ -311,7 +310,7 @@ export function createMemberActivities({ points }: { points: Accounts }) {
     return {
       ...order,
       isAppraises: Boolean(appraisalBy(member, activity)),
-      outTime: order.status === UNPAID ? Math.max(0, dayjs(payUntil).diff(dayjs(), 'second')) : 0,
+      outTime: order.status === UNPAID ? Math.max(0, storeTime(payUntil).diff(storeTime(), 'second')) : 0,
       memberActivitySessions: `${activityDate} ${sessionsBeginTime}-${sessionsEndTime}`,
       memberActivityInfo: describe(activity, member),
     }

@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import { refuse } from '../protocol'
-import { spread, sum, timeText, yuan } from './basics'
+import { spread, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import type { Member } from './members'
 import type { Order, OrderItem, Purchase, PurchaseLine } from './order-records'
@@ -57,13 +56,13 @@ export function draftOrders(catalogue: Catalogue, member: Member, purchase: Purc
       }))
     const paymentCouponPrice = sum(own, (item) => item.paymentCouponPrice)
     return {
-      orderNo: dayjs(createTime).format('YYYYMMDD') + id.padStart(8, '0'),
+      orderNo: storeTime(createTime).format('YYYYMMDD') + id.padStart(8, '0'),
       isPay: '0',
       appraisesStatus: '0',
       orderType: '0',
       deliveryWay: '1',
       appType: 'APP',
-      payDeadline: timeText(dayjs(createTime).add(MINUTES_TO_PAY, 'minute')),
+      payDeadline: timeText(storeTime(createTime).add(MINUTES_TO_PAY, 'minute')),
       givePoints: 0,
       ...fields,
       id,

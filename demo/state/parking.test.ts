@@ -34,7 +34,7 @@ test('a paid stay leaves the debts, its points leave the balance, and the car ma
 })
 
 test('an order that is not paid in time is cancelled, and the stay costs more by then', () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 26, 15, 0) })
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-26T15:00:00+08:00') })
   const { parking, points, member } = prepare()
   const { orderId } = parking.check(member, '201', '浙A8F62K')
   const bill = () => parking.bill(member, orderId)

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import type { ParkingDebt, ParkingDeduction, ParkStore } from '@/api/parking'
 import { Refusal, refuse } from '../protocol'
 import type { Accounts } from './accounts'
-import { idsAfter, perMember, removeFrom, sum, timeText, yuan } from './basics'
+import { idsAfter, perMember, removeFrom, storeTime, sum, timeText, yuan } from './basics'
 import type { Bill } from './cashier'
 import type { Member } from './members'
 
@@ -87,9 +86,9 @@ const UNPAID = 90001
 const NOTHING_DUE = 90002
 const UNKNOWN_CAR = 90003
 
-const inMinutes = (minutes: number) => timeText(dayjs().add(minutes, 'minute'))
-const minutesSince = (time: string) => Math.max(0, dayjs().diff(dayjs(time), 'minute'))
-const isPast = (time?: string) => Boolean(time) && dayjs(time).isBefore(dayjs())
+const inMinutes = (minutes: number) => timeText(storeTime().add(minutes, 'minute'))
+const minutesSince = (time: string) => Math.max(0, storeTime().diff(storeTime(time), 'minute'))
+const isPast = (time?: string) => Boolean(time) && storeTime(time).isBefore(storeTime())
 
 const isOpen = ({ status }: ParkingCharge) => status === 'N' || status === 'E'
 
@@ -166,7 +165,7 @@ export function createParking({ points }: Books) {
     const isUsed = chargesOf(member).some(
       ({ status, costTime = '', details }) =>
         'NYE'.includes(status) &&
-        dayjs(costTime).isSame(dayjs(), 'day') &&
+        storeTime(costTime).isSame(storeTime(), 'day') &&
         details.some(({ deductSource }) => deductSource === 'M'),
     )
     return isUsed ? 0 : 1

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import type { FaultFeedback, FeeRule } from '@/api/power-bank'
 import { Refusal, refuse } from '../protocol'
-import { idsAfter, perMember, removeFrom, timeText, yuan } from './basics'
+import { idsAfter, perMember, removeFrom, storeTime, timeText, yuan } from './basics'
 import type { Bill, Cashier } from './cashier'
 import type { Member } from './members'
 
@@ -85,7 +84,7 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
   const running = (member: Member) => of(member).filter(isRunning)
 
   const minutesOf = ({ rentTime, returnTime }: Rental) =>
-    rentTime ? Math.max(0, dayjs(returnTime).diff(dayjs(rentTime), 'minute')) : 0
+    rentTime ? Math.max(0, storeTime(returnTime).diff(storeTime(rentTime), 'minute')) : 0
 
   function feeOf(rental: Rental) {
     if (rental.fee !== undefined) return rental.fee

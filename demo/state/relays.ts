@@ -1,5 +1,5 @@
 import { refuse } from '../protocol'
-import { sum } from './basics'
+import { storeTime, sum } from './basics'
 import type { Catalogue } from './catalogue'
 import type { Member } from './members'
 import { OrderStatus, type Order } from './order-records'
@@ -50,9 +50,8 @@ export function createRelays(catalogue: Catalogue) {
   /** Refuses unless so many units can be bought in the hall now. */
   function check(hallId: unknown, skuId: string, quantity: number) {
     const { beginTime, endTime } = hall(hallId).hours()
-    const now = Date.now()
-    if (now < Date.parse(beginTime)) refuse('活动未开始')
-    if (now > Date.parse(endTime)) refuse('活动已结束')
+    if (storeTime().isBefore(storeTime(beginTime))) refuse('活动未开始')
+    if (storeTime().isAfter(storeTime(endTime))) refuse('活动已结束')
     if (quantity > leftOf(hall(hallId), itemOf(hallId, skuId))) refuse('商品库存不足')
   }
 

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import type { CouponEvent, OfflineCoupon } from '@/api/records/store-coupon'
 import { refuse } from '../protocol'
-import { idsAfter, perMember, removeFrom, timeText } from './basics'
+import { idsAfter, perMember, removeFrom, storeTime, timeText } from './basics'
 import type { Member } from './members'
 
 /** A store coupon with the fields by which lists are filtered. */
@@ -45,8 +44,8 @@ export const USE_TYPE_NAMES: Record<string, string> = {
   14: '健身券',
 }
 
-export const dayStart = (days: number) => timeText(dayjs().add(days, 'day').startOf('day'))
-export const dayEnd = (days: number) => timeText(dayjs().add(days, 'day').endOf('day'))
+export const dayStart = (days: number) => timeText(storeTime().add(days, 'day').startOf('day'))
+export const dayEnd = (days: number) => timeText(storeTime().add(days, 'day').endOf('day'))
 
 const RULES = {
   detailUsageDesc:

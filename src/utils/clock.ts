@@ -4,7 +4,7 @@ const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0'
 
 /**
  * 3725 seconds are "01:02:05", and hours count on beyond a day. Without `hours` the minutes do: "62:05". Apart from
- * date.ts, whose library the home tab's count-downs can do without.
+ * date.ts, which the home tab's count-downs can do without.
  */
 export function clockText(seconds: number, { hours = true } = {}) {
   const left = Math.max(0, seconds)

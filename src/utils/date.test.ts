@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dateFormat, dateText, dayjs, readDate, sayTime, timeUntil } from './date'
+import { dateFormat, dateText, readDate, sayTime, storeTime, timeUntil } from './date'
 
 test.each([
   ['2026-03-05 09:08:07', '今天 09:08'],
@@ -12,15 +12,15 @@ test.each([
   ['2026-03-07 上午', '3月7日 上午'],
   ['长期有效', '长期有效'],
   ['2026-03-05 09:08:07.0', '今天 09:08'],
-  [dayjs('2026-03-05 09:08:07').valueOf(), '今天 09:08'],
+  [storeTime('2026-03-05 09:08:07').valueOf(), '今天 09:08'],
   ['0000-00-00 00:00:00', ''],
   [75, ''],
   [null, ''],
 ])('%j is said as %j', (text, said) => {
-  expect(sayTime(text, { now: dayjs('2026-03-05 10:00:00') })).toBe(said)
+  expect(sayTime(text, { now: storeTime('2026-03-05 10:00:00') })).toBe(said)
 })
 
-const MORNING = new Date(2026, 11, 6, 8, 5).getTime()
+const MORNING = Date.UTC(2026, 11, 6, 0, 5)
 
 test.each([
   '2026-12-06 08:05:00',

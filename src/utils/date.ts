@@ -1,11 +1,13 @@
-import dayjs from 'dayjs'
+import { momentOf, StoreTime } from './store-time'
 
-export { dayjs }
+/** A moment in any form that a service sends or the app has. */
+export type Moment = StoreTime | Date | string | number | null | undefined
 
-export type Moment = Date | string | number | null | undefined
-
-/** "2026-12-26", "2026/1/5", with what follows them, and "20261226" or "20261226080000". */
-const WRITTEN = /^[1-9]\d{3}([-/])(0?[1-9]|1[0-2])\1\d|^[1-9]\d{3}(0[1-9]|1[0-2])\d{2}(\d{6})?$/
+/** "20261226" or "20261226080000", which WRITTEN wants with its separators. */
+const COMPACT = /^(\d{4})(\d\d)(\d\d)(?:(\d\d)(\d\d)(\d\d))?$/
+/** "2026-12-26", "2026/1/5", the time of day if there is one, and its time zone. */
+const WRITTEN =
+  /^([1-9]\d{3})([-/])(0?[1-9]|1[0-2])\2(\d\d?)(?:[T ]+(\d*):?(\d*):?(\d*)[.:]?\d*)? *(Z|[+-]\d\d:?\d\d)?$/i
 const COUNTED = /^-?\d{9,13}$/
 /** A count of seconds gets there in the year 2286, one of milliseconds got there in 1970. */
 const FIRST_IN_MILLISECONDS = 1e10
@@ -13,20 +15,29 @@ const FIRST_IN_MILLISECONDS = 1e10
 function parse(text: string) {
   if (COUNTED.test(text)) {
     const count = Number(text)
-    return dayjs(Math.abs(count) < FIRST_IN_MILLISECONDS ? count * 1000 : count)
+    return new StoreTime(Math.abs(count) < FIRST_IN_MILLISECONDS ? count * 1000 : count)
   }
-  // Safari reads a time zone only with its colon.
-  return WRITTEN.test(text) ? dayjs(text.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')) : undefined
+  const parts = WRITTEN.exec(text.replace(COMPACT, '$1-$2-$3 $4:$5:$6'))
+  if (!parts) return undefined
+  const [year, , month, date, hour, minute, second] = parts.slice(1).map(Number)
+  const shown = Date.UTC(year, month - 1, date, hour || 0, minute || 0, second || 0)
+  const zone = parts[8]?.toUpperCase().replace(/(\d\d):?(\d\d)/, '$1:$2')
+  if (!zone) return momentOf(shown)
+  // The one form that every phone's own parser takes.
+  return new StoreTime(Date.parse(new Date(shown).toISOString().replace('Z', zone)))
 }
 
 /**
- * A moment in any form that a service sends: a text such as "2026-12-26 08:00:00.0" is a local time, a number counts
- * seconds or milliseconds. Undefined for anything else.
+ * A moment in any form that a service sends: a text such as "2026-12-26 08:00:00.0" is Chinese time, as are all that the
+ * app shows, and a number counts seconds or milliseconds. Undefined for anything else.
  */
 export function readDate(moment: Moment) {
-  const date = moment instanceof Date ? dayjs(moment) : parse(String(moment ?? '').trim())
-  return date?.isValid() ? date : undefined
+  const date = moment instanceof Object ? new StoreTime(Number(moment)) : parse(String(moment ?? '').trim())
+  return Number.isNaN(date?.time) ? undefined : date
 }
+
+/** A moment as the stores' clocks and calendars have it; now by default. "Today" is the stores' day everywhere. */
+export const storeTime = (moment: Moment = Date.now()) => readDate(moment) ?? new StoreTime(NaN)
 
 /** Formats by patterns such as "yyyy-MM-dd". What is no date gives nothing. */
 export const dateFormat = (date: Moment, pattern = 'yyyy-MM-dd HH:mm:ss') =>
@@ -35,13 +46,13 @@ export const dateFormat = (date: Moment, pattern = 'yyyy-MM-dd HH:mm:ss') =>
 export const handleTime = dateFormat
 
 /** Milliseconds until a moment by the phone's clock: 0 without one, negative once it has passed. */
-export const timeUntil = (moment: Moment) => readDate(moment)?.diff(dayjs()) ?? 0
+export const timeUntil = (moment: Moment) => readDate(moment)?.diff(Date.now()) ?? 0
 
 /** Months within which a day needs no year. */
 const NEAR = 6
 
 interface Saying {
-  now?: dayjs.Dayjs
+  now?: StoreTime
   /** Names the minute of a moment that lies long ago, too: for what is charged by time. */
   exact?: boolean
 }
@@ -54,13 +65,13 @@ const NUMBER = /^-?\d*$/
 /**
  * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日". Words in place of a date stay.
  */
-export function sayTime(moment: Moment, { now = dayjs(), exact = false }: Saying = {}) {
+export function sayTime(moment: Moment, { now = storeTime(), exact = false }: Saying = {}) {
   const text = String(moment ?? '')
   const [, date, rest = ''] = MOMENT.exec(text) ?? []
   const time = readDate(date ?? moment)
   if (!time) return date || NUMBER.test(text) ? '' : text
-  if (time.year() !== now.year() && Math.abs(now.diff(time, 'month')) >= NEAR)
-    return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
+  const isNear = time.isAfter(now.subtract(NEAR, 'month')) && time.isBefore(now.add(NEAR, 'month'))
+  if (time.year() !== now.year() && !isNear) return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
   return `${day ?? time.format('M月D日')}${date && DAY.test(date) ? '' : time.format(' HH:mm')}${rest}`
 }

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import type { SeckillHall, SeckillInfo } from '@/api/campaigns'
+import type { StoreTime } from '../../../src/utils/store-time'
 import { pictured } from '../../design/entries'
 import { brandOf } from '../../merchandise/brands'
 import { describe } from '../../merchandise/description'
@@ -7,7 +7,7 @@ import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import type { State } from '../../state'
-import { priceText } from '../../state/basics'
+import { priceText, storeTime } from '../../state/basics'
 import type { FlashHall, FlashItem } from '../../state/flash-sales'
 import type { Member } from '../../state/members'
 
@@ -26,15 +26,16 @@ const RULE = `1. 每件商品在本场内限量发售，售完即止。
 4. 秒杀商品享受与专柜相同的售后服务。`
 
 const hourly = (hours: number) => () => {
-  const begins = dayjs().startOf('hour').add(hours, 'hour')
+  const begins = storeTime().startOf('hour').add(hours, 'hour')
   return { begins, ends: begins.add(1, 'hour') }
 }
 
 /** Begins within two minutes after it was first seen, so that its count-down can be watched to the end. */
 function soon() {
-  let begins: dayjs.Dayjs | undefined
+  let begins: StoreTime | undefined
   return () => {
-    if (!begins || dayjs().isAfter(begins.add(1, 'hour'))) begins = dayjs().add(SECONDS_TO_BEGIN, 'second')
+    if (!begins || storeTime().isAfter(begins.add(1, 'hour')))
+      begins = storeTime().add(SECONDS_TO_BEGIN, 'second')
     return { begins, ends: begins.add(1, 'hour') }
   }
 }
@@ -83,8 +84,8 @@ function hallView({ id, categoryId, seckillName, hours }: FlashHall): SeckillHal
     seckillName,
     hallDate: announced.format('YYYY-MM-DD'),
     hallTime: announced.hour(),
-    beginSecond: Math.ceil(begins.diff(dayjs(), 'second', true)),
-    remainSecond: Math.floor(ends.diff(dayjs(), 'second', true)),
+    beginSecond: Math.ceil(begins.diff(storeTime(), 'second', true)),
+    remainSecond: Math.floor(ends.diff(storeTime(), 'second', true)),
   }
 }
 

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type {
   CompetitionMatch,
   GoldGame,
@@ -9,10 +8,10 @@ import type {
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
-import { perMember } from '../../state/basics'
+import { perMember, storeTime } from '../../state/basics'
 import type { Member } from '../../state/members'
 
-const day = (ahead: number, format = 'YYYY-MM-DD') => dayjs().add(ahead, 'day').format(format)
+const day = (ahead: number, format = 'YYYY-MM-DD') => storeTime().add(ahead, 'day').format(format)
 
 const prizes = (names: Record<string, string>) =>
   Object.entries(names).map(([art, prizeName]) => ({ prizeName, url: pictured(`campaign/prize/${art}`) }))

@@ -1,9 +1,9 @@
-import dayjs from 'dayjs'
 import type { LiveRoom } from '@/api/campaigns'
 import { goodsOf, pictured } from '../../design/entries'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { shops, type ShopKey } from '../../shops'
+import { storeTime } from '../../state/basics'
 
 const SHOPS = Object.keys(shops) as ShopKey[]
 const TOPICS = ['新品首发', '年货专场', '会员日', '专柜探店', '清仓特卖', '搭配课堂', '礼物清单']
@@ -25,7 +25,7 @@ const rooms = Array.from({ length: 45 }, (_, index): LiveRoom => {
 })
 
 const broadcast = (daysAhead: number) => {
-  const day = dayjs().add(daysAhead, 'day')
+  const day = storeTime().add(daysAhead, 'day')
   return {
     date: day.format('YYYY-MM-DD'),
     urlLink: `https://live.qinghe.example/${day.format('MMDD')}`,

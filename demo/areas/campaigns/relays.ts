@@ -1,11 +1,11 @@
-import dayjs from 'dayjs'
 import type { GroupPurchaseHall, GroupPurchaseInfo, GroupRecord } from '@/api/campaigns'
+import type { StoreTime } from '../../../src/utils/store-time'
 import { pictured } from '../../design/entries'
 import { brandOf } from '../../merchandise/brands'
 import { describe } from '../../merchandise/description'
 import type { Area } from '../../routes'
 import type { State } from '../../state'
-import { inDays, timeText } from '../../state/basics'
+import { inDays, storeTime, timeText } from '../../state/basics'
 import { RELAY_CART } from '../../state/carts'
 import type { Member } from '../../state/members'
 import type { RelayHall, RelayItem } from '../../state/relays'
@@ -42,9 +42,9 @@ const BUYERS = 3
 
 /** Begins within a minute after it was first seen. */
 function soon() {
-  let begins: dayjs.Dayjs | undefined
+  let begins: StoreTime | undefined
   return () => {
-    begins ??= dayjs().add(SECONDS_TO_BEGIN, 'second')
+    begins ??= storeTime().add(SECONDS_TO_BEGIN, 'second')
     return { beginTime: timeText(begins), endTime: timeText(begins.add(1, 'day')) }
   }
 }

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
+import type { StoreTime } from '../../../src/utils/store-time'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
-import { sum } from '../../state/basics'
+import { storeTime, sum } from '../../state/basics'
 import type { CommissionLine, Person } from '../../state/commissions'
 import type { Member } from '../../state/members'
 import { OrderStatus } from '../../state/order-records'
@@ -75,10 +75,12 @@ const area: Area = ({ commissions, orders, payPasswords }) => {
     'GET /mallapi/distributionuser/distributionData': ({ member, query }) => {
       const { lines } = commissions.of(member())
       const [days, ago, compareName] = PERIODS[query.type] ?? PERIODS[1]!
-      const end = dayjs().add(1, 'day').startOf('day').subtract(ago, 'day')
-      const within = (from: dayjs.Dayjs, to: dayjs.Dayjs) =>
+      const end = storeTime().add(1, 'day').startOf('day').subtract(ago, 'day')
+      const within = (from: StoreTime, to: StoreTime) =>
         figuresOf(
-          lines.filter(({ createTime }) => !dayjs(createTime).isBefore(from) && to.isAfter(createTime)),
+          lines.filter(
+            ({ createTime }) => !storeTime(createTime).isBefore(from) && to.isAfter(storeTime(createTime)),
+          ),
         )
       const start = end.subtract(days, 'day')
       const now = within(start, end)

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
+import type { StoreTime } from '../../../src/utils/store-time'
 import { pictured } from '../../design/entries'
 import type { Area } from '../../routes'
-import { idsAfter, timeText, yuan } from '../../state/basics'
+import { idsAfter, storeTime, timeText, yuan } from '../../state/basics'
 import { commissionOn, type CommissionLine, type Person } from '../../state/commissions'
 
 const nextPerson = idsAfter(1589000000000000000n)
@@ -15,14 +15,14 @@ const person = (nickName: string, face?: string): Person => ({
 
 /** A moment so many months back. Its decimals say how far into that month, or into what has passed of the present one. */
 function monthsAgo(months: number) {
-  const month = dayjs().startOf('month').subtract(Math.trunc(months), 'month')
-  const end = months < 1 ? dayjs() : month.endOf('month')
+  const month = storeTime().startOf('month').subtract(Math.trunc(months), 'month')
+  const end = months < 1 ? storeTime() : month.endOf('month')
   return month.add((months % 1) * 0.97 * end.diff(month), 'ms')
 }
 
 function today(part: number) {
-  const morning = dayjs().startOf('day')
-  return morning.add(part * dayjs().diff(morning), 'ms')
+  const morning = storeTime().startOf('day')
+  return morning.add(part * storeTime().diff(morning), 'ms')
 }
 
 const REFUNDS: Partial<Record<string, Pick<CommissionLine, 'refund'> & { kept: number }>> = {
@@ -31,7 +31,7 @@ const REFUNDS: Partial<Record<string, Pick<CommissionLine, 'refund'> & { kept: n
 }
 
 /** When, which customer, and the SKUs, each with "*" and its quantity, with "!" when returned, "?" when partly so. */
-type Row = [time: dayjs.Dayjs, customer: number, skus: string]
+type Row = [time: StoreTime, customer: number, skus: string]
 
 /** 小禾's 25 orders. Customer 0 is 阿澄, customer 1 阿木. */
 const orders = (): Row[] => [
@@ -80,7 +80,7 @@ const area: Area = ({ catalogue, commissions, members, orders: bought }) => {
   const { first, second, third } = members
   const nextOrder = idsAfter(880000)
 
-  function file(affiliate: Person, customer: Person, time: dayjs.Dayjs, skus: string) {
+  function file(affiliate: Person, customer: Person, time: StoreTime, skus: string) {
     const orderNo = time.format('YYYYMMDD') + nextOrder().padStart(8, '0')
     const lines = skus.split(' ').map((text) => {
       const [, skuId, count = '1', mark] = /^(\d+)(?:\*(\d+))?([!?])?$/.exec(text)!

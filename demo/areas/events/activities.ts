@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import type { MemberActivityInfo } from '@/api/member-activities'
-import { timeText } from '../../state/basics'
+import { storeTime, timeText } from '../../state/basics'
 import type { MemberActivity, Session } from '../../state/member-activities'
 
 /* What is on in the stores. Days are counted from today, so that the calendar never goes stale. */
@@ -27,10 +26,15 @@ interface Plan {
 }
 
 const dayAt = (day: number | string) =>
-  typeof day === 'string' ? day : dayjs().add(day, 'day').format('YYYY-MM-DD')
+  typeof day === 'string' ? day : storeTime().add(day, 'day').format('YYYY-MM-DD')
 
 /** The second month of the calendar has days too, on whatever day the store starts. */
-const nextMonth = (date: number) => dayjs().add(1, 'month').date(date).format('YYYY-MM-DD')
+const nextMonth = (date: number) =>
+  storeTime()
+    .add(1, 'month')
+    .startOf('month')
+    .add(date - 1, 'day')
+    .format('YYYY-MM-DD')
 
 const face = (index: number) => `/pictures/activities/faces/${index % 9}.png`
 const facesFrom = (first: number, count: number) =>
@@ -279,5 +283,5 @@ export const appraisalsFor = (activityId: string, count: number) =>
       index % 4 === 0 ? ['tea', 'flowers', 'wreath'].map((name) => `/pictures/activities/${name}.png`) : [],
     headimgUrl: index % 6 === 4 ? '' : face(index),
     nickName: NAMES[index % NAMES.length],
-    createTime: timeText(dayjs().subtract(index * 5 + 3, 'hour')),
+    createTime: timeText(storeTime().subtract(index * 5 + 3, 'hour')),
   }))

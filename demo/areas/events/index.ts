@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import type { Id } from '@/api/records/result'
 import { block, head, page } from '../../design/entries'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
-import { timeText } from '../../state/basics'
+import { storeTime, timeText } from '../../state/basics'
 import type { MemberActivity } from '../../state/member-activities'
 import { activityOf, appraisalsFor, CURRENT, PAST } from './activities'
 
@@ -27,7 +26,7 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
         status,
         // Tickets that were used are no longer good.
         usableNum: status === 2 ? 0 : people,
-        createTime: timeText(dayjs().add(days, 'day')),
+        createTime: timeText(storeTime().add(days, 'day')),
       },
     })
   }
@@ -66,7 +65,7 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
 
   let opening: string | undefined
   function openSoon() {
-    opening ??= timeText(dayjs().add(SOON, 'second'))
+    opening ??= timeText(storeTime().add(SOON, 'second'))
     book.at('408').info.activityBeginTime = opening
   }
 

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type {
   Activity,
   DrawnPrize,
@@ -11,7 +10,7 @@ import type {
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
-import { perMember, sum, timeText } from '../../state/basics'
+import { perMember, storeTime, sum, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
 import type { PrizeKind, WonPrize } from '../../state/prizes'
 
@@ -61,7 +60,7 @@ interface Lottery {
   helped?: SlotName
 }
 
-const day = (ahead: number) => dayjs().add(ahead, 'day').format('YYYY-MM-DD 00:00:00')
+const day = (ahead: number) => storeTime().add(ahead, 'day').format('YYYY-MM-DD 00:00:00')
 const RUNNING = { status: 2, startTime: day(-6), endTime: day(8) }
 const WHEEL: SlotName[] = ['lipstick', 'mallCoupon', 'points', 'bag', 'nothing', 'coffee', 'packet', 'lotion']
 const GRID: SlotName[] = ['packet', 'bag', 'lipstick', 'points', 'mallCoupon', 'nothing', 'coffee', 'lotion']

@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import type { DrawnPiece, HelpSummary, PuzzleGameData, PuzzlePrize, PuzzleWin, WriteOff } from '@/api/puzzle'
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import { unsigned, type Area } from '../../routes'
-import { inDays, perMember, timeText } from '../../state/basics'
+import { inDays, perMember, storeTime, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
 
 const ACTIVITY = '3131'
@@ -133,7 +132,7 @@ const puzzle: Area = ({ members, prizes }) => {
     'GET /mallmarket/puzzle/cash/prize': ({ member, query }): WriteOff => ({
       qrCode: `puzzle-${prizes.get(member(), query.id).id}`,
       puzzlePrize: {
-        prizeStartTime: dayjs().format('YYYY-MM-DD'),
+        prizeStartTime: storeTime().format('YYYY-MM-DD'),
         prizeEndTime: inDays(30).slice(0, 10),
         prizeTime: '10:00 - 21:30',
         prizePlace: '青禾百货总店 1F 会员服务台',

@@ -1,10 +1,9 @@
-import dayjs from 'dayjs'
 import { block, goodsOf, goodsRow, head, page, pictured, pictures } from '../../design/entries'
 import { SEASON } from '../../design/links'
 import { faced, type Face } from '../../gift-faces'
 import type { Area } from '../../routes'
 import { shops } from '../../shops'
-import { timeText } from '../../state/basics'
+import { storeTime, timeText } from '../../state/basics'
 
 const UNUSED: [Face, number][] = [
   ['birthday', 200],
@@ -21,21 +20,22 @@ const PAYMENTS = 23
 
 /** The first member's cards and this month's payments, the adverts and the page about red packets. */
 const story: Area = ({ giftCards, members: { first }, content }) => {
-  const minDate = dayjs().subtract(2, 'month').format('YYYY.MM.DD')
+  const minDate = storeTime().subtract(2, 'month').format('YYYY.MM.DD')
   const emptied = giftCards.issue(first, 100, { ...faced('thanks'), minDate })
   const everyday = giftCards.issue(first, 1000, { ...faced('spring'), minDate })
   giftCards.issue(first, 88.8, faced('packet'))
   for (const [face, value] of UNUSED) giftCards.issue(first, value, faced(face))
   giftCards.issue(first, 200, { ...faced('moon'), balance: 36, minDate: '2021.09.01', maxDate: '2024.08.31' })
 
-  const monthStart = dayjs().startOf('month').valueOf()
+  const monthStart = storeTime().startOf('month')
+  const passed = storeTime().diff(monthStart)
   const counters = Object.values(shops)
   for (let index = 0; index < PAYMENTS; index++) {
     const bill = {
       billNo: String(7000202600100 + index),
       channel: index % 3 ? '门店' : '线上',
       shopName: counters[index % counters.length].name,
-      occurDate: timeText(monthStart + ((Date.now() - monthStart) * (index + 1)) / (PAYMENTS + 1)),
+      occurDate: timeText(monthStart.add((passed * (index + 1)) / (PAYMENTS + 1), 'ms')),
     } as const
     giftCards.spend(first, 12.5 + ((index * 17) % 40), bill, everyday.cardNo)
     // The last payment takes two cards.

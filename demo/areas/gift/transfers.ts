@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import { faced, type Face } from '../../gift-faces'
 import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
-import { idsAfter, inDays, removeFrom, sum, timeText } from '../../state/basics'
+import { idsAfter, inDays, removeFrom, storeTime, sum, timeText } from '../../state/basics'
 import { isGivable, type GiftCard } from '../../state/gift-cards'
 import { LineStatus, type Gift } from '../../state/gift-orders'
 import type { Member } from '../../state/members'
@@ -26,7 +25,8 @@ interface Transfer {
   updateTime: string
 }
 
-const secondsLeft = ({ createTime }: Transfer) => dayjs(createTime).add(24, 'hour').diff(dayjs(), 'second')
+const secondsLeft = ({ createTime }: Transfer) =>
+  storeTime(createTime).add(24, 'hour').diff(storeTime(), 'second')
 
 /** Cards that members give each other. They stay frozen with the giver until somebody takes them. */
 const transfers: Area = ({ giftCards, giftOrders, members }) => {

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type {
   GrowthState,
   OrderTier,
@@ -10,7 +9,7 @@ import type {
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
-import { idsAfter } from '../../state/basics'
+import { idsAfter, storeTime } from '../../state/basics'
 import type { Play, Prize } from '../../state/growth'
 import type { Member } from '../../state/members'
 import { ENDED, GAMES, type Game } from './games'
@@ -29,7 +28,7 @@ const TIERS: OrderTier[] = [
   { minAmount: 500, reward: 200 },
 ]
 
-const today = () => dayjs().format('YYYY-MM-DD')
+const today = () => storeTime().format('YYYY-MM-DD')
 
 /** The growth games of every member. */
 export function createGrowth({

@@ -4,7 +4,7 @@ import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Endpoints } from '../../routes'
 import type { State } from '../../state'
-import { idsAfter, inDays, timeText } from '../../state/basics'
+import { idsAfter, inDays, storeTime, timeText } from '../../state/basics'
 import type { DemoGoods } from '../../state/goods'
 import type { Member } from '../../state/members'
 import { OrderStatus, type OrderItem } from '../../state/order-records'
@@ -111,7 +111,7 @@ export function createAppraisals({ catalogue, members, orders }: State): Endpoin
 
   for (const order of orders.of(members.first).filter(({ status }) => status === OrderStatus.Finished)) {
     order.listOrderItem.forEach((item, index) => {
-      const createTime = timeText(Date.parse(order.createTime) + 4 * 86_400_000)
+      const createTime = timeText(storeTime(order.createTime).add(4, 'day'))
       const fields = index
         ? { goodsScore: 4, content: '一起买的，也不错。' }
         : {

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import { categoryOf } from '../../goods'
 import type { State } from '../../state'
 import { addressAt } from '../../state/addresses'
-import { inDays } from '../../state/basics'
+import { inDays, storeTime } from '../../state/basics'
 import type { Member } from '../../state/members'
 import type { Order, Purchase, PurchaseLine } from '../../state/order-records'
 
@@ -68,7 +67,7 @@ function pastOrders(): Past[] {
     longitude,
     takeTime: '每天 10:00–21:30',
   }
-  const shipsBy = dayjs().add(2, 'day').format('M月D日 18:00')
+  const shipsBy = storeTime().add(2, 'day').format('M月D日 18:00')
   const unpaid = { isPay: '0', paymentTime: undefined, paymentType: undefined } as const
   const reduced = {
     skuId: '502901',

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
 import type { LogisticsRoute } from '@/api/records/order'
+import type { StoreTime } from '../../../src/utils/store-time'
 import type { State } from '../../state'
-import { timeText } from '../../state/basics'
+import { storeTime, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
 import { isUnpaid, OrderStatus, type Order, type OrderItem } from '../../state/order-records'
 
@@ -28,7 +28,7 @@ export function routeOf(order: Order): LogisticsRoute {
     '派送中，快递员周师傅（13900139000）预计今天 18:00 前送达',
     ...(isDelivered ? ['快件已签收，感谢您在青禾百货购物'] : []),
   ]
-  const timeOf = (step: number) => timeText(dayjs(order.paymentTime).add(197 * (step + 1), 'minute'))
+  const timeOf = (step: number) => timeText(storeTime(order.paymentTime).add(197 * (step + 1), 'minute'))
   return {
     logisticsNo: waybillOf(order),
     logisticsStatusDesc: isDelivered ? '已签收' : '派送中',
@@ -73,10 +73,10 @@ function actionsOf(order: Order) {
 }
 
 function outTimeOf(order: Order) {
-  const secondsUntil = (time: dayjs.Dayjs) => Math.max(0, Math.ceil(time.diff() / 1000))
-  if (isUnpaid(order)) return secondsUntil(dayjs(order.payDeadline))
+  const secondsUntil = (time: StoreTime) => Math.max(0, Math.ceil(time.diff(storeTime()) / 1000))
+  if (isUnpaid(order)) return secondsUntil(storeTime(order.payDeadline))
   if (order.status === OrderStatus.Shipped)
-    return secondsUntil(dayjs(order.paymentTime).add(DAYS_TO_RECEIVE, 'day'))
+    return secondsUntil(storeTime(order.paymentTime).add(DAYS_TO_RECEIVE, 'day'))
   return undefined
 }
 

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs'
 import type { FreeSpaces } from '@/api/parking'
 import { pageOf } from '../../paging'
 import type { Area, Asked } from '../../routes'
-import { sum, timeText } from '../../state/basics'
+import { storeTime, sum, timeText } from '../../state/basics'
 import type { CarPark } from '../../state/parking'
 import { tellParking } from './story'
 import { askedOrder, foundCar, recordRow, submittedOrder } from './views'
@@ -19,7 +18,7 @@ const dataList = <Entry>(entries: Entry[], page: unknown, size: unknown) => ({
   rowsCount: entries.length,
 })
 
-const day = (days: number) => timeText(dayjs().add(days, 'day')).slice(0, 10)
+const day = (days: number) => timeText(storeTime().add(days, 'day')).slice(0, 10)
 
 /** The car parks' own vouchers, apart from the coupons of the stores. */
 function vouchersOf(status: unknown) {
@@ -61,7 +60,7 @@ const parking: Area = (state) => {
     businessType: 'PARK',
     paymentType: '1',
     paymentPrice: charge.costMoney.toFixed(2),
-    expireSeconds: Math.min(SECONDS_TO_PAY, dayjs(charge.delayTime).diff(dayjs(), 'second')),
+    expireSeconds: Math.min(SECONDS_TO_PAY, storeTime(charge.delayTime).diff(storeTime(), 'second')),
     listOrderInfo: [
       { id: charge.orderId, name: '停车缴费', paymentPrice: charge.costMoney.toFixed(2), quantity: 1 },
     ],
@@ -112,7 +111,7 @@ const parking: Area = (state) => {
     'POST /vrm-park-api/rest?method=vrm.park.info.entrytime': ({ body }) => {
       const hour = Number(body.entryTime) % 24
       const found = parking.cars
-        .filter((car) => car.store === String(body.store) && dayjs(car.enterTime).hour() === hour)
+        .filter((car) => car.store === String(body.store) && storeTime(car.enterTime).hour() === hour)
         .sort((one, other) => one.enterTime.localeCompare(other.enterTime))
       return dataList(found.map(foundCar), body.pageNum, body.pageSize)
     },

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import type { ParkingDeduction } from '@/api/parking'
 import type { State } from '../../state'
-import { timeText } from '../../state/basics'
+import { storeTime, timeText } from '../../state/basics'
 import type { CarPark, ParkedCar, ParkingCharge } from '../../state/parking'
 
 const floors = (names: string, spaces: number) => names.split(' ').map((floorName) => ({ floorName, spaces }))
@@ -48,7 +47,7 @@ const CAR_PARKS: CarPark[] = [
   },
 ]
 
-const ago = (minutes: number) => timeText(dayjs().subtract(minutes, 'minute'))
+const ago = (minutes: number) => timeText(storeTime().subtract(minutes, 'minute'))
 const HOUR = 60
 const DAY = 24 * HOUR
 
@@ -75,8 +74,8 @@ const cast = (): Parked[] => [
 
 /** The last full hour that began so many o'clock. */
 function lastTime(hour: number) {
-  const start = dayjs().hour(hour).startOf('hour')
-  return start.add(1, 'hour').isAfter(dayjs()) ? start.subtract(1, 'day') : start
+  const start = storeTime().startOf('day').add(hour, 'hour')
+  return start.add(1, 'hour').isAfter(storeTime()) ? start.subtract(1, 'day') : start
 }
 
 const CROWDED_HOUR = 10
@@ -102,7 +101,7 @@ function history({ members, parking }: State) {
   const STATES = ['Y', 'Y', 'Y', 'C', 'Y', 'F', 'Y'] as const
   for (let index = 31; index >= 0; index--) {
     const hours = 1 + (index % 5)
-    const entered = dayjs().subtract((index + 1) * 2 * DAY + hours * HOUR, 'minute')
+    const entered = storeTime().subtract((index + 1) * 2 * DAY + hours * HOUR, 'minute')
     const paid = entered.add(hours * HOUR - 8, 'minute')
     const status = STATES[index % STATES.length]
     const park = CAR_PARKS[index % 4 === 3 ? 2 : 0]

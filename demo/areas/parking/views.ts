@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import type { ParkedCar as FoundCar, ParkingOrder } from '@/api/parking'
-import { sum, yuan } from '../../state/basics'
+import { storeTime, sum, yuan } from '../../state/basics'
 import { POINT_MONEY, POINT_RATE, type ParkedCar, type ParkingCharge } from '../../state/parking'
 
 /** The backend writes amounts with two decimals. */
@@ -71,5 +70,5 @@ export const foundCar = (car: ParkedCar): FoundCar => ({
     (view) => `/pictures/parking/cars/${encodeURIComponent(`${view}-${car.floorCode}-${car.spaceNo}`)}.png`,
   ),
   enterTime: car.enterTime,
-  parkMinutes: dayjs().diff(dayjs(car.enterTime), 'minute'),
+  parkMinutes: storeTime().diff(storeTime(car.enterTime), 'minute'),
 })

@@ -1,7 +1,6 @@
-import dayjs, { type Dayjs } from 'dayjs'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
-import { inDays, perMember, timeText } from '../../state/basics'
+import { inDays, perMember, storeTime, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
 
 const REWARDS = [5, 5, 10, 10, 15, 20, 50].map((posts, index) => ({
@@ -13,30 +12,27 @@ const REWARDS = [5, 5, 10, 10, 15, 20, 50].map((posts, index) => ({
 
 const SIGN_IN = '每日签到'
 
-/** A member signs in once per day of the stores' time zone, wherever the demo runs. */
-const storeTime = (time: Dayjs) => time.add(8, 'hour').toISOString().slice(0, 19).replace('T', ' ')
-
 /** The daily sign-in and the points statement. */
 const area: Area = ({ members, points }) => {
   const records = perMember(() => ({ continuDays: 0, cumulateDays: 0, updateTime: '' }))
 
-  function signIn(member: Member, at = dayjs()) {
+  function signIn(member: Member, at = storeTime()) {
     const record = records(member)
-    const time = storeTime(at)
-    const daysSince = dayjs(time).startOf('day').diff(dayjs(record.updateTime).startOf('day'), 'day')
+    const time = timeText(at)
+    const daysSince = at.startOf('day').diff(storeTime(record.updateTime).startOf('day'), 'day')
     if (daysSince === 0) return undefined
     record.continuDays = daysSince === 1 ? (record.continuDays % REWARDS.length) + 1 : 1
     record.cumulateDays++
     record.updateTime = time
     const reward = REWARDS[record.continuDays - 1]
-    points.add(member, reward.posts, SIGN_IN, { createTime: timeText(at) })
+    points.add(member, reward.posts, SIGN_IN, { createTime: time })
     return reward
   }
 
   // Two full weeks and three days. What they earned has been spent, so the balance is that of the common seed.
   const { first } = members
   const balance = points.balance(first)
-  for (let age = 17; age > 0; age--) signIn(first, dayjs().subtract(age, 'day'))
+  for (let age = 17; age > 0; age--) signIn(first, storeTime().subtract(age, 'day'))
   points.spend(first, points.balance(first) - balance, '积分兑换 停车券', {
     createTime: inDays(-0.9),
     orderNo: '202600018842',
@@ -60,7 +56,7 @@ const area: Area = ({ members, points }) => {
 
     'GET /mallapi/userinfo/getUserSalePayMessage': ({ member, query }) => ({
       point: points.balance(member()),
-      expireinfo: member() === first ? `您有 320 积分将于 ${dayjs().year()}年12月31日 到期` : '',
+      expireinfo: member() === first ? `您有 320 积分将于 ${storeTime().year()}年12月31日 到期` : '',
       cust_accnt_logs: pageOf(ledgerOf(member()), { current: query.page, size: query.pageSize }).records.map(
         ({ createTime, description, orderNo, amount }) => ({
           occur_date: createTime,

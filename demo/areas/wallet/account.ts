@@ -1,11 +1,10 @@
-import dayjs from 'dayjs'
 import { bankOf } from '../../bank/banks'
 import { addresses, occupations } from '../../bank/lists'
 import { pictured } from '../../design/entries'
 import { SEASON } from '../../design/links'
 import { refuse } from '../../protocol'
 import { unsigned, type Area } from '../../routes'
-import { timeText, yuan } from '../../state/basics'
+import { storeTime, timeText, yuan } from '../../state/basics'
 import type { Member } from '../../state/members'
 import { isCardNumber } from '../../state/wallet'
 
@@ -16,7 +15,7 @@ const DETAILS = ['districtCode', 'street', 'occupation', 'company']
 
 /** Five top-ups and forty payments of last month, which leave nothing. */
 function lastMonth() {
-  const start = dayjs().subtract(1, 'month').startOf('month')
+  const start = storeTime().subtract(1, 'month').startOf('month')
   const payments = Array.from({ length: 39 }, (_, index) => 12 + ((index * 7) % 27))
   payments.push(1000 - payments.reduce((sum, amount) => sum + amount))
   const entries = payments.map((amount) => ({ amount: -amount, description: '青禾百货 消费' }))

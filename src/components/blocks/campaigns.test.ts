@@ -251,8 +251,8 @@ test('the red pack is paid with by its own card, and a guest is not asked about 
   expect(opened()).toBe('/pages/gift/payment-code/index?cardNo=R1')
 })
 
-test('the live schedule reads days by the phone’s clock', () => {
-  vi.setSystemTime(new Date(2026, 7, 1, 0, 30))
+test('the live schedule knows the stores’ day', () => {
+  vi.setSystemTime(new Date('2026-08-01T00:30:00+08:00'))
   const dates = ['2026-07-31', '2026-08-01', '2026-08-01 10:00:00', '2026-08-02']
   const states = readSchedule(JSON.stringify(dates.map((date) => ({ date })))).map(({ state }) => state)
   expect(states).toEqual(['past', 'today', 'today', 'coming'])

@@ -49,7 +49,7 @@ test('every shop of the order gets the student note once, and the typed remarks 
 })
 
 test('same-city days begin tomorrow when today has no slot left', () => {
-  vi.setSystemTime(new Date(2024, 4, 8, 21))
+  vi.setSystemTime(new Date('2024-05-08T21:00:00+08:00'))
   const nextDay = [{ startTime: '09:00', endTime: '10:00' }]
   expect(deliveryDays({ toDay: [], nextDay })).toEqual([
     { label: '明天(周四)', value: '2024年5月9日(周四)', times: ['09:00~10:00'] },

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import type { DeliverySlot } from '@/api/records/address'
+import { storeTime } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 export interface Day {
@@ -19,7 +19,7 @@ export const pickUpDays = (table: Record<string, string[]> | null): Day[] =>
 export function deliveryDays(slots: { toDay: DeliverySlot[]; nextDay: DeliverySlot[] } | null): Day[] {
   if (!slots) return []
   const days = [slots.toDay, slots.nextDay, slots.nextDay].map((ofDay, offset) => {
-    const date = dayjs().add(offset, 'day')
+    const date = storeTime().add(offset, 'day')
     const weekday = `(周${WEEKDAYS[date.day()]})`
     const value = date.format('YYYY年M月D日') + weekday
     const times = listOf(ofDay)

@@ -1,6 +1,6 @@
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
 import { clockText } from '@/utils/clock'
-import { dateFormat, dayjs, readDate } from '@/utils/date'
+import { dateFormat, readDate, storeTime } from '@/utils/date'
 import { exactYuan, hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { UNKNOWN } from '@/utils/values'
@@ -99,7 +99,7 @@ export const GRAB_OVER = '活动已过期'
 export function grabEnd({ eventEffDatetime, eventExpDatetime, eventExpTime }: CouponEvent, now: number) {
   if (readDate(eventEffDatetime)?.isAfter(now)) return '活动未开始'
   if (readDate(eventExpDatetime)?.isBefore(now)) return GRAB_OVER
-  return dayjs(`${dateFormat(now, 'yyyy-MM-dd')} ${eventExpTime || '23:59:59'}`).valueOf()
+  return storeTime(`${dateFormat(now, 'yyyy-MM-dd')} ${eventExpTime || '23:59:59'}`).valueOf()
 }
 
 export function timeLeftText(milliseconds: number) {

@@ -37,7 +37,7 @@ test('an activity states its value, threshold and button', () => {
 })
 
 test("a grab counts down to today's end, within the activity's own dates", () => {
-  const now = new Date(2026, 0, 10, 9).getTime()
+  const now = Date.parse('2026-01-10T09:00:00+08:00')
   const grab = {
     eventEffDatetime: '2026-01-01 00:00:00',
     eventExpDatetime: '2026-01-31 23:59:59',

@@ -19,7 +19,7 @@ vi.mock('@/platform/system', async (original) => ({
 }))
 
 const coupon = (fields: Partial<OfflineCoupon>): OfflineCoupon => ({ couponNo: '1', status: '01', ...fields })
-const NOW = new Date(2026, 10, 15, 12).getTime()
+const NOW = Date.parse('2026-11-15T12:00:00+08:00')
 
 describe('the wallet', () => {
   const schedules = ['A', 'B'].map((name) => ({ evtscdId: name, evtscdName: name }))

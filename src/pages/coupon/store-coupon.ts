@@ -1,6 +1,6 @@
 import { StoreCouponStatus as Status, UseType, type OfflineCoupon } from '@/api/records/store-coupon'
 import { plainAmount, storeCouponFace } from '@/components/coupons/face'
-import { dateText, dayjs, readDate } from '@/utils/date'
+import { dateText, readDate, storeTime } from '@/utils/date'
 import { exactYuan, sumOf } from '@/utils/money'
 
 /* What the cards and pages say about a store coupon. */
@@ -41,7 +41,7 @@ export function toneOf(coupon: OfflineCoupon) {
 const NEW_FOR_HOURS = 72
 
 export const isNew = (coupon: OfflineCoupon, now = Date.now()) =>
-  isUsable(coupon) && dayjs(now).diff(readDate(coupon.srcDate) ?? 0, 'hour', true) <= NEW_FOR_HOURS
+  isUsable(coupon) && storeTime(now).diff(readDate(coupon.srcDate) ?? 0, 'hour', true) <= NEW_FOR_HOURS
 
 export function expiringText({ expiringAmount, useType }: OfflineCoupon) {
   const amount = plainAmount(expiringAmount)

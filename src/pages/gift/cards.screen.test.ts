@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { GIFT, giftUser, respond } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
@@ -106,7 +107,7 @@ test('one card pays twice at the till, and the bills show it', async () => {
   await user.sees('没有更多了')
   await user.tap('线上消费')
   await user.top.locator('.month').tap()
-  await user.tap(`${new Date().getFullYear() - 1}年`)
+  await user.tap(`${storeTime().year() - 1}年`)
   await user.tap('确认')
   await user.sees('本月暂无账单')
   expect(queries.map(({ pageNo, channel }) => [pageNo, channel])).toEqual([

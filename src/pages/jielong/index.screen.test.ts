@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -225,7 +225,7 @@ test('a hall that begins late is asked for at growing intervals', async () => {
 
 test('an announced hall opens by itself, and an ended one is left for the home tab', async () => {
   const { relays } = shop.store.state
-  const text = (seconds: number) => dayjs().add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
+  const text = (seconds: number) => storeTime().add(seconds, 'second').format('YYYY-MM-DD HH:mm:ss')
   // It begins some seconds after each question, until the page has been seen to wait for it.
   let seconds = 6
   relays.hall('7301').hours = () => ({ beginTime: text(seconds), endTime: text(3600) })

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { dayjs } from '@/utils/date'
+import { storeTime } from '@/utils/date'
 import { getDaysAgo, releaseText } from './texts'
 
-const NOW = dayjs('2026-06-15 12:00:00')
+const NOW = storeTime('2026-06-15 12:00:00')
 const ago = (amount: number, unit: 'second' | 'minute' | 'hour' | 'day') =>
   NOW.subtract(amount, unit).format('YYYY-MM-DD HH:mm:ss')
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dayjs } from '@/utils/date'
+import { storeTime } from '@/utils/date'
 import { iconOf, messageTime } from './messages'
 
 test.each([
@@ -10,7 +10,7 @@ test.each([
   ['soon', ''],
   [undefined, ''],
 ])('a message of %s reads "%s"', (time, text) => {
-  expect(messageTime(time, dayjs('2026-05-15 12:00:00'))).toBe(text)
+  expect(messageTime(time, storeTime('2026-05-15 12:00:00'))).toBe(text)
 })
 
 test("a message has its type's icon unless it brings its own", () => {

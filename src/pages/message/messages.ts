@@ -1,6 +1,6 @@
 import type { InternalMessage } from '@/api/messages'
 import { appConfig } from '@/config/settings'
-import { dayjs, readDate, type Moment } from '@/utils/date'
+import { readDate, storeTime, type Moment } from '@/utils/date'
 
 const WEEK = 7 * 24 * 60 * 60 * 1000
 
@@ -20,10 +20,10 @@ export function iconOf({ type, icorType, icorUrl }: InternalMessage) {
 }
 
 /** The time of day for today's messages, else month and day. */
-export function shortTime(time: Moment, now = dayjs()) {
+export function shortTime(time: Moment, now = storeTime()) {
   const date = readDate(time)
   return date?.format(date.isSame(now, 'day') ? 'HH:mm' : 'MM-DD') ?? ''
 }
 
-export const messageTime = (time: Moment, now = dayjs()) =>
+export const messageTime = (time: Moment, now = storeTime()) =>
   now.diff(readDate(time) ?? now) > WEEK ? '一周前' : shortTime(time, now)

@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import type { OrderInfo, OrderItem, RefundItem } from '@/api/records/order'
 import { usePagedList } from '@/composables/paged-list'
+import { storeTime } from '@/utils/date'
 import { layOut } from './buttons'
 import { barButtons } from './order-detail/bar'
 import { amountRows, invoiceState, orderIdOf } from './order-detail/facts'
@@ -79,7 +80,7 @@ test('links are read with their fallbacks', () => {
 test('the history holds nine texts and no blanks; a date filter counts 30 days a month', () => {
   expect(withSearch([...'123456789'], ' 1 ')).toEqual([...'112345678'])
   expect(withSearch(['1'], '  ')).toEqual(['1'])
-  expect(filtersOf({ date: '3' }, new Date(2026, 3, 1, 8))).toEqual({
+  expect(filtersOf({ date: '3' }, storeTime('2026-04-01 08:00:00'))).toEqual({
     beginTime: '2026-01-01 08:00:00',
     endTime: '2026-04-01 08:00:00',
   })

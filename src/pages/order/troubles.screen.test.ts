@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
+import { storeTime } from '@/utils/date'
 import type { DemoStore } from '@demo/store'
 import { arrives, confirm, tap, top } from '../../../tests/steps'
 import { playTroubles, type CostlyStep } from '../../../tests/troubles'
@@ -34,7 +34,10 @@ const atOnce: typeof checkout = {
 
 /** Lets the hall of the flash sale be open, whatever the hour. */
 function openHall({ state: { flashSales } }: DemoStore) {
-  flashSales.hall('802').hours = () => ({ begins: dayjs().subtract(1, 'hour'), ends: dayjs().add(1, 'hour') })
+  flashSales.hall('802').hours = () => ({
+    begins: storeTime().subtract(1, 'hour'),
+    ends: storeTime().add(1, 'hour'),
+  })
 }
 
 playTroubles({

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { passTime, passUntil, withClock } from '../../../tests/clock'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -22,7 +22,7 @@ const handOver = (page: Page) =>
  */
 function beginIn(seconds: number) {
   shop.store.state.flashSales.hall('802').hours = () => {
-    const begins = dayjs().add(seconds, 'second')
+    const begins = storeTime().add(seconds, 'second')
     return { begins, ends: begins.add(1, 'hour') }
   }
 }

@@ -1,5 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
+import { timeText } from '@demo/state/basics'
 import { apiIdle, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
@@ -35,10 +37,6 @@ test('the member signs in once a day, also after a refusal, and finds the points
   expect(await records.locator('.points-row').first().innerText()).toContain('+10')
 })
 
-/** By the stores' clock, so many hours from now. */
-const storeTime = (hours = 0) =>
-  new Date(Date.now() + (8 + hours) * 3_600_000).toISOString().replace('T', ' ').slice(0, 19)
-
 /** The member's record in the store's place. `answer` responds to his sign-in. */
 const keepRecord = (page: Page, record: { updateTime: string }, answer: (route: Route) => unknown) =>
   page.route('**/signrecord/user', (route) =>
@@ -46,7 +44,7 @@ const keepRecord = (page: Page, record: { updateTime: string }, answer: (route: 
   )
 
 test('abroad, too, a day is that of the stores', async () => {
-  const isBeforeEvening = storeTime().slice(11) < '18'
+  const isBeforeEvening = storeTime().hour() < 18
   let sent = 0
   const page = await shop.open(SIGN_IN, {
     signedIn: true,
@@ -56,7 +54,7 @@ test('abroad, too, a day is that of the stores', async () => {
       await phone.send('Emulation.setTimezoneOverride', {
         timezoneId: isBeforeEvening ? 'Etc/GMT+12' : 'Etc/GMT-14',
       })
-      await keepRecord(visit, { updateTime: storeTime() }, (route) => (sent++, route.abort()))
+      await keepRecord(visit, { updateTime: timeText() }, (route) => (sent++, route.abort()))
     },
   })
   await sees(page, '第1天')
@@ -73,7 +71,7 @@ test("yesterday's sign-in, whose response got lost, is not taken for today's", a
     async before(visit) {
       await withClock(visit)
       await keepRecord(visit, record, (route) => {
-        record.updateTime = storeTime()
+        record.updateTime = timeText()
         return route.abort()
       })
     },
@@ -85,7 +83,7 @@ test("yesterday's sign-in, whose response got lost, is not taken for today's", a
   await page.unroute('**/signrecord/user')
   await keepRecord(page, record, (route) => route.fulfill({ json: { code: 0, data: { posts: 15 } } }))
   // The stores' next midnight.
-  await page.clock.setSystemTime(`${storeTime(24).slice(0, 10)}T00:00:01+08:00`)
+  await page.clock.setSystemTime(storeTime().startOf('day').add(1, 'day').add(1, 'second').time)
   await tap(page, /立即签到|查询结果/)
   await sees(page, '获得15积分')
 })

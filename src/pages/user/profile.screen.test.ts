@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -73,7 +74,7 @@ test('the profile is saved with every change, and the birthday only once', async
   await pickBirthday(page)
   await confirm(page, BIRTHDAY_STAYS)
   await expect.poll(() => first.birthday).toMatch(/^\d{4}-\d\d-\d\d$/)
-  expect(new Date().getFullYear() - Number(first.birthday!.slice(0, 4))).toBe(30)
+  expect(storeTime().year() - Number(first.birthday!.slice(0, 4))).toBe(30)
   await pickBirthday(page)
   await confirm(page, '生日不可修改')
 

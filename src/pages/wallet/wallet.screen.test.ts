@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -232,12 +233,7 @@ test('last month’s bill pages on to its end, over a page that failed', async (
   await top(page)
     .getByRole('button', { name: /^\d{4}-\d\d$/ })
     .tap()
-  const { lastMonth } = await page.evaluate(() => {
-    const day = new Date()
-    day.setDate(0)
-    return { lastMonth: day.getMonth() + 1 }
-  })
-  await page.getByRole('button', { name: `${String(lastMonth).padStart(2, '0')}月` }).tap()
+  await page.getByRole('button', { name: storeTime().subtract(1, 'month').format('MM月') }).tap()
   await page.getByRole('button', { name: '确认' }).tap()
   await expect.poll(() => rows.count()).toBe(20)
   await refuseOnce(page, '**/purse-acnoTrsJnlQuery')

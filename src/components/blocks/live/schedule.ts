@@ -1,4 +1,4 @@
-import { dayjs, readDate, type Moment } from '@/utils/date'
+import { readDate, storeTime, type Moment } from '@/utils/date'
 import { listOf, parseJson } from '@/utils/values'
 
 interface ScheduleEntry {
@@ -12,11 +12,11 @@ export const LABELS = { past: '直播已结束', today: '直播中... 一键复�
 
 function stateOf(date: Moment): keyof typeof LABELS {
   const day = readDate(date)
-  if (day?.isSame(dayjs(), 'day')) return 'today'
-  return day?.isBefore(dayjs()) ? 'past' : 'coming'
+  if (day?.isSame(storeTime(), 'day')) return 'today'
+  return day?.isBefore(Date.now()) ? 'past' : 'coming'
 }
 
-/** The days in the server's JSON text, each past, today or coming by the phone's clock. */
+/** The days in the server's JSON text, each past, today or coming. */
 export const readSchedule = (liveConfig: string | undefined) =>
   listOf(parseJson<ScheduleEntry[]>(liveConfig)).map((entry) => ({ ...entry, state: stateOf(entry.date) }))
 

@@ -22,7 +22,7 @@ import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
-import { dayjs } from '@/utils/date'
+import { storeTime } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
 import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
@@ -34,8 +34,8 @@ import { LIST, MY_SIGN_UPS, TICKET, type HandOver } from '../links'
 const isDue = ({ paymentPrice, status }: ActivityOrder) =>
   isAsked(paymentPrice) && !isCode(status, OrderStatus.SignedUp)
 
-/** By the phone's own date. */
-export const isPast = (date: string) => date < dayjs().format('YYYY-MM-DD')
+/** The day is over in the stores. */
+export const isPast = (date: string) => date < storeTime().format('YYYY-MM-DD')
 
 /** Places left in a time slot; a missing figure sets no bound. */
 export const placesIn = ({ activityResidualNum: places }: ActivityTimeSlot) =>

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { nativeSide } from '../../../../tests/native'
 import { useShop, type Visit } from '../../../../tests/shop'
 import {
@@ -175,9 +176,8 @@ test('same-city delivery sends its slot and nothing of pick-up, after the remark
   await tap(page, '提交订单')
   await cashier(page)
 
-  expect(submits).toMatchObject([
-    { distributionMode: '2', deliveryTime: expect.stringMatching(/年.+ 10:00~12:00$/) },
-  ])
+  const tomorrow = storeTime().add(1, 'day').format('YYYY年M月D日')
+  expect(submits).toMatchObject([{ distributionMode: '2', deliveryTime: expect.stringContaining(tomorrow) }])
   expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
 })
 

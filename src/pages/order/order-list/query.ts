@@ -1,8 +1,9 @@
 import type { OrderFilters } from '@/api/orders'
 import type { Query } from '@/platform/pages'
-import { dateFormat, dayjs } from '@/utils/date'
+import { dateFormat } from '@/utils/date'
 import { pairsOf } from '@/utils/query'
 import { sceneOf } from '@/utils/scene'
+import type { StoreTime } from '@/utils/store-time'
 
 export const ALL = ''
 export const UNPAID = '0'
@@ -52,10 +53,10 @@ export type FilterChoice = Partial<Record<'date' | 'source', string>>
 
 const DAYS_A_MONTH = 30
 
-export function filtersOf({ date, source }: FilterChoice, now: Date): OrderFilters {
-  const begin = dayjs(now).subtract(Number(date) * DAYS_A_MONTH, 'day')
+export function filtersOf({ date, source }: FilterChoice, now: StoreTime): OrderFilters {
+  const begin = now.subtract(Number(date) * DAYS_A_MONTH, 'day')
   return {
-    ...(date && { beginTime: dateFormat(begin.toDate()), endTime: dateFormat(now) }),
+    ...(date && { beginTime: dateFormat(begin), endTime: dateFormat(now) }),
     ...(source && { orderSource: source }),
   }
 }

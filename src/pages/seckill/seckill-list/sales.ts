@@ -12,7 +12,7 @@ import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { scheduleLoad } from '@/composables/load-on'
 import type { Query } from '@/platform/pages'
-import { dateFormat } from '@/utils/date'
+import { storeTime } from '@/utils/date'
 import { filterForm } from '@/utils/text'
 import { listOf, numberOf } from '@/utils/values'
 import { openingHall, soldShare } from '../halls'
@@ -65,8 +65,8 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     hall.value = undefined
     goods.value = []
     state.value = 'loading'
-    const now = new Date()
-    const today = dateFormat(now, 'yyyy-MM-dd')
+    const now = storeTime()
+    const today = now.format('YYYY-MM-DD')
     const chosen = numberOf(category.value?.id) > 0 ? { categoryId: category.value!.id } : {}
     const response = await attempt(
       unwrap(seckillhallList({ curDate: today, ...chosen })).then((list) => listOf(list)),
@@ -77,7 +77,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     show(response)
     isLoaded.value = true
     const hallId = isAsLinked.value && categoryId ? seckillHallId : undefined
-    const first = openingHall(response, { hallId, today, hour: now.getHours() })
+    const first = openingHall(response, { hallId, today, hour: now.hour() })
     if (first) await open(first)
   }
 

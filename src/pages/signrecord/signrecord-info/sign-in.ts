@@ -6,17 +6,14 @@ import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
-import { dateFormat } from '@/utils/date'
+import { readDate, storeTime } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const SIGN_IN = targets.dailySignIn
 
-const HOUR = 60 * 60 * 1000
-
-/** The stores' calendar day, in which a member signs in once. The phone may be in another time zone. */
-const storeDay = (time = Date.now()) => new Date(time + 8 * HOUR).toISOString().slice(0, 10)
-
-const isToday = (record?: SignRecord | null) => dateFormat(record?.updateTime, 'yyyy-MM-dd') === storeDay()
+/** A member signs in once a day. */
+const isToday = (record?: SignRecord | null) =>
+  Boolean(readDate(record?.updateTime)?.isSame(Date.now(), 'day'))
 
 /** Without a reward it was found out afterwards, or made earlier today. */
 interface SignIn {
@@ -60,7 +57,7 @@ export function useSignIn() {
     /** The record tells whether the member has signed in since, but not for how many points. */
     async find({ note: before, at }): Promise<SignIn | undefined> {
       // Whatever came of it, today's is still to be made.
-      if (storeDay(at) !== storeDay()) return undefined
+      if (!storeTime(at).isSame(Date.now(), 'day')) return undefined
       const record = await unwrap(getSignRecord())
       const isNew = before ? record?.updateTime !== before : isToday(record)
       return isNew ? {} : undefined

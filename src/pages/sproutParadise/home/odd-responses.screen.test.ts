@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime } from '@/utils/date'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import { BEAST, control, declineRain, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
@@ -113,7 +113,7 @@ test('a chance stays until the player has drawn: seen too early, after a failed 
 test('after midnight there are new red envelopes, and what has brought points alone says so', async () => {
   const { growthPlays, members } = shop.store.state
   const { rains } = growthPlays.of(members.first, BEAST)
-  rains.set(dayjs().format('YYYY-MM-DD'), 3)
+  rains.set(storeTime().format('YYYY-MM-DD'), 3)
   const page = await shop.open(`/pages/sproutParadise/home/index?id=${BEAST}`, {
     signedIn: true,
     before: withClock,
