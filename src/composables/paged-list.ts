@@ -94,7 +94,7 @@ export function usePagedList<Entry>(
     entries: [],
     state: 'loading',
     get isEmpty() {
-      return list.state === 'ended' && list.entries.length === 0
+      return list.entries.length === 0 && (list.state === 'ended' || (list.state === 'loading' && wasEmpty))
     },
     keyOf,
     more,
@@ -110,6 +110,9 @@ export function usePagedList<Entry>(
   let offset = 0
   /** The next response replaces the entries. */
   let isFirstPage = true
+
+  /** The list that is being read again was empty, and counts as empty until the response. */
+  let wasEmpty = false
 
   /** How many pages the next fetch brings. */
   let span = 1
@@ -133,6 +136,7 @@ export function usePagedList<Entry>(
     let overlap = offset % toValue(size)
     let current = Math.floor(offset / toValue(size))
     let isLast = false
+    wasEmpty = list.isEmpty
     list.state = 'loading'
     try {
       for (let left = span; left && !isLast; left--) {
@@ -206,6 +210,8 @@ export function usePagedList<Entry>(
 
   function restart() {
     list.entries = []
+    list.state = 'loading'
+    wasEmpty = false
     return refresh()
   }
 

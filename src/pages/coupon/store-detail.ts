@@ -26,6 +26,8 @@ export function useStoreCoupon() {
       return read()
     },
     {
+      // A till may have taken it while another page was open.
+      loadOn: 'show',
       memberOnly: true,
       about: targets.storeCoupon(id),
       onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? ''),

@@ -160,6 +160,32 @@ test('after three free coupons the wallet is read once, and each page counts as 
   expect(views().slice(before.length)).toEqual(['CouponListPageView'])
 })
 
+test('a coupon that a till has taken goes from the wallet, which keeps its place', async () => {
+  const { members, storeCoupons } = shop.store.state
+  for (let n = 0; n < 25; n++) storeCoupons.issue(members.third, { couponName: `柜台券 ${n}` })
+  const used = storeCoupons.of(members.third).find(({ couponName }) => couponName === '柜台券 17')!
+  const page = await shop.open(STORE_TAB, { signedIn: 'third' })
+  const scroller = top(page).locator('[data-scroller].content').filter({ visible: true })
+  const place = () => scroller.evaluate(({ scrollTop }) => Math.round(scrollTop))
+  await card(page, '柜台券 17').scrollIntoViewIfNeeded()
+  await apiIdle(page)
+  const before = await place()
+  expect(before).toBeGreaterThan(0)
+
+  await card(page, '柜台券 17').tap()
+  await sees(page, '刷新核销码')
+  await tap(page, '会员码')
+  await arrives(page, 'customImage-preview')
+  used.status = '02'
+  await page.goBack()
+  await arrives(page, 'offline-detail-plus')
+  await top(page).getByText('刷新核销码').waitFor({ state: 'detached' })
+  await page.goBack()
+  await card(page, '柜台券 17').waitFor({ state: 'detached' })
+  await card(page, '柜台券 16').waitFor()
+  expect(await place()).toBe(before)
+})
+
 test('late dictionaries replace the local-life list on screen', async () => {
   let release = () => {}
   const gate = new Promise<void>((open) => (release = open))
@@ -180,6 +206,7 @@ test('the expired list lays its own sort over the filters, and a pull above it c
   await tap(page, '礼金')
   await sees(page, '生日礼金')
   await page.goBack()
+  await apiIdle(page)
   const sent = watchMethod(page, 'coupon.getlist')
   await tap(page, '已过期')
   await sees(page, '夏末清仓折扣券')

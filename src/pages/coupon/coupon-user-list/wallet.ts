@@ -43,7 +43,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const subTabValues = reactive<Record<string, string>>({})
   const shelves = shallowReactive(new Map<string, Shelf>())
 
-  /** Lists that may not show yet what a step has changed. */
+  /** Lists that may not show yet what a step, a till or another phone has changed. */
   const outdated = new Set<Shelf>()
 
   const tab = computed(() => tabs.value.find(({ value }) => value === tabValue.value))
@@ -63,10 +63,12 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
 
     const shown = shelf.value ?? createShelf(tab.value, subTab.value)
     shelves.set(shelfKey.value, shown)
-    if (shown.list.entries.length === 0 || outdated.delete(shown)) {
+    if (shown.list.entries.length === 0) {
       shown.isProbing = isProbe
       await shown.list.restart()
       shown.isProbing = false
+    } else if (outdated.has(shown)) {
+      await rereadShelf(shown)
     }
     return isLatest() ? shown : undefined
   }
@@ -91,23 +93,28 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     schedulesLoad.state = 'ready'
   }
 
-  scheduleLoad(
-    async () => {
-      const loading = loadSchedules()
-      // The user's coupons wait no longer for tabs that may come, unless a link has named one of those.
-      await (wish.key ? loading : Promise.race([loading, promiseTimeout(HEAD_TIMEOUT)]))
-      if (!tabValue.value) await showFirstList()
-    },
-    { memberOnly: true },
-  )
+  async function open() {
+    const loading = loadSchedules()
+    // The user's coupons wait no longer for tabs that may come, unless a link has named one of those.
+    await (wish.key ? loading : Promise.race([loading, promiseTimeout(HEAD_TIMEOUT)]))
+    if (!tabValue.value) await showFirstList()
+  }
+
+  function rereadShelf(outdatedShelf: Shelf) {
+    outdated.delete(outdatedShelf)
+    return outdatedShelf.list.reread()
+  }
 
   async function reread() {
     shelves.forEach((each) => outdated.add(each))
-    if (!shelf.value) return
-    outdated.delete(shelf.value)
-    await shelf.value.list.reread()
+    if (shelf.value) await rereadShelf(shelf.value)
   }
-  readAfterSteps(CHANGES, reread)
+
+  const justBegun = scheduleLoad(() => (tabValue.value ? reread() : open()), {
+    loadOn: 'show',
+    memberOnly: true,
+  })
+  readAfterSteps(CHANGES, (_targets, begun) => begun ?? reread(), justBegun)
 
   // The dictionaries may replace the sub-tab that is on screen.
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
