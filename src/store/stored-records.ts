@@ -68,6 +68,8 @@ export const STORED_RECORDS = {
   // Checkout
   /** Its own `userId` says who may read it, so that a guest's purchase outlives his sign-in. */
   'param-orderConfirm': record<StoredHandOver>('phone'),
+  /** Those that were written before it. Their checkouts may still be open. */
+  earlierCheckouts: record<StoredHandOver[]>('phone'),
   'param-userAddressForm': record<UserAddress | []>('returning user'),
   school_user_info: record<Student>('user'),
 

@@ -16,12 +16,12 @@ beforeEach(() => {
   useBackend()
 })
 
-test.each<[string, (() => unknown)[], object]>([
-  ['a guest, and he signs in after another', [() => signIn('1'), expire, buy, () => signIn('2')], PURCHASE],
-  ['a guest, whose successor did not buy it', [buy, () => signIn('1'), readHandOver, () => signIn('2')], {}],
-  ['a member, who signs in again', [() => signIn('1'), buy, expire, () => signIn('1')], PURCHASE],
-  ['a member, who is followed by another', [() => signIn('1'), buy, expire, () => signIn('2')], {}],
+test.each<[string, (() => unknown)[], string?]>([
+  ['a guest, and he signs in after another', [() => signIn('1'), expire, buy, () => signIn('2')], '7'],
+  ['a guest, whose successor did not buy it', [buy, () => signIn('1'), readHandOver, () => signIn('2')]],
+  ['a member, who signs in again', [() => signIn('1'), buy, expire, () => signIn('1')], '7'],
+  ['a member, who is followed by another', [() => signIn('1'), buy, expire, () => signIn('2')]],
 ])('what the checkout finds of a purchase by %s', (_case, steps, found) => {
   steps.forEach((step) => void step())
-  expect(readHandOver()).toEqual(found)
+  expect(readHandOver().shoppingCarItemIds).toBe(found)
 })

@@ -4,6 +4,7 @@ import { toPage } from '@/app/navigate'
 import { forgetDrafts } from '@/composables/expired-login'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
+import { listOf } from '@/utils/values'
 
 /** The business of an order. It is sent as `orderType`. */
 export enum Source {
@@ -46,28 +47,60 @@ export interface StoredHandOver {
   type?: number
   groupPurchaseIds?: Id[]
   groupPurchaseHallId?: Id
+  /** Nobody orders it again. */
+  isOrdered?: boolean
   /** Whose it is. Missing when a guest has written it. */
   userId?: Id
+  /** Names it in the address of its checkout. Earlier versions wrote none. */
+  purchase?: string
 }
 
-const KEY = 'param-orderConfirm'
+const NEWEST = 'param-orderConfirm'
+const EARLIER = 'earlierCheckouts'
 const CHECKOUT = '/pages/order/order-confirm/index'
+/** Checkouts can lie below each other, and after a restart each opens anew. */
+const MOST_EARLIER = 10
+
+/** The newest first. */
+const readAll = () => [readStorage(NEWEST) ?? {}, ...listOf(readStorage(EARLIER))]
+
+function writeAll([newest, ...earlier]: StoredHandOver[]) {
+  writeStorage(NEWEST, newest)
+  writeStorage(EARLIER, earlier.slice(0, MOST_EARLIER))
+}
 
 export function writeHandOver(record: HandOver) {
-  writeStorage(KEY, { ...record, userId: getUserInfo()?.id ?? undefined })
+  const purchase = Date.now().toString(36)
+  writeAll([{ ...record, purchase, userId: getUserInfo()?.id ?? undefined }, ...readAll()])
   // What was chosen for an earlier purchase is not meant for this one.
   forgetDrafts(CHECKOUT)
 }
 
-/** What a guest wants to buy belongs to whoever signs in for it. Nobody else sees what a member has written. */
-export function readHandOver(): StoredHandOver {
-  const { userId, ...record } = readStorage(KEY) ?? {}
+/**
+ * The purchase that a checkout was opened for, or the newest one if its address names none. What a guest wants to buy
+ * belongs to whoever signs in for it. Nobody else sees what a member has written.
+ */
+export function readHandOver(id?: string): StoredHandOver {
+  const records = readAll()
+  const found = id ? records.find(({ purchase }) => purchase === id) : records[0]
+  const { userId, ...record } = found ?? {}
   const user = getUserInfo()?.id
   if (userId && String(userId) !== String(user)) return {}
-  if (user && !userId) writeStorage(KEY, { ...record, userId: user })
+  if (user && !userId) writeAll(records.map((each) => (each === found ? { ...each, userId: user } : each)))
   return record
+}
+
+/** Neither this purchase nor any other with one of its cart lines may be offered again. */
+export function noteOrdered(id: string) {
+  const { shoppingCarItemIds: ordered } = readHandOver(id)
+  const lines = Array.isArray(ordered) ? ordered : []
+  const isOver = ({ purchase, shoppingCarItemIds: others }: StoredHandOver) =>
+    purchase === id || (Array.isArray(others) && others.some((line) => lines.includes(line)))
+  writeAll(readAll().map((record) => (isOver(record) ? { ...record, isOrdered: true } : record)))
 }
 
 /** Opens the checkout page for the record that was written last, with a coupon selected. */
 export const openCheckout = (couponId?: Id | null) =>
-  toPage(CHECKOUT, { query: { couponId: couponId || undefined } })
+  toPage(CHECKOUT, {
+    query: { couponId: couponId || undefined, purchase: readStorage(NEWEST)?.purchase },
+  })

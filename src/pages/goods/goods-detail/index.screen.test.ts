@@ -117,7 +117,7 @@ test('buying from the specification row opens the checkout with the coupon, whic
     const page = await open('5102')
     await page.getByText('种分类可选').tap()
     await page.locator('#toOrderDetail').tap()
-    await expect.poll(() => at(page)).toBe('/pages/order/order-confirm/index?couponId=713')
+    await arrives(page, '/pages/order/order-confirm/index?couponId=713')
     return page
   }
   await buy()

@@ -13,7 +13,7 @@ import {
   timeField,
   type PickedTime,
 } from '@/components/checkout/delivery'
-import { Source } from '@/components/checkout/hand-over'
+import { noteOrdered, readHandOver, Source } from '@/components/checkout/hand-over'
 import { useEarlierPurchase } from '@/components/checkout/placing'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
@@ -94,6 +94,16 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   // Another purchase may have been opened over this one, and an address edited there.
   useEvent($EventBus, 'updateAddress', () => void (mayHaveChanged = true))
 
+  /** Prizes and the orders of shopping guides have none. */
+  const { purchase } = entry
+  /** Another page has ordered these goods, or this one before a restart. */
+  const isOrdered = ref(Boolean(entry.isOrdered))
+  /** The page is still needed for the payment of its own order. */
+  let hasPlaced = false
+  onShow(() => {
+    if (purchase && !hasPlaced) isOrdered.value = Boolean(readHandOver(purchase).isOrdered)
+  })
+
   const target = targetOf(entry)
   const isFindingOut = useEarlierPurchase(target)
   const pricing = usePricing({
@@ -101,6 +111,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
     purchase: () =>
       hasGoods(entry) &&
+      !isOrdered.value &&
       !isFindingOut.value &&
       address.value && {
         orderType: entry.source,
@@ -189,6 +200,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     spuType: () => spuType.value,
     activityId: entry.source === Source.FlashSale ? (entry.shoppingCarItemIds as Id) : undefined,
     onPlaced() {
+      hasPlaced = true
+      if (purchase) noteOrdered(purchase)
       if (isRelay) appEvents.emit('creatJielongOrder')
       if (entry.source !== Source.Cart) return
       void shoppingCartCount()
@@ -204,6 +217,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
 
   return reactive({
     isRelay,
+    isOrdered: computed(() => isOrdered.value && !isFindingOut.value),
     /** An earlier purchase of the same may have been paid. */
     isConfirming: computed(() => isFindingOut.value && stepState(target) === 'confirming'),
     defaultAddress,

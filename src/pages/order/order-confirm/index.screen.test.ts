@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { nativeSide } from '../../../../tests/native'
+import { at } from '../../../../tests/phone'
 import { useShop, type Visit } from '../../../../tests/shop'
 import {
   arrives,
@@ -528,4 +529,42 @@ test('what was chosen for a purchase belongs to it, and the purchase to its buye
   await signInAsSecond(page)
   await sees(page, '请重新选择商品')
   expect(pricings).toEqual([])
+})
+
+test('after a restart each checkout shows its own purchase, unless that has been ordered', async () => {
+  const { orders, members } = shop.store.state
+  const page = await openCart()
+  await settleCart(page)
+  const begun = at(page)
+  await follow(page, '/pages/goods/goods-detail/index?id=5102')
+  await top(page).getByText('种分类可选').tap()
+  await top(page).locator('#toOrderDetail').tap()
+  await arrives(page, CHECKOUT)
+  const bought = at(page)
+  await tap(page, '提交订单')
+  await cashier(page)
+  orders.pay(members.first, orders.of(members.first)[0])
+  await page.reload()
+  await arrives(page, 'order-pay-result')
+  await follow(page, bought)
+  await sees(page, '商品已下单')
+  await follow(page, begun)
+  await sees(page, '篮球')
+})
+
+test('a checkout whose cart lines another one has ordered leads to their order', async () => {
+  const page = await openCart()
+  await settleCart(page)
+  await follow(page, '/pages/shop/shop-cart/index')
+  await settleCart(page)
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '取消支付' }).tap()
+  await arrives(page, '/pages/order/order-list/index')
+  await tap(page, '返回')
+  await arrives(page, 'shop-cart')
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  await tap(page, '查看订单')
+  await arrives(page, '/pages/order/order-list/index')
+  await sees(page, '篮球')
 })
