@@ -79,7 +79,7 @@ export function checkCall(call: Call, signWord: string) {
   const requestId = String(headers.requestid)
   if (headers['client-type'] !== 'APP' || headers['tenant-id'] !== '1') refuse('请求来源错误')
   if (!['Android', 'iOS', 'Other'].includes(String(headers.os))) refuse('请求来源错误')
-  if (!(Math.abs(Date.now() - Number(timestamp)) < 10 * MINUTE)) refuse('请求已过期')
+  if (!(Math.abs(Date.now() - Number(timestamp)) < 10 * MINUTE)) refuse('请求已过期，请检查手机的日期和时间')
   if (!REQUEST_ID.test(requestId)) refuse('请求编号错误')
 
   const text = `timestamp=${timestamp}&requestId=${requestId}&params=${signedParams(call)}&securityKey=${signWord}`

@@ -36,6 +36,17 @@ test('one code a minute, counted by the clock even while the phone sleeps', asyn
   expect(sent).toHaveLength(2)
 })
 
+test('a clock that is set back does not lengthen the wait', async () => {
+  useBackend({ [CODE]: { code: '0' } })
+  const { msgText, getPhoneCode } = control()
+  await getPhoneCode()
+  vi.setSystemTime(Date.now() - 9 * 60_000)
+  vi.advanceTimersByTime(2000)
+  expect(msgText.value).toBe('58秒后可重发')
+  vi.advanceTimersByTime(58_000)
+  expect(msgText.value).toBe('发送验证码')
+})
+
 test('a code that was not sent may be asked for again at once; a wrong number asks for none', async () => {
   let response: object = { code: 90001 }
   const sent = useBackend({ [CODE]: () => response })

@@ -23,12 +23,16 @@ export function useResendWait() {
   let timer: ReturnType<typeof setInterval> | undefined
 
   function startWait() {
-    // By the clock: the phone stops the app's timers while its user looks the message up.
+    // By the clock, as the phone stops the app's timers while its user looks the message up. But each tick counts, as the
+    // clock may be set back.
     const end = Date.now() + WAIT * SECOND
     secondsLeft.value = WAIT
     clearInterval(timer)
     timer = setInterval(() => {
-      secondsLeft.value = Math.max(0, Math.round((end - Date.now()) / SECOND))
+      secondsLeft.value = Math.max(
+        0,
+        Math.min(secondsLeft.value - 1, Math.round((end - Date.now()) / SECOND)),
+      )
       if (!secondsLeft.value) clearInterval(timer)
     }, SECOND)
   }

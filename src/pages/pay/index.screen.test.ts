@@ -51,13 +51,22 @@ test('an order that was closed while the app was away is no longer offered', asy
   await payButton(page).waitFor({ state: 'detached' })
 })
 
-test('the end of the count-down ends the offer', async () => {
+test('the end of the count-down ends the offer, unless only the clock was set forward', async () => {
+  const changes = { outTime: 120, status: '' }
   const page = await open('9002', {
-    before: (page) => Promise.all([page.clock.install(), changeOrder(page, { outTime: 600 })]),
+    before: (page) => Promise.all([page.clock.install(), changeOrder(page, changes)]),
   })
   await sees(page, '超时订单将自动取消')
   await apiIdle(page)
-  await page.clock.fastForward(600_000)
+  const readAgain = page.waitForResponse('**/mallapi/orderinfo/9002')
+  await page.clock.fastForward(125_000)
+  await readAgain
+  await apiIdle(page)
+  await sees(page, /^01$/)
+  expect(await payButton(page).count()).toBe(1)
+
+  Object.assign(changes, { outTime: 0, status: '5' })
+  await page.clock.fastForward(125_000)
   await sees(page, '订单已超时取消')
   expect(await payButton(page).count()).toBe(0)
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
-import { passTime, passUntil, withClock } from '../../../tests/clock'
+import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, sees, tap, top } from '../../../tests/steps'
@@ -50,6 +50,24 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   const { flashSales } = shop.store.state
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
+})
+
+test('after a night the sales are those of the new day', async () => {
+  const page = await shop.open(LIST, { before: withClock })
+  await tab(page, /抢购中/)
+    .first()
+    .waitFor()
+  await apiIdle(page)
+  await page.route('**/seckillhall/list*', (route) => route.fulfill({ json: { code: 0, data: [] } }))
+  const asked = watchQueries(page, '/seckillhall/list')
+  const morning = storeTime().startOf('day').add(33, 'hour')
+  // The phone has slept: its clock has gone on, and its timers have not.
+  await page.clock.setSystemTime(morning.time)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect.poll(() => asked.map(({ curDate }) => curDate)).toEqual([morning.format('YYYY-MM-DD')])
+  await tab(page, /抢购中/)
+    .first()
+    .waitFor({ state: 'detached' })
 })
 
 test('before the hall begins, the item is bought at its retail price', async () => {

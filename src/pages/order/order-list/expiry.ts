@@ -1,11 +1,9 @@
-import { watch } from 'vue'
 import type { PagedList } from '@/composables/paged-list'
+import { whenDue } from '@/composables/when-due'
 import { offers } from '../buttons'
 import { Status, type TimedOrder } from '../orders'
 
 const CLOSED = '交易关闭'
-/** A timer fires at once when its delay does not fit into 32 bits. */
-const LONGEST_DELAY = 2 ** 31 - 1
 
 const payDeadline = (order: TimedOrder) =>
   offers(order, 'needPay') ? (order.deadline ?? Infinity) : Infinity
@@ -22,20 +20,17 @@ const closed = (order: TimedOrder): TimedOrder => ({
 
 /** Closes unpaid orders when their time runs out, without a request, whether or not their cards are rendered. */
 export function closeWhenOverdue(list: PagedList<TimedOrder>) {
-  function countDownDone() {
-    const overdue = list.entries.filter((order) => payDeadline(order) <= Date.now())
-    list.entries = list.entries.map((order) => (overdue.includes(order) ? closed(order) : order))
-    // The server closes them too, which takes them out of its unpaid list.
-    overdue.forEach(() => list.stepBack())
-  }
-
-  watch(
-    () => list.entries,
-    (orders, _before, onCleanup) => {
-      const next = Math.min(...orders.map(payDeadline))
-      if (next === Infinity) return
-      const timer = setTimeout(countDownDone, Math.min(next - Date.now(), LONGEST_DELAY))
-      onCleanup(() => clearTimeout(timer))
+  whenDue(
+    () => {
+      const next = Math.min(...list.entries.map(payDeadline))
+      return next === Infinity ? undefined : next
+    },
+    (moment) => {
+      const now = Math.max(moment, Date.now())
+      const overdue = list.entries.filter((order) => payDeadline(order) <= now)
+      list.entries = list.entries.map((order) => (overdue.includes(order) ? closed(order) : order))
+      // The server closes them too, which takes them out of its unpaid list.
+      overdue.forEach(() => list.stepBack())
     },
   )
 }

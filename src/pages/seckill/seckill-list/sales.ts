@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import {
   getSeckillCategory,
   seckillhallList,
@@ -11,7 +11,9 @@ import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { scheduleLoad } from '@/composables/load-on'
-import type { Query } from '@/platform/pages'
+import { useNavigation } from '@/composables/navigation'
+import { useStoreDay } from '@/composables/when-due'
+import { onShow, type Query } from '@/platform/pages'
 import { storeTime } from '@/utils/date'
 import { filterForm } from '@/utils/text'
 import { listOf, numberOf } from '@/utils/values'
@@ -38,6 +40,9 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
   const shownPhase = computed(() => hall.value && phase(hall.value))
   const { enterHall, leaveHall, reportClick, reportShare } = useHallStay()
   const begin = useLatest()
+  const { isOnTop } = useNavigation()
+  const day = useStoreDay()
+  let shownDay = day.value
 
   async function loadGoods(of: SeckillHall) {
     const isLatest = begin()
@@ -60,6 +65,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
   async function loadHalls() {
     const isLatest = begin()
+    shownDay = day.value
     leaveHall()
     halls.value = []
     hall.value = undefined
@@ -91,6 +97,15 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     await loadHalls()
   }
   scheduleLoad(start, {})
+
+  /** Yesterday's halls have all ended, the linked one too. */
+  function followDay() {
+    if (day.value === shownDay || !isOnTop()) return
+    isAsLinked.value = false
+    void loadHalls()
+  }
+  watch(day, followDay)
+  onShow(followDay)
 
   return reactive({
     categories,
