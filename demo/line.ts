@@ -10,9 +10,11 @@ export interface Trouble {
   until?: Promise<unknown>
   /**
    * `failed`: the request never reaches the store. `lost`: the store acts on it, but the response breaks off.
-   * `expired`: the caller's sign-in has run out just before.
+   * `cut`: the store acts, but the connection closes before the first byte of the response, and the browser repeats the
+   * request by itself. `forestalled`: another phone of the user has sent the same just before. `expired`: the caller's
+   * sign-in has run out just before.
    */
-  fault?: 'failed' | 'lost' | 'expired'
+  fault?: 'failed' | 'lost' | 'cut' | 'forestalled' | 'expired'
 }
 
 export type Line = (call: Call) => Trouble

@@ -3,7 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { areas } from './areas'
 import { badLine, type Line } from './line'
 import { findPicture, isHost, withoutSize } from './pictures'
-import { bodyOf, checkCall, readCall, Refusal, type Call } from './protocol'
+import { bodyOf, checkCall, readCall, Refusal, refuse, type Call } from './protocol'
 import { rangeOf } from './range'
 import { createRouter, duplicateRoutes, StoreResponse, type StoreEnv } from './routes'
 import { seed } from './seed'
@@ -32,13 +32,24 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   const duplicates = duplicateRoutes(endpoints)
   if (duplicates.length) console.warn('The demo store defines these routes twice:', duplicates)
   const findRoute = createRouter(endpoints)
+  /** The ids of the calls that may have changed something. A browser repeats a call whose connection breaks. */
+  const sent = new Set<unknown>()
+
+  function refuseRepeated({ method, headers }: Call) {
+    if (method === 'GET') return
+    if (sent.has(headers.requestid)) refuse('请勿重复提交')
+    sent.add(headers.requestid)
+  }
 
   async function respond(call: Call, signal: AbortSignal): Promise<StoreResponse> {
     const route = findRoute(call)
     if (!route) return new StoreResponse(404, { code: 1, msg: '没有这个接口' })
     const { endpoint, params } = route
     try {
-      if (!endpoint.isUnsigned) checkCall(call, env.VITE_SIGN_WORD)
+      if (!endpoint.isUnsigned) {
+        checkCall(call, env.VITE_SIGN_WORD)
+        refuseRepeated(call)
+      }
       const user = members.ofToken(String(call.headers['third-session'] ?? ''))
       const member = () => members.signedIn(user)
       const data =
@@ -109,11 +120,16 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
       if (!result) return void response.writeHead(404).end()
       return void response.writeHead(200, { 'Content-Type': result.type, ...result.headers }).end(result.data)
     }
+    if (fault === 'forestalled') {
+      await respond(call, closed.signal)
+      sent.delete(call.headers.requestid)
+    }
     const { status, body } = await respond(call, closed.signal)
     // Serialised before the wait, so that a late response tells of the books as they were.
     const text = JSON.stringify(body)
     if (back) await wait(back)
     await until
+    if (fault === 'cut') return void response.destroy()
     response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' })
     // A browser silently repeats a request whose connection closes before the first byte.
     if (fault === 'lost') response.write('{', () => response.destroy())

@@ -25,6 +25,8 @@ export interface CostlyStep {
   finish?: (page: Page) => Promise<unknown>
   /** The end of its endpoint, as in "PUT /mallapi/orderinfo/cancel/9002" or "POST …/rest?method=vrm.park.charge.submit". */
   endpoint: string
+  /** How the shopper corrects the form while nobody knows whether it has arrived. */
+  correct?: (page: Page) => Promise<unknown>
   /** How often it has taken effect, by the store's books. */
   effects: (store: DemoStore) => number
   /** What is on the screen in the end. */
@@ -67,6 +69,53 @@ const TROUBLES = {
     breakCall({ fault: 'lost' })
     await take()
     await tryAgain()
+  },
+
+  /**
+   * The store acts, but the connection breaks before its answer begins. The browser then repeats the request by itself,
+   * and the app hears only that the repetition is refused.
+   */
+  async 'repeated request'({ breakCall, take, tryAgain }: Play) {
+    breakCall({ fault: 'cut' })
+    await take()
+    await tryAgain()
+  },
+
+  /** The same, on a line so slow that the app has to wait for whatever it asks next. */
+  async 'repeated, slow line'({ store, step, take, tryAgain }: Play) {
+    let isCut = false
+    store.setLine((call) => {
+      if (isCut || !isOf(step, call)) return isCut ? { back: 2000 } : {}
+      isCut = true
+      return { fault: 'cut' }
+    })
+    await take()
+    await tryAgain()
+  },
+
+  /** Another phone of the same member has done it just before. */
+  async 'other phone'({ breakCall, take, tryAgain }: Play) {
+    breakCall({ fault: 'forestalled' })
+    await take()
+    await tryAgain()
+  },
+
+  /** The answer is lost, nothing can be asked, and the shopper corrects the form before he taps again. */
+  async 'corrected form'({ store, step, take, page }: Play) {
+    let isDead = false
+    store.setLine((call) => {
+      if (isDead) return { fault: 'failed' }
+      isDead = isOf(step, call)
+      return isDead ? { fault: 'lost' } : {}
+    })
+    await take()
+    await stepsIdle(page)
+    await closeDialogs(page)
+    await step.correct!(page)
+    store.setLine()
+    await step.send(page)
+    await page.getByText('之后的修改没有提交').waitFor()
+    await closeDialogs(page)
   },
 
   /** The request never reaches the store. */
@@ -318,8 +367,13 @@ export function playTroubles(steps: Record<string, CostlyStep>) {
   const names = Object.keys({ ...TROUBLES, ...ENDS }) as TroubleName[]
   // A file must hold a test, also where none of its steps has a trouble to keep.
   test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
-  const played = ({ keeps = [], skips = [], tells }: CostlyStep) =>
-    process.env.TROUBLES ? names.filter((name) => !skips.includes(name) && (tells || !isEnding(name))) : keeps
+  const played = ({ keeps = [], skips = [], tells, correct }: CostlyStep) =>
+    process.env.TROUBLES
+      ? names.filter(
+          (name) =>
+            !skips.includes(name) && (tells || !isEnding(name)) && (correct || name !== 'corrected form'),
+        )
+      : keeps
 
   test.each(
     Object.entries(steps).flatMap(([name, step]) =>

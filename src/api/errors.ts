@@ -50,3 +50,36 @@ export async function unlessRefused<Result>(call: Promise<Result>): Promise<Resu
     return undefined
   }
 }
+
+/*
+ * The server may refuse what it has done: then the refusal must not be said. Whoever can find that out sends the call by
+ * `withWords`, and gets the words with the failure.
+ */
+
+/** How to tell the user of a failure. */
+const words = new WeakMap<object, () => unknown>()
+let listeners = 0
+
+/** Tells the user why a call has failed, unless whoever has sent it takes the words over. */
+export function report(error: ReportedError, say: () => unknown) {
+  if (!listeners) return void say()
+  words.set(error, say)
+  // By then the failure has reached them. Another call may have failed that nobody listens for.
+  setTimeout(() => wordsOf(error)())
+}
+
+export async function withWords<Result>(call: () => Promise<Result>) {
+  listeners++
+  try {
+    return await call()
+  } finally {
+    listeners--
+  }
+}
+
+/** Call it at once when a call by `withWords` has failed. Nothing is said until the returned function is called. */
+export function wordsOf(error: object) {
+  const say = words.get(error)
+  words.delete(error)
+  return () => void say?.()
+}

@@ -5,7 +5,7 @@ import { system } from '@/platform/system'
 import { getToken } from '@/store/user'
 import { parseJson } from '@/utils/values'
 import { signedCall, userHeaders } from './call'
-import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
+import { EXPIRED, LOGIN_FIRST, report, ReportedError } from './errors'
 import type { ApiResult } from './records/result'
 
 const NO_CONNECTION = '网络连接错误'
@@ -95,7 +95,7 @@ export async function requestApi<Data = unknown>(
   if (hasIndicator) void showLoading('加载中')
 
   const fail = (error: ReportedError, onClosed?: () => void): never => {
-    if (error.message && !quiet && !signal?.aborted) void tell(error.message).then(onClosed)
+    if (error.message && !quiet && !signal?.aborted) report(error, () => tell(error.message).then(onClosed))
     throw error
   }
 
@@ -153,8 +153,9 @@ export async function unwrap<Data>(
   if (!result) throw new ReportedError(NO_CONNECTION)
   const code = codeOf(result)
   if (code === 0 && result.ok !== false) return result.data
-  if (!quietResults.has(result)) void tell(messageOf(result))
-  throw new ReportedError(messageOf(result), { code })
+  const error = new ReportedError(messageOf(result), { code })
+  if (!quietResults.has(result)) report(error, () => tell(error.message))
+  throw error
 }
 
 /** Sends files to the backend, unsigned, with headers of the caller's own. Resolves with the body as a text. */

@@ -1,16 +1,5 @@
 import { promiseTimeout } from '@vueuse/core'
-import { attempt, unlessRefused } from '@/api/errors'
-import { newestRentals, type LockerOrder } from '@/api/lockers'
-import { memberactivityorder } from '@/api/member-activities'
-import { orderGet } from '@/api/orders'
-import { feedetail } from '@/api/parking'
-import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
-import { getByOrderMainId } from '@/api/prepaid'
-import type { OrderInfo } from '@/api/records/order'
-import type { Id } from '@/api/records/result'
-import type { CouponOrder } from '@/api/records/store-coupon'
-import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
-import { nopayDetail, searchpayorder } from '@/api/store-coupons'
+import { attempt } from '@/api/errors'
 import { showToast, tell } from '@/platform/dialogs'
 import { firstPage, refreshShown, replacePage, topPage } from '@/platform/pages'
 import {
@@ -25,11 +14,10 @@ import {
   updateStep,
   type SentStep,
 } from '@/store/steps'
-import { partsOf, targets, type Target } from '@/store/targets'
+import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
-import { isOff, isOn, listOf } from '@/utils/values'
-import { askEastgateFee } from './car-park-caller'
+import { askStanding, isForGuests, isForOthers, type Paid, type Standing } from './standings'
 import { CONFIRMING } from './unconfirmed'
 
 /*
@@ -46,151 +34,6 @@ import { CONFIRMING } from './unconfirmed'
  * After 15 s without news the orders are offered again, and the store is still asked. Whoever hears of the money first
  * tells the buyer, and ends the purchase that has made the orders.
  */
-
-/** What the store says of something that is paid: it waits for the money, it is closed without it, or it is paid. */
-type Standing = 'due' | 'closed' | Paid
-interface Paid {
-  /** What the buyer is told, unless it is "支付成功". */
-  said?: string
-  /** He has to act on it, as on a door that has opened. */
-  isUrgent?: boolean
-}
-const PAID: Paid = {}
-
-const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due' : isClosed ? 'closed' : PAID)
-
-/* Orders of the mall */
-
-const CLOSED = '5'
-const isClosed = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
-  String(status) === CLOSED && !isOn(isPay ?? undefined)
-
-/** Whether the store's record still asks for the money. */
-export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
-  isOff(isPay ?? undefined) && !status
-
-/** The same of an order that a friend was asked to pay: he is told its status alone. */
-export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
-
-/* Power banks */
-
-const GRANTED = '7'
-
-/**
- * It waits for a deposit or for the user's pay score; the deposit has arrived, but the cabinet has given nothing yet; it
- * has begun; it came to nothing, and the deposit went back.
- */
-type RentalStanding = 'due' | 'paid' | 'begun' | 'refunded'
-
-export function rentalStanding({
-  status,
-  rentStatus,
-  depositPaid,
-  refundDeposit,
-}: PowerbankOrder): RentalStanding {
-  if (String(status) === GRANTED || Number(rentStatus)) return 'begun'
-  if (Number(refundDeposit) > 0) return 'refunded'
-  return Number(depositPaid) > 0 ? 'paid' : 'due'
-}
-
-/** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
-export async function askRental(id: Id, options = IN_BACKGROUND): Promise<RentalStanding | 'gone'> {
-  let isGone = false
-  const reading = unlessRefused(unwrap(orderDetails(String(id), IN_BACKGROUND)))
-  const order = await attempt(reading.then((found) => ((isGone = !found), found)))
-  if (order) return rentalStanding(order)
-  const home = await unwrap(getPowerBankHome(options))
-  if (listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))) return 'begun'
-  return isGone ? 'gone' : 'due'
-}
-
-const RENTAL_STANDINGS: Record<RentalStanding | 'gone', Standing> = {
-  due: 'due',
-  gone: 'closed',
-  begun: { said: '充电宝租借成功', isUrgent: true },
-  paid: { said: '押金已支付，请留意充电宝是否弹出', isUrgent: true },
-  refunded: { said: '押金已退还，本次租借未成功', isUrgent: true },
-}
-
-/* Lockers */
-
-const STORED = 0
-const TO_BE_PAID = 3
-/** A bag is still in its box, or its fee is open. */
-export const isBagInBox = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
-  orderType != null && [STORED, TO_BE_PAID].includes(Number(orderType))
-
-export const doorWords = (box?: string | number) => `${box ?? ''}号柜门已开，请拿好物品`
-
-const RECENT_RENTALS = 50
-/** A rental by its id. The server tells of it in the list alone. */
-async function findLockerOrder(id: Id, options?: RequestOptions) {
-  const recent = listOf((await unwrap(newestRentals(RECENT_RENTALS, options)))?.records)
-  return recent.find((rental) => String(rental.id) === String(id))
-}
-export async function isLockerDue(id: Id, options?: RequestOptions) {
-  const rental = await findLockerOrder(id, options)
-  return rental !== undefined && isBagInBox(rental)
-}
-
-/* Coupons */
-
-/** The same for an order of coupons. */
-export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
-  ['N', 'P'].includes(orderStatus ?? '')
-const CANCELLED_COUPONS = ['C', 'A', 'AA']
-
-/* Member activities: cancelled, and refunded */
-const CANCELLED_SIGN_UPS = ['4', '5']
-
-/** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
-const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
-  async [targets.order.all](id) {
-    const order = await unwrap(orderGet(id, IN_BACKGROUND))
-    return order ? standing(isDue(order), isClosed(order)) : 'closed'
-  },
-  async [targets.friendsOrder.all](key) {
-    const [orderMainId, id] = key.split(':')
-    const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
-    const order = orders.find((other) => String(other.id) === id)
-    return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
-  },
-  [targets.rental.all]: async (id) => RENTAL_STANDINGS[await askRental(id)],
-  async [targets.lockerOrder.all](id) {
-    const rental = await findLockerOrder(id, IN_BACKGROUND)
-    if (!rental) return 'closed'
-    return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
-  },
-  async [targets.parkingOrder.all](id) {
-    const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
-    return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
-  },
-  /** The car park refuses to tell the fee of a stay that is paid, by a code of its own: any other rejects here. */
-  async [targets.eastgateStay.all](orderNo) {
-    const { data: fee } = await askEastgateFee(orderNo, IN_BACKGROUND)
-    return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
-  },
-  async [targets.activityOrder.all](id) {
-    const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
-    return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
-  },
-  async [targets.couponOrder.all](id) {
-    const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
-    return order
-      ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
-      : 'closed'
-  },
-  /** Whoever has the link is only told what is still to be paid. */
-  async [targets.linkedCouponOrder.all](orderId) {
-    const order = await unlessRefused(
-      unwrap(searchpayorder({ channel: 'TENANT', custId: '0', orderId }, IN_BACKGROUND)),
-    )
-    return standing(Boolean(order?.payRequest), false)
-  },
-}
-
-/** Anybody can pay them, also a guest. */
-const FOR_ALL = [targets.linkedCouponOrder.all]
 
 /** What is stored of a payment with the step on each of its targets. */
 interface Payment {
@@ -226,14 +69,21 @@ function noteTold({ targets }: Payment) {
 /** Payments that this run of the app has begun. It was ended during all others. */
 const begunHere = new Set<Target>()
 
+function sayPaid({ said = '支付成功', isUrgent }: Paid, isFromBefore: boolean) {
+  // A toast would be lost in the app's start.
+  if (isUrgent || isFromBefore) void tell(said)
+  else void showToast(said, { icon: 'success' })
+  refreshShown()
+}
+
 /** Tells the buyer that he has paid, wherever he is, and leads on from the page that he paid on. */
-function announce({ from, next }: Payment, { said = '支付成功', isUrgent }: Paid, isFromBefore: boolean) {
+function announce(payment: Payment, paid: Paid, isFromBefore: boolean) {
+  // The phone has reported nothing, so that somebody else may have paid.
+  if (payment.targets.some(isForOthers)) return sayPaid({ ...paid, said: '订单已支付' }, isFromBefore)
+  const { from, next } = payment
   const page = topPage.value
   const hasLedOn = Boolean(page && next && page.fullPath === from && replacePage(page, next))
-  // A toast would be lost in the app's start.
-  if (!hasLedOn && (isUrgent || isFromBefore)) void tell(said)
-  else void showToast(hasLedOn ? '支付成功' : said, { icon: 'success' })
-  refreshShown()
+  sayPaid(hasLedOn ? {} : paid, isFromBefore && !hasLedOn)
 }
 
 const SECOND = 1000
@@ -250,17 +100,16 @@ async function confirm(target: Target) {
   const { at, isOverdue } = sentStep(target) ?? {}
   if (at === undefined || asking.get(target) === at) return
   asking.set(target, at)
-  const { kind, id } = partsOf(target)
-  const mayAsk = () => isUserLogin() || FOR_ALL.includes(kind)
+  const mayAsk = () => isUserLogin() || isForGuests(target)
   const current = () => (mayAsk() && sentStep(target)?.at === at ? paymentOf(target) : undefined)
   const isFromBefore = !begunHere.has(target)
   try {
     await firstPage
     void promiseTimeout(TIMEOUT).then(() => current() && offerAgain(target))
     for (let turn = 0; current(); turn++) {
-      const answer = await attempt(STANDINGS[kind](id))
+      const answer = await attempt(askStanding(target))
       const payment = current()
-      if (payment && answer && answer !== 'due') return end(target, payment, answer, isFromBefore)
+      if (payment && answer && hasEnded(target, answer)) return end(target, payment, answer, isFromBefore)
       const isNews = turn === 0 && isFromBefore && !isOverdue && !payment?.isTold
       if (payment && isNews) void showToast(confirmingWords(target))
       await promiseTimeout(PAUSES[Math.min(turn, PAUSES.length - 1)])
@@ -277,13 +126,20 @@ function offerAgain(target: Target) {
   void readAgain(target)
 }
 
-function end(target: Target, payment: Payment, answer: 'closed' | Paid, isFromBefore: boolean) {
-  if (answer !== 'closed' && !payment.isTold) {
+/** That nothing is due any more proves no payment: until another proof comes, the buyer waits as for any other. */
+const hasEnded = (target: Target, answer: Standing) =>
+  answer === 'over' ? Boolean(paymentOf(target)?.isTold || sentStep(target)?.isOverdue) : answer !== 'due'
+
+function end(target: Target, payment: Payment, answer: Standing, isFromBefore: boolean) {
+  if (typeof answer === 'object' && !payment.isTold) {
     noteTold(payment)
     announce(payment, answer, isFromBefore)
   }
-  forgetStep(target)
-  void readAgain(target)
+  // Nobody can say more of what else it has paid.
+  for (const ended of answer === 'over' ? payment.targets : [target]) {
+    forgetStep(ended)
+    void readAgain(ended)
+  }
 }
 
 /** Goes on asking for all payments that the store has not heard of, those of an earlier run too. */
@@ -301,6 +157,7 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
   const user = getUserInfo()?.id
   /** By target, the payment that was given up before this one. The store may still hear of it. */
   let earlier: [Target, SentStep | undefined][] = []
+  let hasSucceeded = false
   const release = holdTargets(targets)
   let isClosed = false
   let isSettled = false
@@ -322,6 +179,7 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
      */
     succeed() {
       if (isAnother(user)) return false
+      hasSucceeded = true
       if (isSettled) open()
       const payment = targets.map(paymentOf).find((one) => one && !one.isTold)
       if (payment) noteTold(payment)
@@ -331,7 +189,12 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
     /** Nothing was paid, or the record tells all. */
     settle() {
       isSettled = true
-      earlier.forEach(([target, sent]) => (sent ? noteSent(target, sent) : forgetStep(target)))
+      for (const [target, sent] of earlier) {
+        // Meanwhile the earlier one has turned out to be paid, and the buyer was told.
+        if (!hasSucceeded && paymentOf(target)?.isTold) continue
+        if (sent) noteSent(target, sent)
+        else forgetStep(target)
+      }
     },
     close() {
       isClosed = true

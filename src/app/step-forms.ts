@@ -8,7 +8,9 @@ interface AnyStep<Values extends unknown[], Result> {
   /** What it is done to. While a step is on its way there, no other one begins. */
   on: Target | ((...values: Values) => Target)
   send: (...values: Values) => Promise<Result>
-  /** What follows success, whether the response says so or `find`. Not called once the component is gone. */
+  /** Runs once when a success is known, whether the response says so or `find`, and wherever the user is by then. */
+  happened?: (result: Result) => unknown
+  /** What follows on the page. Not called once the component is gone. */
   done?: (result: Result) => unknown
   /** It has not happened: the server has refused it, or knows nothing of it. The user has been told. */
   failed?: () => unknown
@@ -18,6 +20,11 @@ interface AnyStep<Values extends unknown[], Result> {
   isUrgent?: boolean
   /** Nobody taps for it, as for the end of a game: it is sent also if the user has turned away before that. */
   isAutomatic?: boolean
+  /**
+   * What the user has entered for it. If that is another by the time that a success is known, they are told that the change
+   * was not sent.
+   */
+  form?: () => unknown
 }
 
 /*
@@ -30,6 +37,7 @@ interface RecordTells<Values extends unknown[]> {
   note?: (...values: Values) => unknown
   before?: undefined
   find?: undefined
+  refusalStands?: undefined
   made?: undefined
   isUnique?: undefined
   isFree?: undefined
@@ -43,18 +51,24 @@ type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Va
 interface ComparesWithBefore<Values extends unknown[], Before> {
   /**
    * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
-   * moment at most.
+   * moment at most; what comes later still serves.
    */
   before: (...values: Values) => Promise<Before>
-  /** For when it could not be read in time, and is missed then. */
+  /** For when it could not be read at all, and is missed then. */
   look: Look
 }
 
 interface Question<Values extends unknown[], Result, Note, Before> {
   /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
   note?: (...values: Values) => Note
-  /** Whether the step has happened: its result, or undefined if it has not. */
+  /**
+   * Whether the step has happened: its result, or undefined if it has not. It is asked after a lost response, and after a
+   * refusal too. So it must tell the step's effect from an older state, by `note`, by `before`, or because the step is
+   * only offered while that effect is missing.
+   */
   find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
+  /** An older state looks the same to `find`, as a coupon that the user has held for long. Then a refusal stands. */
+  refusalStands?: boolean
   /**
    * What it has made and what is still to be paid. Until that is paid or its page left, a page that opens anew goes on
    * with it, and makes no second one.
@@ -74,6 +88,7 @@ interface UserLooks {
   note?: undefined
   before?: undefined
   find?: undefined
+  refusalStands?: undefined
   made?: undefined
   isUnique?: undefined
   isFree?: undefined

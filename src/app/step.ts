@@ -1,6 +1,14 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, ref } from 'vue'
-import { asksForLogin, attempt, isRefusal, isReported } from '@/api/errors'
+import {
+  asksForLogin,
+  attempt,
+  isRefusal,
+  isReported,
+  type ReportedError,
+  withWords,
+  wordsOf,
+} from '@/api/errors'
 import { showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
@@ -11,6 +19,7 @@ import {
   runStep,
   sentStep,
   stepState,
+  updateStep,
   whenOver,
   type Resolver,
   type SentStep,
@@ -18,21 +27,31 @@ import {
 import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
+import { md5 } from '@/utils/md5'
 import type { Sent, Step, Unwrapped } from './step-forms'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
 /*
  * How a step goes. It is noted, then sent, and its response ends it:
  *
- *   success      `done` follows, or `said` tells the user where he is by then
- *   refusal      it stands, unless an earlier attempt may have counted: then the server is asked
+ *   success      `done` follows, or `said` tells the user wherever they are by then
+ *   refusal      often means that the step has happened: a browser repeats a request by itself when its connection breaks,
+ *                and hears of the repetition alone; or another phone was faster. So the server is asked where `find` can
+ *                tell, and the refusal's words wait for that. Otherwise the refusal stands
  *   no response  the server is asked twice, or the record read, or the user sent to look
  *
- * What has come to nothing may still arrive late. The next tap therefore asks for it before it sends anything.
+ * Until the question has its answer the step stays noted, also over a restart, and the next tap only asks. What has come to
+ * nothing may still arrive late: the tap after that asks once more before it sends anything.
  */
 
 /** Present when the step has happened. */
-type Outcome<Result> = { result: Result } | undefined
+type Outcome<Result> =
+  | {
+      result: Result
+      /** The form has been changed since what counts was sent. */
+      isCorrected?: boolean
+    }
+  | undefined
 
 /**
  * An attempt that has come to nothing as far as the server knows. It may still arrive: the next one is compared with what
@@ -43,8 +62,14 @@ interface Attempt extends SentStep {
   wasRefused?: boolean
 }
 
-/** What the server says of a step whose response is missing. */
-type Answer<Result> = { result: Result } | 'nothing' | 'no answer'
+/** What the user has sent by a tap. By the time that it goes out, the form may hold something else. */
+interface Tap<Values> {
+  values: Values
+  entered?: string
+}
+
+/** What the server says when it is asked for a step. "refused": it does not answer the question. */
+type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer'
 
 /** Where the step was begun, as far as it matters to whoever hears of its outcome. */
 interface Place {
@@ -58,9 +83,13 @@ interface Place {
 const READ_AHEAD = 1500
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
+/** Whoever was refused waits for the answer to a question this long. Then the next tap asks again. */
+const PATIENCE = 10_000
 
 /** Undefined when it takes longer. */
-const inTime = <Value>(reading: Promise<Value>) => Promise.race([reading, promiseTimeout(READ_AHEAD)])
+const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([reading, promiseTimeout(time)])
+
+const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
 
 const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false, isWanted: () => true }
 
@@ -69,13 +98,30 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   step: Step<Values, Result, Note, Before> & Unwrapped<Result>,
   { isOnTop, isGone, isWanted } = EVERYWHERE,
 ) {
-  const { on, send, done, failed, said, isUrgent, note, before, find, made, isUnique, look, isFree } =
-    step as Step<Values, Result, Note, Before>
+  const {
+    on,
+    send,
+    happened,
+    done,
+    failed,
+    said,
+    isUrgent,
+    note,
+    before,
+    find,
+    refusalStands,
+    form,
+    made,
+    isUnique,
+  } = step as Step<Values, Result, Note, Before>
+  const { look, isFree } = step as Step<Values, Result, Note, Before>
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   /** Its target, if that is always the same one. */
   const only = typeof on === 'string' ? on : undefined
   const resolver: Resolver = find || look ? 'step' : 'record'
   const attempts = new Map<Target, Attempt>()
+  /** What the form holds. It is compared only, so its text is not stored. */
+  const entered = () => form && md5(JSON.stringify(form()))
 
   /* A tap */
 
@@ -84,38 +130,46 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const state = stepState(target)
     if (state === 'confirming') return void showToast(CONFIRMING)
     if (state === 'pending') return
-    await run(target, () => (state === 'unclear' ? askAgain(target, values) : takeAgain(target, values)))
+    const tap = { values, entered: entered() }
+    await run(target, () => (state === 'unclear' ? askAgain(target, tap) : takeAgain(target, tap)))
   }
 
   /** An earlier attempt may have arrived late. */
-  async function takeAgain(target: Target, values: Values) {
+  async function takeAgain(target: Target, tap: Tap<Values>) {
     const earlier = attempts.get(target)
-    if (!earlier || !canAsk(earlier)) return take(target, values)
-    const answer = await askAbout(earlier)
-    if (typeof answer === 'object') return succeed(target, answer.result)
-    return isWanted() ? take(target, values) : undefined
+    if (!earlier || !canAsk(earlier)) return take(target, tap)
+    // The next attempt need not wait for what has most likely come to nothing.
+    const answer = await (earlier.wasRefused ? within(READ_AHEAD, ask(earlier)) : ask(earlier))
+    if (typeof answer === 'object') return succeed(target, answer.result, earlier)
+    return isWanted() ? take(target, tap) : undefined
   }
 
-  async function take(target: Target, values: Values): Promise<Outcome<Result>> {
+  async function take(target: Target, { values, entered }: Tap<Values>): Promise<Outcome<Result>> {
     const earlier = attempts.get(target)
-    const known = earlier?.before ?? (before && (await inTime(attempt(before(...values)))))
+    const reading = earlier?.before === undefined && before ? attempt(before(...values)) : undefined
+    const known = earlier?.before ?? (reading && (await within(READ_AHEAD, reading)))
     // Whoever has turned away meanwhile has not begun yet.
     if (before && !step.isAutomatic && !isWanted()) return
-    noteSent(target, { resolver, note: note?.(...values), before: known })
+    const sent = noteSent(target, { resolver, note: note?.(...values), before: known, entered })
+    // It was asked for first, so it serves also when it comes late.
+    const isRead = known === undefined && reading?.then((late) => updateStep(target, { before: late }, sent))
     try {
-      const result = await send(...values)
+      const result = await withWords(() => send(...values))
       // Its user has signed out meanwhile: nothing is stored for the next one.
-      return sentStep(target) ? succeed(target, result) : { result }
+      return sentStep(target) ? succeed(target, result, sent) : { result }
     } catch (error) {
       if (!isReported(error)) throw error
       // Whoever must sign in first has changed nothing.
       if (asksForLogin(error)) return void forgetStep(target)
-      return isRefusal(error) ? takeRefusal(target, earlier) : findLost(target)
+      const say = wordsOf(error as ReportedError)
+      if (!isRefusal(error)) say()
+      if (isRead) await within(PATIENCE, isRead)
+      return isRefusal(error) ? takeRefusal(target, say, earlier) : findLost(target)
     }
   }
 
   /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
-  async function askAgain(target: Target, values: Values) {
+  async function askAgain(target: Target, tap: Tap<Values>) {
     const sent = sentStep(target)
     // Whatever shows the record reads it again now.
     if (resolver === 'record' || sent?.resolver !== 'step')
@@ -123,19 +177,22 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     if (!canAsk(sent)) return sendToLook(target, sent)
     const answer = await askTwice(sent)
     if (answer !== 'nothing') return conclude(target, sent, answer)
-    if (isFree) return take(target, values)
+    if (isFree) return take(target, tap)
     await fail(target, sent)
     void showToast('刚才的操作没有成功，请重试')
   }
 
   /* How it ends */
 
-  function succeed(target: Target, result: Result): Outcome<Result> {
+  /** `sent` is the attempt that has counted. */
+  function succeed(target: Target, result: Result, sent: SentStep): Outcome<Result> {
+    const isCorrected = sent.entered !== undefined && sent.entered !== entered()
     attempts.delete(target)
+    if (!sent.made) happened?.(result)
     const unpaid = made?.(result) ?? []
     if (unpaid.length) noteSent(target, { ...sentStep(target), resolver, made: unpaid })
     else forgetUnlessRead(target)
-    return { result }
+    return { result, isCorrected }
   }
 
   async function fail(target: Target, sent?: Attempt) {
@@ -148,20 +205,23 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const forgetUnlessRead = (target: Target) =>
     (resolver === 'record' && isShown(target)) || forgetStep(target)
 
-  /** A refusal stands, unless something else may have been sent that counts. */
-  async function takeRefusal(target: Target, earlier?: Attempt): Promise<Outcome<Result>> {
+  /** `say` tells the user what the server has refused it for. */
+  async function takeRefusal(target: Target, say: () => void, earlier?: Attempt): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     const lost = earlier?.wasRefused ? undefined : earlier
-    if (sent && lost && look && !canAsk(lost)) return sendToLook(target, sent)
-    // A browser repeats a request by itself when the connection breaks, and hears of the repetition only.
-    const isComparable = sent?.before !== undefined
-    if (!sent || !canAsk(sent) || !(lost || isComparable)) return void (await fail(target))
-    const refused = { ...sent, wasRefused: !lost }
-    const answer = await askAbout(refused)
-    if (typeof answer === 'object') return succeed(target, answer.result)
-    // Nobody can say whether the earlier attempt has counted.
-    if (answer === 'no answer' && lost) return undefined
-    return void (await fail(target, refused))
+    if (!sent || (!lost && (!find || refusalStands))) {
+      say()
+      return void (sent && (await fail(target)))
+    }
+    if (!canAsk(lost ?? sent)) {
+      say()
+      return sendToLook(target, sent)
+    }
+    const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
+    if (typeof answer === 'object') return succeed(target, answer.result, lost ?? sent)
+    say()
+    if (answer !== 'no answer') await fail(target, { ...sent, wasRefused: !lost })
+    return undefined
   }
 
   /** No response came. */
@@ -170,16 +230,18 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     // Its user has signed out meanwhile.
     if (!sent) return
     if (resolver === 'step') return findOut(target, sent)
-    // Whatever shows the record reads it again after this.
-    await promiseTimeout(LATE)
+    // Whatever shows the record reads it again after this. Where nothing does, nobody can tell.
+    if (isShown(target)) await promiseTimeout(LATE)
+    else forgetStep(target)
   }
 
   const findOut = async (target: Target, sent: SentStep) =>
     canAsk(sent) ? conclude(target, sent, await askTwice(sent)) : sendToLook(target, sent)
 
   async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
-    if (typeof answer === 'object') return succeed(target, answer.result)
+    if (typeof answer === 'object') return succeed(target, answer.result, sent)
     if (answer === 'nothing') await fail(target, sent)
+    if (answer === 'refused' && look) return sendToLook(target, sent)
     return undefined
   }
 
@@ -201,19 +263,23 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
-      return 'no answer'
+      return isRefusal(error) && !asksForLogin(error) ? 'refused' : 'no answer'
     }
   }
 
-  async function askTwice(sent: SentStep) {
+  /** Asks once more when the server may not have got so far. */
+  async function askTwice(
+    sent: SentStep,
+    isFinal = (answer: Answer<Result>): boolean => answer === 'no answer',
+  ) {
     const answer = await ask(sent)
-    if (answer !== 'nothing') return answer
+    if (typeof answer === 'object' || isFinal(answer)) return answer
     await promiseTimeout(LATE)
     return ask(sent)
   }
 
-  /** The next attempt need not wait for what has most likely come to nothing. */
-  const askAbout = (earlier: Attempt) => (earlier.wasRefused ? inTime(ask(earlier)) : ask(earlier))
+  /** What a repetition was refused for has happened by then. A server that is busy for a moment is asked again. */
+  const askAfterRefusal = (sent: SentStep) => askTwice(sent, (answer) => answer !== 'refused')
 
   /* The page that it belongs to */
 
@@ -233,8 +299,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     if (isGone()) leave(target)
   }
 
-  function follow(outcome: Outcome<Result>, user: UserInfo['id']) {
+  async function follow(outcome: Outcome<Result>, user: UserInfo['id']) {
     if (!outcome || isAnother(user)) return
+    if (outcome.isCorrected && !isGone() && isOnTop()) await tell(CORRECTED)
     const isElsewhere = isGone() || !isOnTop()
     const followed = isGone() ? undefined : done?.(outcome.result)
     if (isElsewhere) {
@@ -264,7 +331,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     // `payments.ts` has told the user.
     const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
     if (sent?.resolver !== 'step' || isGone() || !isUserLogin()) return
-    await run(only, () => findOut(only, sent))
+    // The form has only just opened: nobody has corrected anything yet.
+    await run(only, () => findOut(only, { ...sent, entered: undefined }))
   }
 
   return {

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { promiseTimeout } from '@vueuse/core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ReportedError } from '@/api/errors'
+import { reactive } from 'vue'
+import { report, ReportedError } from '@/api/errors'
 import { initPage } from '@/app/session'
 import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
@@ -505,26 +506,93 @@ test('a tap that finds out before the page has opened leaves nothing to follow t
   expect(done).toEqual([1])
 })
 
-test('after a refusal no reading holds up the next attempt', async () => {
-  const find = vi.fn(async (): Promise<number | undefined> => {
-    await promiseTimeout(60_000)
-    return fail(NO_RESPONSE())
-  })
+/** A sign-up that is known by its number, which was not there before. */
+const offerNumbered = (readBefore = async () => signUps) =>
+  offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      before: readBefore,
+      find: async ({ before }) => {
+        const now = question()
+        return now === before ? undefined : now
+      },
+      done: (result) => done.push(result),
+      said: '报名成功',
+      look: { content: '可能已报名' },
+    }),
+  )
+
+/** A browser has repeated the request by itself, and the app hears of the repetition only. */
+const repeat = () => {
+  arrive()
+  const refusal = REFUSED()
+  report(refusal, () => showModal({ content: refusal.message }))
+  return fail(refusal)
+}
+
+test.each([
+  ['at once', async () => signUps],
+  ['only after the step was sent', async () => promiseTimeout(4000).then(() => 0)],
+])(
+  'a step that was refused because it has happened has succeeded; what there was before is known %s',
+  async (_when, read) => {
+    responses = [repeat]
+    await offerNumbered(read).submit()
+    await promiseTimeout(1000)
+    expect(done).toEqual([1])
+    expect(showModal).not.toHaveBeenCalled()
+  },
+)
+
+test('after a refusal nothing is sent until the server has said whether the step has happened', async () => {
+  responses = [repeat, arrive]
+  const step = offerNumbered()
+  // It takes longer than anybody waits.
+  question = vi.fn(() => fail(NO_RESPONSE()))
+  await step.submit()
+  expect(step.unclear.value).toBe(true)
+  await step.submit()
+  question = () => signUps
+  await step.submit()
+  expect([signUps, done]).toEqual([1, [1]])
+})
+
+test('a refusal stands where the server knows nothing of the step, also if it can not be asked', async () => {
   responses = [() => fail(REFUSED()), () => fail(REFUSED()), arrive]
+  const step = offerNumbered()
+  await step.submit()
+  question = () => fail(REFUSED())
+  await step.submit()
+  expect([done, step.unclear.value]).toEqual([[], false])
+  question = () => signUps
+  await step.submit()
+  expect(done).toEqual([1])
+})
+
+test('a success is not told for a form that was corrected after it was sent', async () => {
+  const form = reactive({ phone: '13800138000' })
+  responses = [lose, arrive]
+  question = () => fail(NO_RESPONSE())
   const step = offer(() =>
     useStep({
       on: SIGN_UP,
       send: async () => responses.shift()!(),
-      before: async () => [] as number[],
-      find,
-      said: '订单已提交',
-      look: { content: '订单可能已提交' },
+      find: async () => question(),
+      form: () => form,
+      done: (result) => done.push(result),
+      said: '报名成功',
     }),
   )
-  const begun = Date.now()
-  for (let taps = 3; taps; taps--) await step.submit()
-  expect(signUps).toBe(1)
-  expect(Date.now() - begun).toBeLessThan(10_000)
+  await step.submit()
+  form.phone = '13800138001'
+  question = () => signUps
+  await step.submit()
+  expect([signUps, done]).toEqual([1, [1]])
+  const content = '已按修改前的内容提交，之后的修改没有提交'
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content }))
+  await step.submit()
+  expect(showModal).toHaveBeenCalledOnce()
 })
 
 test('what a step has made is not left to whoever signs in next', async () => {

@@ -34,8 +34,10 @@ export interface SentStep {
   resolver: Resolver
   /** What was sent, as far as its effect is recognised by it. */
   note?: unknown
-  /** What there was before. Missing when it could not be read in time. */
+  /** What there was before. Missing until it has been read. */
   before?: unknown
+  /** A digest of the form that was sent. */
+  entered?: string
   /** What the step has made and what is still to be paid. The step has ended when that is. */
   made?: Target[]
   /** A payment of which nothing was heard for so long that it is offered again. The store may still hear of it. */
@@ -66,13 +68,16 @@ export const sentStep = (target: Target) => sentSteps().find(([other]) => other 
 export const sentPayments = () =>
   sentSteps().flatMap(([target, { resolver }]) => (resolver === 'payment' ? target : []))
 
-export const noteSent = (target: Target, step: Omit<SentStep, 'at'>) =>
-  write([...allBut(target), [target, { at: Date.now(), ...step }]])
+export function noteSent(target: Target, step: Omit<SentStep, 'at'>) {
+  const sent: SentStep = { at: Date.now(), ...step }
+  write([...allBut(target), [target, sent]])
+  return sent
+}
 
-/** Adds to what is known of a step. */
-export function updateStep(target: Target, changed: Partial<SentStep>) {
+/** Adds to what is known of a step, or of this one alone: another may have been sent since. */
+export function updateStep(target: Target, changed: Partial<SentStep>, only?: SentStep) {
   const sent = sentStep(target)
-  if (sent) write([...allBut(target), [target, { ...sent, ...changed }]])
+  if (sent && (!only || sent.at === only.at)) write([...allBut(target), [target, { ...sent, ...changed }]])
 }
 
 /** Call it when the outcome is known. */

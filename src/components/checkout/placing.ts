@@ -5,7 +5,7 @@ import type { PricedLine } from '@/api/records/checkout'
 import type { OrderInfo, SubmittedOrder } from '@/api/records/order'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { isDue } from '@/app/payments'
+import { isDue } from '@/app/standings'
 import type { PayParams } from '@/components/payment/businesses'
 import { returnAfterLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
@@ -75,7 +75,6 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       void showToast('订单提交失败，请稍后再试')
       throw new ReportedError('A response without orders')
     }
-    onPlaced?.(created, response.paymentType)
     return { orders: { ...response, listOrderInfo: created } as Orders, isFound: false }
   }
 
@@ -108,10 +107,11 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       // Whoever has paid an earlier order may buy the same again.
       const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
       if (!listOrderInfo.length) return undefined
-      if (!made) onPlaced?.(listOrderInfo, listOrderInfo[0].paymentType)
       return { orders: { listOrderInfo } as Orders, isFound: true }
     },
 
+    happened: ({ orders: { listOrderInfo, paymentType = listOrderInfo[0].paymentType } }) =>
+      onPlaced?.(listOrderInfo, paymentType),
     made: ({ orders }) => orders.listOrderInfo.map(({ id }) => targets.order(id)),
     done: leadOn,
     failed: () => isOnTop() && onMissing(),

@@ -1,5 +1,5 @@
 import { EventType, type CouponOrder } from '@/api/records/store-coupon'
-import { isCouponOrderDue } from '@/app/payments'
+import { isCouponOrderDue } from '@/app/standings'
 import { CONFIRMING } from '@/app/unconfirmed'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'

@@ -1,6 +1,6 @@
 import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { isDue } from '@/app/payments'
+import { isDue } from '@/app/standings'
 import { stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { hasAmount } from '@/utils/money'

@@ -1,5 +1,5 @@
 import type { OrderInfo } from '@/api/records/order'
-import { isDueForFriend } from '@/app/payments'
+import { isDueForFriend } from '@/app/standings'
 import { hasAmount, sumOf } from '@/utils/money'
 import { listOf } from '@/utils/values'
 

@@ -1,0 +1,181 @@
+import { attempt, unlessRefused } from '@/api/errors'
+import { newestRentals, type LockerOrder } from '@/api/lockers'
+import { memberactivityorder } from '@/api/member-activities'
+import { orderGet } from '@/api/orders'
+import { feedetail } from '@/api/parking'
+import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
+import { getByOrderMainId } from '@/api/prepaid'
+import type { OrderInfo } from '@/api/records/order'
+import type { Id } from '@/api/records/result'
+import type { CouponOrder } from '@/api/records/store-coupon'
+import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
+import { nopayDetail, searchpayorder } from '@/api/store-coupons'
+import { partsOf, targets, type Target } from '@/store/targets'
+import { isOff, isOn, listOf } from '@/utils/values'
+import { askEastgateFee } from './car-park-caller'
+
+/* How the orders of each business stand: whether one waits for its money, is paid, or came to nothing. */
+
+/** What the store says of something that is to be paid. */
+export type Standing =
+  /** It waits for the money. */
+  | 'due'
+  /** It is closed without it. */
+  | 'closed'
+  /** Nothing is due any more. Only the buyer may know whether it is paid. */
+  | 'over'
+  | Paid
+
+export interface Paid {
+  /** What the buyer is told, unless it is "支付成功". */
+  said?: string
+  /** He has to act on it, as on a door that has opened. */
+  isUrgent?: boolean
+}
+const PAID: Paid = {}
+
+const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due' : isClosed ? 'closed' : PAID)
+
+/* Orders of the mall */
+
+const CLOSED = '5'
+const isClosed = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
+  String(status) === CLOSED && !isOn(isPay ?? undefined)
+
+/** Whether the store's record still asks for the money. */
+export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
+  isOff(isPay ?? undefined) && !status
+
+/** The same of an order that a friend was asked to pay: he is told its status alone. */
+export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
+
+/* Power banks */
+
+const GRANTED = '7'
+
+/**
+ * It waits for a deposit or for the user's pay score; the deposit has arrived, but the cabinet has given nothing yet; it
+ * has begun; it came to nothing, and the deposit went back.
+ */
+type RentalStanding = 'due' | 'paid' | 'begun' | 'refunded'
+
+export function rentalStanding({
+  status,
+  rentStatus,
+  depositPaid,
+  refundDeposit,
+}: PowerbankOrder): RentalStanding {
+  if (String(status) === GRANTED || Number(rentStatus)) return 'begun'
+  if (Number(refundDeposit) > 0) return 'refunded'
+  return Number(depositPaid) > 0 ? 'paid' : 'due'
+}
+
+/** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
+export async function askRental(id: Id, options = IN_BACKGROUND): Promise<RentalStanding | 'gone'> {
+  let isGone = false
+  const reading = unlessRefused(unwrap(orderDetails(String(id), IN_BACKGROUND)))
+  const order = await attempt(reading.then((found) => ((isGone = !found), found)))
+  if (order) return rentalStanding(order)
+  const home = await unwrap(getPowerBankHome(options))
+  if (listOf(home?.powerOrderVos).some(({ orderNo }) => orderNo === String(id))) return 'begun'
+  return isGone ? 'gone' : 'due'
+}
+
+const RENTAL_STANDINGS: Record<RentalStanding | 'gone', Standing> = {
+  due: 'due',
+  gone: 'closed',
+  begun: { said: '充电宝租借成功', isUrgent: true },
+  paid: { said: '押金已支付，请留意充电宝是否弹出', isUrgent: true },
+  refunded: { said: '押金已退还，本次租借未成功', isUrgent: true },
+}
+
+/* Lockers */
+
+const STORED = 0
+const TO_BE_PAID = 3
+/** A bag is still in its box, or its fee is open. */
+export const isBagInBox = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
+  orderType != null && [STORED, TO_BE_PAID].includes(Number(orderType))
+
+export const doorWords = (box?: string | number) => `${box ?? ''}号柜门已开，请拿好物品`
+
+const RECENT_RENTALS = 50
+/** A rental by its id. The server tells of it in the list alone. */
+async function findLockerOrder(id: Id, options?: RequestOptions) {
+  const recent = listOf((await unwrap(newestRentals(RECENT_RENTALS, options)))?.records)
+  return recent.find((rental) => String(rental.id) === String(id))
+}
+export async function isLockerDue(id: Id, options?: RequestOptions) {
+  const rental = await findLockerOrder(id, options)
+  return rental !== undefined && isBagInBox(rental)
+}
+
+/* Coupons */
+
+/** The same for an order of coupons. */
+export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
+  ['N', 'P'].includes(orderStatus ?? '')
+const CANCELLED_COUPONS = ['C', 'A', 'AA']
+
+/* Member activities: cancelled, and refunded */
+const CANCELLED_SIGN_UPS = ['4', '5']
+
+/** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
+const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
+  async [targets.order.all](id) {
+    const order = await unwrap(orderGet(id, IN_BACKGROUND))
+    return order ? standing(isDue(order), isClosed(order)) : 'closed'
+  },
+  async [targets.friendsOrder.all](key) {
+    const [orderMainId, id] = key.split(':')
+    const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
+    const order = orders.find((other) => String(other.id) === id)
+    return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
+  },
+  [targets.rental.all]: async (id) => RENTAL_STANDINGS[await askRental(id)],
+  async [targets.lockerOrder.all](id) {
+    const rental = await findLockerOrder(id, IN_BACKGROUND)
+    if (!rental) return 'closed'
+    return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
+  },
+  async [targets.parkingOrder.all](id) {
+    const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
+    return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
+  },
+  /** The car park refuses to tell the fee of a stay that is paid, by a code of its own: any other rejects here. */
+  async [targets.eastgateStay.all](orderNo) {
+    const { data: fee } = await askEastgateFee(orderNo, IN_BACKGROUND)
+    return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
+  },
+  async [targets.activityOrder.all](id) {
+    const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
+    return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
+  },
+  async [targets.couponOrder.all](id) {
+    const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
+    return order
+      ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
+      : 'closed'
+  },
+  /** Whoever has the link is only told what is still to be paid. The order's own record is the buyer's. */
+  async [targets.linkedCouponOrder.all](orderId) {
+    const order = await unlessRefused(
+      unwrap(searchpayorder({ channel: 'TENANT', custId: '0', orderId }, IN_BACKGROUND)),
+    )
+    return order?.payRequest ? 'due' : 'over'
+  },
+}
+
+/** Asks the store how this stands. */
+export function askStanding(target: Target) {
+  const { kind, id } = partsOf(target)
+  return STANDINGS[kind](id)
+}
+
+/** Others than the buyer can pay these, so that a paid one does not say who has paid it. */
+const FOR_OTHERS = [targets.friendsOrder.all, targets.linkedCouponOrder.all]
+export const isForOthers = (target: Target) => FOR_OTHERS.includes(partsOf(target).kind)
+
+/** Guests can pay them too. */
+const FOR_GUESTS = [targets.linkedCouponOrder.all]
+export const isForGuests = (target: Target) => FOR_GUESTS.includes(partsOf(target).kind)
