@@ -32,13 +32,20 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   const duplicates = duplicateRoutes(endpoints)
   if (duplicates.length) console.warn('The demo store defines these routes twice:', duplicates)
   const findRoute = createRouter(endpoints)
-  /** The ids of the calls that may have changed something. A browser repeats a call whose connection breaks. */
-  const sent = new Set<unknown>()
+  /** The newest calls' results, by their request ids. */
+  const results = new Map<unknown, Promise<unknown>>()
 
-  function refuseRepeated({ method, headers }: Call) {
-    if (method === 'GET') return
-    if (sent.has(headers.requestid)) refuse('请勿重复提交')
-    sent.add(headers.requestid)
+  /**
+   * A browser repeats a request whose connection breaks. The store acts once: a GET has the same result again, anything
+   * else is refused.
+   */
+  function once({ method, headers }: Call, act: () => Promise<unknown>) {
+    const known = results.get(headers.requestid)
+    if (known && method !== 'GET') refuse('请勿重复提交')
+    const result = known ?? act()
+    results.set(headers.requestid, result)
+    if (results.size > 500) results.delete(results.keys().next().value)
+    return result
   }
 
   async function respond(call: Call, signal: AbortSignal): Promise<StoreResponse> {
@@ -46,15 +53,12 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     if (!route) return new StoreResponse(404, { code: 1, msg: '没有这个接口' })
     const { endpoint, params } = route
     try {
-      if (!endpoint.isUnsigned) {
-        checkCall(call, env.VITE_SIGN_WORD)
-        refuseRepeated(call)
-      }
+      if (!endpoint.isUnsigned) checkCall(call, env.VITE_SIGN_WORD)
       const user = members.ofToken(String(call.headers['third-session'] ?? ''))
       const member = () => members.signedIn(user)
-      const data =
-        (await endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })) ??
-        null
+      const act = async () =>
+        endpoint({ query: call.query, body: bodyOf(call), params, user, member, call, signal })
+      const data = (await (endpoint.isUnsigned ? act() : once(call, act))) ?? null
       if (data instanceof StoreResponse) return data
       return new StoreResponse(200, endpoint.isUnsigned ? data : { code: 0, msg: '', data, ok: true })
     } catch (reason) {
@@ -122,7 +126,7 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
     }
     if (fault === 'forestalled') {
       await respond(call, closed.signal)
-      sent.delete(call.headers.requestid)
+      results.delete(call.headers.requestid)
     }
     const { status, body } = await respond(call, closed.signal)
     // Serialised before the wait, so that a late response tells of the books as they were.

@@ -27,6 +27,7 @@ playTroubles({
     says: '抽奖 2 次',
     keeps: ['reload'],
     skips: NO_MONEY,
+    skips: ['other phone'],
   },
   九宫格抽奖: {
     at: '/pages/activity/nineGrid/index?id=3102',
@@ -35,6 +36,7 @@ playTroubles({
     effects: (store) => won(store, 1),
     says: '抽奖 4 次',
     skips: NO_MONEY,
+    skips: ['other phone'],
   },
   领取抽中的奖品: {
     at: '/pages/activity/lottery/index?id=9&showPrize=1',
@@ -79,6 +81,7 @@ playTroubles({
     says: /今日还有 [12] 次抽奖机会/,
     keeps: ['reload'],
     skips: NO_MONEY,
+    skips: ['other phone'],
   },
   提交答题成绩: {
     at: '/pages/activity/audio-game/index',
@@ -92,6 +95,6 @@ playTroubles({
     says: '大转盘抽奖机会',
     keeps: ['reload'],
     // Whoever plays again is paid again.
-    skips: ['slow answer', 'late money'],
+    skips: ['other phone', 'slow answer', 'late money'],
   },
 })

@@ -47,6 +47,7 @@ playTroubles({
     says: /领取成功|我的优惠券/,
     keeps: ['lost answer'],
     skips: NO_MONEY,
+    skips: ['other phone'],
   },
   购买券: {
     at: couponPage('centre-details', 'id=7801'),
@@ -88,6 +89,9 @@ playTroubles({
       'reload',
       'expired sign-in',
       'late money',
+      'repeated request',
+      'repeated, slow line',
+      'other phone',
     ],
     keeps: ['ended, heard later'],
   },

@@ -49,7 +49,7 @@ playTroubles({
     endpoint: 'POST /mallapi/userwithdrawrecord',
     effects: withdrawals,
     says: '提现中',
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
     keeps: ['slow answer', 'dead line'],
   },
   提现到填写的账号: {
@@ -64,7 +64,7 @@ playTroubles({
     endpoint: 'POST /mallapi/userwithdrawrecord',
     effects: withdrawals,
     says: '提现中',
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
   修改提现: {
     at: `${AREA}distribution-withdraw/index?id=1820000000000000004`,

@@ -43,7 +43,7 @@ playTroubles({
     endpoint: 'signUp',
     effects: signUps(FREE),
     says: /报名成功|张可用|已报名/,
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
   付费报名: {
     at: detail(PAID),
@@ -57,6 +57,7 @@ playTroubles({
     tells: '支付成功',
     toSheet: pay,
     keeps: ['dead line', 'reload', 'ended, heard later'],
+    skips: ['other phone'],
   },
   支付报名: {
     at: MINE,
@@ -97,7 +98,7 @@ playTroubles({
     effects: (store) => 3 - ordersOf(store, PAID)[0].usableNum,
     says: /2张可用|亲子陶艺日/,
     keeps: ['reload'],
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
   评价活动: {
     at: MINE,

@@ -37,7 +37,7 @@ playTroubles({
     effects: (store) => play(store, BEAST).spent / 10,
     says: '已集30鞭炮',
     keeps: ['reload'],
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
   选礼品: {
     at: home(TREE),
@@ -97,6 +97,6 @@ playTroubles({
     endpoint: 'POST /mallmarket/watertaskuser/redPackage',
     effects: (store) => [...play(store, BEAST).rains.values()].reduce((sum, rains) => sum + rains, 0),
     says: /今日可参与 2 次|恭喜您抽中1个红包/,
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
 })

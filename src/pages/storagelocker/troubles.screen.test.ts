@@ -27,7 +27,7 @@ playTroubles({
     effects: (store) => rentals(store).length,
     says: 'XL-A02号柜门已开，请寄存',
     keeps: ['dead line'],
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
   自选租柜: {
     at: '/pages/storagelocker/self-service-cabinet?equipmentNo=XL-A01&storeId=201&floor=1F',

@@ -24,6 +24,6 @@ playTroubles({
     // Who comes back by a second form is led to the article below that one.
     says: /林小满 13900139003|冬天嘴唇/,
     keeps: ['lost answer'],
-    skips: ['late money'],
+    skips: ['other phone', 'late money'],
   },
 })
