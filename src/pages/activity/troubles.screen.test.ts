@@ -26,8 +26,7 @@ playTroubles({
     effects: (store) => won(store, 1),
     says: '抽奖 2 次',
     keeps: ['reload'],
-    skips: NO_MONEY,
-    skips: ['other phone'],
+    skips: [...NO_MONEY, 'other phone'],
   },
   九宫格抽奖: {
     at: '/pages/activity/nineGrid/index?id=3102',
@@ -35,8 +34,7 @@ playTroubles({
     endpoint: 'GET /mallmarket/actmarket/3102',
     effects: (store) => won(store, 1),
     says: '抽奖 4 次',
-    skips: NO_MONEY,
-    skips: ['other phone'],
+    skips: [...NO_MONEY, 'other phone'],
   },
   领取抽中的奖品: {
     at: '/pages/activity/lottery/index?id=9&showPrize=1',
@@ -80,8 +78,7 @@ playTroubles({
     effects: (store) => won(store, 5),
     says: /今日还有 [12] 次抽奖机会/,
     keeps: ['reload'],
-    skips: NO_MONEY,
-    skips: ['other phone'],
+    skips: [...NO_MONEY, 'other phone'],
   },
   提交答题成绩: {
     at: '/pages/activity/audio-game/index',

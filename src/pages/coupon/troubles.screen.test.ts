@@ -46,8 +46,7 @@ playTroubles({
     effects: (store) => held(store, '2 小时停车券').length,
     says: /领取成功|我的优惠券/,
     keeps: ['lost answer'],
-    skips: NO_MONEY,
-    skips: ['other phone'],
+    skips: [...NO_MONEY, 'other phone'],
   },
   购买券: {
     at: couponPage('centre-details', 'id=7801'),
