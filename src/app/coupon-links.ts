@@ -14,6 +14,8 @@ export const { submit: receiveCoupon } = createStep({
   note: (couponId: string) => couponId,
   send: (couponId) => receiveCopy(couponId),
   find: ({ note: couponId }) => findCopy(couponId),
+  // The user may have held one for long.
+  refusalStands: true,
   isFree: true,
   said: '优惠券已领取',
   done: () => showToast('领取成功', { icon: 'success' }),

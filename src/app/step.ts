@@ -138,8 +138,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   async function takeAgain(target: Target, tap: Tap<Values>) {
     const earlier = attempts.get(target)
     if (!earlier || !canAsk(earlier)) return take(target, tap)
+    const asking = ask(earlier, { isQuiet: true })
     // The next attempt need not wait for what has most likely come to nothing.
-    const answer = await (earlier.wasRefused ? within(READ_AHEAD, ask(earlier)) : ask(earlier))
+    const answer = await (earlier.wasRefused ? within(READ_AHEAD, asking) : asking)
     if (typeof answer === 'object') return succeed(target, answer.result, earlier)
     return isWanted() ? take(target, tap) : undefined
   }
@@ -171,9 +172,10 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
   async function askAgain(target: Target, tap: Tap<Values>) {
     const sent = sentStep(target)
-    // Whatever shows the record reads it again now.
-    if (resolver === 'record' || sent?.resolver !== 'step')
-      return void (isShown(target) || forgetStep(target))
+    if (resolver === 'record' || sent?.resolver !== 'step') {
+      // Whatever shows the record reads it again now. Where nothing does, nobody can tell.
+      return isShown(target) ? undefined : take(target, tap)
+    }
     if (!canAsk(sent)) return sendToLook(target, sent)
     const answer = await askTwice(sent)
     if (answer !== 'nothing') return conclude(target, sent, answer)
@@ -230,9 +232,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     // Its user has signed out meanwhile.
     if (!sent) return
     if (resolver === 'step') return findOut(target, sent)
-    // Whatever shows the record reads it again after this. Where nothing does, nobody can tell.
+    // Whatever shows the record reads it again after this.
     if (isShown(target)) await promiseTimeout(LATE)
-    else forgetStep(target)
   }
 
   const findOut = async (target: Target, sent: SentStep) =>
@@ -257,29 +258,33 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** What is new can't be told where nobody knows what there was before. What it has made is known by its id. */
   const canAsk = (sent: SentStep) => find && (!before || sent.before !== undefined || sent.made !== undefined)
 
-  async function ask(sent: SentStep): Promise<Answer<Result>> {
+  /** `isQuiet`: the user has not asked, and hears of nothing but the answer. */
+  async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {
     try {
-      const result = await find!(sent as Sent<Note, Before>)
+      const result = await withWords(() => find!(sent as Sent<Note, Before>))
       return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
+      const say = wordsOf(error as ReportedError)
+      if (!isQuiet) say()
       return isRefusal(error) && !asksForLogin(error) ? 'refused' : 'no answer'
     }
   }
 
-  /** Asks once more when the server may not have got so far. */
-  async function askTwice(
-    sent: SentStep,
-    isFinal = (answer: Answer<Result>): boolean => answer === 'no answer',
-  ) {
+  /** The server may still be at work on a step whose response got lost: what it does not know yet is asked once more. */
+  async function askTwice(sent: SentStep) {
     const answer = await ask(sent)
-    if (typeof answer === 'object' || isFinal(answer)) return answer
-    await promiseTimeout(LATE)
-    return ask(sent)
+    return answer === 'nothing' || answer === 'refused' ? askLater(sent) : answer
   }
 
-  /** What a repetition was refused for has happened by then. A server that is busy for a moment is asked again. */
-  const askAfterRefusal = (sent: SentStep) => askTwice(sent, (answer) => answer !== 'refused')
+  /** What a repetition is refused for has happened by then. Only a server that is busy for a moment is asked again. */
+  async function askAfterRefusal(sent: SentStep) {
+    const answer = await ask(sent, { isQuiet: true })
+    return answer === 'refused' ? askLater(sent, { isQuiet: true }) : answer
+  }
+
+  const askLater = (sent: SentStep, options?: { isQuiet: boolean }) =>
+    promiseTimeout(LATE).then(() => ask(sent, options))
 
   /* The page that it belongs to */
 

@@ -30,6 +30,8 @@ interface Purchase<Values extends unknown[]> {
   /** Nobody buys it twice: the order that a shopping guide has prepared, or a prize. */
   isUnique?: boolean
   lines: () => Pick<PricedLine, 'spuId'>[]
+  /** What the buyer has chosen and typed, as for `useStep`. */
+  form: () => unknown
   post: (...values: Values) => Promise<SubmittedOrder>
   /** What follows from new orders, whether or not the buyer is still here. */
   onPlaced?: (orders: OrderInfo[], paymentType?: Amount | null) => unknown
@@ -63,7 +65,7 @@ export function useEarlierPurchase(target: Target) {
  * the user's order list, which shows how they stand: no checkout asks for the payment of an older order.
  */
 export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>) {
-  const { target, isUnique, lines, post, onPlaced, onMissing, pay } = purchase
+  const { target, isUnique, lines, form, post, onPlaced, onMissing, pay } = purchase
   const { isOnTop, replaceWith } = useNavigation()
   const sheet = inject(SHEET, undefined)
   const isSheetClosed = () => sheet?.value === false
@@ -91,6 +93,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   const step = useStep({
     on: target,
     isUnique,
+    form,
     note: (..._values: Values) => lines().map(({ spuId }) => String(spuId)),
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
     send,

@@ -85,6 +85,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     target: options.target,
     isUnique: options.isUnique,
     lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
+    form: () => [pricing.request, options.delivery(), options.fields(), invoice.value],
     post,
     onPlaced(orders, paymentType) {
       options.onPlaced?.()

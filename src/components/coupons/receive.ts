@@ -21,7 +21,8 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
     on: targets.mallCoupon(couponId),
     send: () => receiveCopy(couponId),
     find: () => findCopy(couponId),
-    /** He may have one already, and has just been told so. */
+    // The user may have held one for long.
+    refusalStands: true,
     async failed() {
       const copy = await attempt(findCopy(couponId, { quiet: true }))
       if (copy) newest.value = { couponId, copy }

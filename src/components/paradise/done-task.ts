@@ -19,6 +19,8 @@ export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: ()
     on: targets.task(query.taskId),
     send: report,
     find,
+    // Without `isDone` the question is another report.
+    refusalStands: !isDone,
     done: (paid) => void (reward.value = paid),
     said: '任务奖励已到账',
     isFree: true,

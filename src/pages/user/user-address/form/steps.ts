@@ -18,6 +18,8 @@ export function useAddressSteps(form: UserAddress, done: () => unknown) {
       await unwrap(userAddressSave(address))
       return contentOf(address)
     },
+    // There may have been such an address before.
+    refusalStands: true,
     find: async ({ note: content }) =>
       (await fetchAddresses()).some((address) => contentOf(address) === content) ? content : undefined,
     done(content) {
