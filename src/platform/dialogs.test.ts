@@ -37,9 +37,20 @@ test('the loading indicator waits until a toast has been read', async () => {
 test('a request that ends under a toast leaves it on screen', async () => {
   await toastThenLoad()
   await hideLoading()
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(50)
   expect(shown()).toEqual(['定位失败'])
   expect(vant.closeToast).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+})
+
+test('a toast that repeats the last one has its full time', async () => {
+  await showToast('请回答第一题')
+  await vi.advanceTimersByTimeAsync(1500)
+  await showToast('请回答第一题')
+  await vi.advanceTimersByTimeAsync(1900)
+  expect(vant.closeToast).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(vant.closeToast).toHaveBeenCalledTimes(1)
 })
 
 test('a question ends as cancelled when another page opens; a message and an update stay', async () => {

@@ -53,15 +53,17 @@ export async function showToast(
   const className = position === 'top' ? PILL : ''
   vant?.showToast({
     message,
-    duration,
+    duration: 0,
     position,
     teleport,
     icon: icon && ICONS[icon],
     type: 'text',
     className,
   })
-  const isShown = () => latestToast === mine && !isLoadingShown
-  if (position === 'top') watch(topPage, () => isShown() && vant?.closeToast(), { once: true })
+  const close = () => latestToast === mine && !isLoadingShown && vant?.closeToast()
+  // By itself it would not stay longer for a second message in the same words.
+  void toastRead.then(close)
+  if (position === 'top') watch(topPage, close, { once: true })
 }
 
 /** A task that ends sooner than this shows no indicator: it would only flicker. */
