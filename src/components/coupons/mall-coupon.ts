@@ -18,6 +18,9 @@ const SCOPES: Record<string, string | undefined> = {
 
 export const kindOf = ({ type }: Described) => KINDS[String(type)]
 export const scopeOf = ({ suitType }: Described) => SCOPES[String(suitType)]
+/** What an order must come to. */
+export const thresholdOf = ({ premiseAmount }: Pick<Described, 'premiseAmount'>) =>
+  plainAmount(premiseAmount) > 0 ? `订单满${plainAmount(premiseAmount)}元可使用` : '无门槛'
 export const isGift = ({ giveType }: Described) => Number(giveType) === 2
 export const isDiscount = ({ type }: Described) => Number(type) === 2
 

@@ -1,6 +1,6 @@
 import type { ActivityOrder } from '@/api/member-activities'
 import type { Amount } from '@/api/records/result'
-import { accMul, exactly } from '@/utils/money'
+import { accMul, exactly, withCents } from '@/utils/money'
 import { isCode, isFree, OrderStatus } from './labels'
 
 /** Missing, empty and 0 all mean that nothing is asked for. */
@@ -19,7 +19,7 @@ export const totalPoints = (single: Amount | null | undefined, people: number) =
 /** The points and the money of a sign-up, as they are read: "200积分", "49元". */
 export const feeTexts = (points: Amount | null | undefined, price: Amount | null | undefined) => [
   ...(isAsked(points) ? [`${exactly(points)}积分`] : []),
-  ...(isAsked(price) ? [`${exactly(price)}元`] : []),
+  ...(isAsked(price) ? [`${withCents(price)}元`] : []),
 ]
 
 /** What a sign-up has cost; for a refunded one, what came back. */
