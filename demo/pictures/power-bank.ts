@@ -11,7 +11,11 @@ const badge =
 
 const BOLT = 'M62 14 30 68h22l-8 46 40-62H60Z'
 const bolt = () =>
-  picture(112, 128, `<circle cx="56" cy="64" r="52" fill="${GREEN}"/><path d="${BOLT}" fill="#fff"/>`)
+  picture(
+    112,
+    112,
+    `<circle cx="56" cy="56" r="52" fill="${GREEN}"/><path transform="translate(0 -8)" d="${BOLT}" fill="#fff"/>`,
+  )
 
 /** A cabinet with its slots, some of them green. */
 const cabinet = () =>

@@ -103,7 +103,7 @@ const area: Area = (state) => {
       seckillHallId: item.hallId,
       seckillHallInfoId: entryId(item),
       seckillHallInfo: { id: entryId(item) },
-      name: goods.name,
+      name: `${goods.name.split(' ')[0]} 限量 ${item.limit} 件`,
       picUrl: goods.picUrls[0],
       goodsSku: sku,
       originalPrice: sku.marketPrice,

@@ -43,9 +43,11 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
   coupons.grant(members.first, '765', { createTime: inDays(-12), status: '1', usedTime: inDays(-9) })
   coupons.grant(members.first, '769', { createTime: inDays(-6) })
 
+  const isOver = ({ validEndTime }: CouponOffer) => Boolean(validEndTime) && validEndTime! < inDays(0)
+
   const offered = (offer: CouponOffer, user?: Member) => ({
     ...offer,
-    enable: offer.validEndTime && offer.validEndTime < inDays(0) ? '0' : '1',
+    enable: isOver(offer) ? '0' : '1',
     remarks: '仅限线上商城使用，每笔订单限用一张，不可抵扣运费。',
     shopInfo: offer.shopId && catalogue.shop(offer.shopId),
     couponUser: (user && coupons.copyOf(user, offer.id)) ?? null,
@@ -57,7 +59,9 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
         coupons.offers
           .filter(({ shopId }) => !query.shopId || shopId === query.shopId)
           .filter(
-            (offer) => !query.spuId || (offer.isShow !== '0' && appliesTo(offer, catalogue.get(query.spuId))),
+            (offer) =>
+              !query.spuId ||
+              (offer.isShow !== '0' && !isOver(offer) && appliesTo(offer, catalogue.get(query.spuId))),
           )
           .map((offer) => offered(offer, user)),
         query,
