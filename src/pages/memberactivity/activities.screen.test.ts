@@ -301,9 +301,33 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   const panel = top(page).getByRole('dialog', { name: '确认支付' })
   await panel.getByRole('button', { name: '确定' }).tap()
   await confirm(page, '该报名已取消')
-  await panel.getByRole('button', { name: '关闭' }).tap()
+  await panel.waitFor({ state: 'hidden' })
   await card().getByText('已取消').waitFor()
   expect(Number(places())).toBe(Number(before) - 2)
+})
+
+test('whose time to pay has run out signs up anew by the same form', async () => {
+  const page = await open('detail/index?id=411', 'second')
+  await tap(page, '立即报名')
+  await top(page).getByText('选择场次：').tap()
+  await top(page)
+    .getByRole('button', { name: /^14:00/ })
+    .tap()
+  await tap(page, '确认报名')
+  const panel = top(page).getByRole('dialog', { name: '确认支付' })
+  const payNow = panel.getByRole('button', { name: '确定' })
+  await payNow.waitFor()
+  const [late] = book().ordersOf(second())
+  late.payUntil = '2026-01-01 00:00:00'
+  await payNow.tap()
+  await confirm(page, '该报名已取消')
+  await panel.waitFor({ state: 'hidden' })
+
+  await tap(page, '确认报名')
+  await payNow.waitFor()
+  const [next] = book().ordersOf(second())
+  expect([late.status, next.status]).toEqual([4, 0])
+  next.status = 4
 })
 
 test.each([

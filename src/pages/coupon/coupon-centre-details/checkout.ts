@@ -138,6 +138,8 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     unclear,
     submit,
     openOrders,
+    /** The order can't be paid any more: the next tap makes another. */
+    leave,
     paid: () => announce('支付成功'),
   }
 }

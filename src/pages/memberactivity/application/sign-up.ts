@@ -20,6 +20,7 @@ import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
+import { forgetMakers } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { storeTime } from '@/utils/date'
@@ -189,6 +190,8 @@ export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSi
     payment,
     succeed,
     fail: () => replaceWith(LIST),
+    /** The sign-up was cancelled: the form can make another. */
+    expire: ({ id }: PayParams) => forgetMakers(targets.activityOrder(id as Id)),
     /** The order can be paid or cancelled there, and shows whether its money has arrived. */
     leave: () => replaceWith(MY_SIGN_UPS),
   }
