@@ -192,10 +192,16 @@ test('an ended campaign says so at once, however far down its block stands', asy
   await expect.poll(() => at(page)).toBe('/pages/home/index')
 })
 
-test('both guesses are still locked when their pages are opened anew', async () => {
+test('both guesses are still locked when the matches can’t be read, and when their pages are opened anew', async () => {
   const football = await shop.open(MICRO(2507), { signedIn: true })
+  await top(football).getByRole('button', { name: '平局' }).waitFor()
+  await football.route('**/match/game*', (route) => route.abort(), { times: 1 })
   await tap(football, '平局')
+  await dismiss(football)
   await sees(football, '参与竞猜成功')
+  await closeDialog(football)
+  await sees(football, '您已经参与竞猜')
+  await tap(football, '重试')
   await football.reload()
   await sees(football, '您已经参与竞猜')
 

@@ -30,8 +30,11 @@ export function useFootball() {
       if (matchInfo) events.viewOnce()
     },
   })
+  /** What was on screen when the last guess counted. It still holds if the matches can't be read after that. */
+  const confirmed = shallowRef<typeof game.data>()
+  const record = computed(() => game.data ?? confirmed.value)
   const matchList = computed(() => {
-    const { historyMatchs, matchInfo, followMatchs } = game.data ?? {}
+    const { historyMatchs, matchInfo, followMatchs } = record.value ?? {}
     const matches = [...listOf(historyMatchs), ...(matchInfo ? [matchInfo] : []), ...listOf(followMatchs)]
     return matches.map((one) => (guessedIds.has(one.id) ? { ...one, isGuess: 0 } : one))
   })
@@ -40,7 +43,7 @@ export function useFootball() {
   const shownId = ref<Id>()
   const matchIndex = computed({
     get() {
-      const wantedId = shownId.value ?? game.data?.matchInfo?.id
+      const wantedId = shownId.value ?? record.value?.matchInfo?.id
       return Math.max(
         0,
         matchList.value.findIndex(({ id }) => id === wantedId),
@@ -58,13 +61,17 @@ export function useFootball() {
 
   const { busy, submit } = useStep({
     on: GUESS,
-    send: (chosen: CompetitionMatch, supportTeam: string) =>
-      accepted(submitGuess({ matchId: chosen.id, supportTeam })).then(() => chosen),
+    async send(chosen: CompetitionMatch, supportTeam: string) {
+      confirmed.value = undefined
+      await accepted(submitGuess({ matchId: chosen.id, supportTeam }))
+      return chosen
+    },
     said: '参与竞猜成功',
     done(chosen) {
       events.click(about(chosen))
       guessed.value = chosen
       guessedIds.add(chosen.id)
+      confirmed.value = game.data
     },
   })
   const guess = (supportTeam: string) => match.value && submit(match.value, supportTeam)
