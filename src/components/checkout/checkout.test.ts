@@ -272,13 +272,11 @@ test('any other change clears the gift amount, in the same pricing', async () =>
   ])
 })
 
-test('a gift amount that is refused again is dropped, because the cards may have paid elsewhere', async () => {
+test('a gift amount that is refused is dropped, because the cards may have paid elsewhere', async () => {
   const { pricing, server, pricingOf, bodies, chooseGift, priced } = await openCheckout()
   await chooseGift('50')
   server.price = (quantity) => (bodies(PRICE).at(-1).giftPrice ? REFUSED : pricingOf(quantity))
   await pricing.orderConfirmDo()
-  expect(pricing.giftPrice).toBe('50')
-  await pricing.retry()
   await priced()
   expect(pricing.giftPrice).toBeUndefined()
 })

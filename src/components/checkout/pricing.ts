@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
-import { ReportedError } from '@/api/errors'
+import { asksForLogin, isRefusal, isReported } from '@/api/errors'
 import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
@@ -91,7 +91,8 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   const isPriced = computed(() => state.value === 'priced' && askedFor.value === signature.value)
   const begin = useLatest()
   let giftChosenFor = ''
-  let wasRefused = false
+  /** Why the server has refused the last pricing. */
+  const refusal = ref<string>()
 
   function noteRequest() {
     askedFor.value = signature.value
@@ -125,6 +126,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     }
 
     state.value = 'pricing'
+    refusal.value = undefined
     void showLoading()
     try {
       const priced = await unwrap(priceOrder<PreOrder | null>({ ...extras?.(), ...request.value }))
@@ -136,18 +138,20 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
       return isComplete
     } catch (error) {
       if (isCurrent()) state.value = 'failed'
-      if (!(error instanceof ReportedError)) throw error
-      wasRefused = error.code !== undefined
+      if (!isReported(error)) throw error
+      if (isCurrent() && isRefusal(error) && !asksForLogin(error)) {
+        refusal.value = (error as Error).message
+        // The gift cards may have paid elsewhere meanwhile. Without an amount, the server says what is left of them.
+        choices.giftPrice = null
+      }
       return false
     }
   }
 
   async function retry() {
     // A preselected coupon may be the reason for a refusal, and before the first pricing it can't be unticked.
-    if (wasRefused && !coupons.value.length) choices.couponIds = []
+    if (refusal.value && !coupons.value.length) choices.couponIds = []
     await orderConfirmDo()
-    // The gift cards may have paid elsewhere meanwhile. Without an amount, the server says what is left of them.
-    if (wasRefused && state.value === 'failed') choices.giftPrice = null
   }
 
   watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
@@ -171,6 +175,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     coupons,
     obstacle: computed(() => obstacle?.()),
     state,
+    refusal,
     isPriced,
     giftPrice,
     request,

@@ -75,6 +75,10 @@ export function targetOf(entry: Entry) {
 export const relationIdOf = ({ prizeId, relationId }: Entry) =>
   prizeId ?? (numberOf(relationId) > 0 ? relationId : '')
 
+/** It is offered to this buyer alone, to be ordered once. */
+export const isOwnOffer = ({ shoppingGuideOrderId, prizeId, bargainId }: Entry) =>
+  Boolean(shoppingGuideOrderId ?? prizeId) || numberOf(bargainId) > 0
+
 export const isInPoints = ({ source }: Entry) => source === Source.Points || source === Source.Exchange
 
 const needsRemark = (spuId?: Id) => appConfig.remarkRequiredSpuIds.includes(String(spuId))
