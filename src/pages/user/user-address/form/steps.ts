@@ -31,7 +31,9 @@ export function useAddressSteps(form: UserAddress, done: () => unknown) {
   })
 
   async function save(address: UserAddress) {
-    if (!address.id) return add(address)
+    const isKept = address.id && (await fetchAddresses()).some(({ id }) => id === address.id)
+    // It may have been deleted on another phone since.
+    if (!isKept) return add({ ...address, id: undefined })
     await unwrap(userAddressSave(address))
     await done()
   }
