@@ -17,6 +17,17 @@ const changesSince = (earlier: Profile, now: Profile): Profile =>
     Object.entries(now).filter(([field, value]) => value !== earlier[field as keyof Profile]),
   )
 
+/** All fields go out together, so the others are read first: they may have been changed on another phone. */
+async function saveOnly(changes: Profile): Promise<Profile> {
+  const { id, nickName, sex, headimgUrl, idCardNo, birthday } = {
+    ...(await unwrap(userInfoGet())),
+    ...changes,
+  }
+  const profile = { id, nickName, sex, headimgUrl, idCardNo, birthday }
+  await unwrap(userInfoUpdate(profile))
+  return profile
+}
+
 /** The user's profile, which is saved with every change. */
 export function useProfile() {
   const { isOnTop } = useNavigation()
@@ -34,7 +45,7 @@ export function useProfile() {
   const { busy, submit: saveDraft } = useSubmit(async () => {
     // What the user changes while one save runs goes out with the next.
     while (Object.keys(draft.value).length) {
-      const { id, nickName, sex, headimgUrl, idCardNo, birthday } = userInfo.value
+      const { headimgUrl, nickName, sex } = userInfo.value
       const isComplete = checkForm(
         { failsIf: !headimgUrl, message: '请上传头像' },
         { failsIf: !nickName, message: '请填写昵称' },
@@ -43,10 +54,9 @@ export function useProfile() {
       if (!isComplete) return
 
       const sent = draft.value
-      const profile = { id, nickName, sex, headimgUrl, idCardNo, birthday }
-      const isSaved = await attempt(unwrap(userInfoUpdate(profile)).then(() => true))
+      const saved = await attempt(saveOnly(sent))
       draft.value = changesSince(sent, draft.value)
-      if (isSaved) accept(profile)
+      if (saved) accept(saved)
     }
     if (isOnTop()) void loader.reload()
     else refreshShown()
