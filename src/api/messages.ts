@@ -1,5 +1,5 @@
 import type { Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* The message centre. Its names are short: import them as `messageApi`. */
 
@@ -35,8 +35,8 @@ export const getInfo = () =>
 export const getList = (query: PageQuery & { type?: string }) =>
   requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)
 
-export const update = (data: { id: Id; status: '1' | '2' }) =>
-  request('/mallapi/pushinternalmsg/update', 'post', data)
+export const update = (data: { id: Id; status: '1' | '2' }, options?: RequestOptions) =>
+  request('/mallapi/pushinternalmsg/update', 'post', data, options)
 
 export enum TemplateType {
   Messages = 1,

@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { batchAdd } from '@/api/cart'
-import { attempt } from '@/api/errors'
+import { attempt, unlessRefused } from '@/api/errors'
 import {
   orderCancel,
   orderDel,
@@ -20,7 +20,7 @@ import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { confirmStep } from '@/platform/dialogs'
 import { switchTab } from '@/platform/pages'
-import { stepState } from '@/store/steps'
+import { mayHaveChanged, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
@@ -134,8 +134,10 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
       toPage('/pages/gift/diy/gift/index', { query: { cardSendType: 0, orderNo: order.orderNo } }),
 
     async remindShipping({ order }) {
-      await unwrap(remindShipment({ id: order.orderLogistics?.id }))
-      openDialog('reminder', order)
+      const reminding = unwrap(remindShipment({ id: order.orderLogistics?.id })).then(() => true)
+      if (await unlessRefused(reminding)) openDialog('reminder', order)
+      // It has been sent or refunded since.
+      else await mayHaveChanged(targets.order(order.id))
     },
 
     buyAgain: buyAgain.submit,
