@@ -1,5 +1,7 @@
+import { goBack } from '../back-key'
 import { closeOverlay } from './overlays'
 import {
+  earlierPages,
   getCurrentPages,
   isPage,
   leavePage,
@@ -8,7 +10,7 @@ import {
   onStackChange,
   reLaunch,
 } from './stack'
-import { addressInUrl } from './url'
+import { addressInUrl, decode } from './url'
 
 /*
  * The browser's history mirrors the page stack, one entry for each page, so that links, reloads and the back key work.
@@ -164,8 +166,12 @@ function followUser() {
   if (here < from && closeOverlayAndReturn(from)) return
   if (here < first) {
     // An entry from before a reload: only its URL is left.
-    first = here
-    reLaunch(pageInUrl() ?? getCurrentPages()[0].fullPath)
+    earlierPages.count = first = here
+    const { fullPath } = getCurrentPages()[0]
+    const url = pageInUrl() ?? fullPath
+    // A form or chooser that had none below it after the reload has given way to this page, which then stands there twice.
+    if (decode(url) === decode(fullPath)) return goBack()
+    reLaunch(url)
   } else if (here === from - 1) leavePage()
   else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(addressInUrl())
@@ -175,6 +181,7 @@ function followUser() {
 export function mirrorHistory() {
   entry = history.state
   first = here = currentPosition() ?? 0
+  Object.assign(earlierPages, { count: first, openLast: () => settling || go(here, first - 1) })
   noteArrival()
   onStackChange(() => void settle())
   window.addEventListener('popstate', ({ state }) => {

@@ -18,6 +18,7 @@ export { closeOverlay, closesByBack } from './overlays'
 export { hasRoomBelow, keepAboveFoot, scrollToElement, scrollToTop, showFromStart } from './scroll'
 export {
   closePage,
+  earlierPages,
   firstPage,
   getCurrentPages,
   isPage,

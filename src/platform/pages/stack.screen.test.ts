@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, renderIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
-import { follow } from '../../../tests/steps'
+import { arrives, follow, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -147,4 +147,31 @@ test('a page that throws while it is created leaves an app that goes on', async 
 
   await page.locator('.sign').getByRole('button', { name: '返回' }).tap()
   await expect.poll(() => hash(page)).toBe('/pages/home/index')
+})
+
+test('after a reload back leads to the page before, also past one that had opened a chooser', async () => {
+  const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
+  await top(page)
+    .getByRole('checkbox', { name: /晚樱淡香水/ })
+    .tap()
+  await tap(page, /^(领券)?结算$/)
+  const address = top(page).getByText('柳浪小区')
+  await address.tap()
+  await arrives(page, 'user-address/list')
+  await page.reload()
+  await top(page).getByText('梧桐里').tap()
+  await arrives(page, 'order-confirm')
+  await sees(page, '梧桐里')
+  await tap(page, '返回')
+  await arrives(page, 'shopping-cart')
+
+  // The form has none below it after the reload, and gives way to another list.
+  const list = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
+  await tap(list, '编辑')
+  await arrives(list, 'user-address/form')
+  await list.reload()
+  await tap(list, '立即保存')
+  await arrives(list, 'user-address/list')
+  await tap(list, '返回')
+  await arrives(list, '/pages/home/index')
 })

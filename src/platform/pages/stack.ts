@@ -348,11 +348,22 @@ export function navigateBack(delta = 1): boolean {
   return finish('still')
 }
 
+/** The pages below from before a reload. Only the browser's history still has them, so `history.ts` opens the last. */
+export const earlierPages = shallowReactive({ count: 0, openLast: () => {} })
+
+function returnToEarlier() {
+  // Back on a tab leaves the app.
+  if (!earlierPages.count || topPage.value?.settings.tab !== undefined) return false
+  earlierPages.openLast()
+  return true
+}
+
 /** The URL that back leads to from the page on top, unless that is the page below. */
 export function detourBack() {
   const below = stack.value.at(-2)
   const backTo = topPage.value?.backTo
-  return below && backTo && backTo !== below.route ? `/${backTo}` : undefined
+  const hasBelow = below !== undefined || earlierPages.count > 0
+  return hasBelow && backTo && backTo !== below?.route ? `/${backTo}` : undefined
 }
 
 /** Gives the page the URL that opens it as it is now, so that a reload or a new sign-in keeps what was chosen there. */
@@ -371,7 +382,7 @@ function returnToAsker() {
 /** What back does on the page on top, whichever way the user goes back. False when it is the only page. */
 export function leavePage(): boolean {
   const detour = detourBack()
-  if (!detour) return navigateBack() || returnToAsker()
+  if (!detour) return navigateBack() || returnToEarlier() || returnToAsker()
   return isTab(detour) ? switchTab(detour) : reLaunch(detour)
 }
 
