@@ -3,15 +3,7 @@ import { appConfig } from '@/config/settings'
 import { chatApp } from '@/platform/chat-app'
 import { loadForTap, showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
-import {
-  getCurrentPages,
-  isTab,
-  navigateTo,
-  redirectTo,
-  reLaunch,
-  switchTab,
-  topMustStay,
-} from '@/platform/pages'
+import { getCurrentPages, isTab, navigateTo, redirectTo, reLaunch, topMustStay } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { webPage } from '@/utils/links'
@@ -73,7 +65,7 @@ export const NORTHEAST_ACTIVITY = 'dialog:showNortheastActivity'
 const isWebUrl = (url: string) => /^https?:\/\//i.test(url)
 
 function open(url: string, kind: 'page' | 'program', { depth, force }: Caller) {
-  if (isTab(url)) return openTab(url)
+  if (isTab(url)) return openTab(url, force)
   const isWeb = isWebUrl(url)
   const replaces = force || (REPLACING_DEPTHS[isWeb ? 'web' : kind].includes(depth) && !topMustStay())
   const openPage = replaces ? redirectTo : navigateTo
@@ -81,12 +73,13 @@ function open(url: string, kind: 'page' | 'program', { depth, force }: Caller) {
 }
 
 /** A tab page takes no query: it reads the link's first pair from storage when it shows. */
-function openTab(link: string) {
+function openTab(link: string, force: boolean) {
   const [pair] = (link.split('?')[1] ?? '').split('&')
   const [key, ...value] = pair.split('=')
   // `selectPoi` is the only pair that a tab reads so far.
   if (value.length) writeStorage(`tab-${key}` as 'tab-selectPoi', value.join('='))
-  switchTab(link)
+  const openPage = force ? redirectTo : navigateTo
+  openPage(link)
 }
 
 /* Coupons */

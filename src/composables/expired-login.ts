@@ -1,52 +1,64 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { signInCount } from '@/app/session'
 import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
 import { getUserInfo } from '@/store/user'
 import { LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
-/* Signing in replaces every page, whether the session has expired or a guest needs one. These let him go on after. */
+/*
+ * Signing in replaces every page, whether the session has expired or a guest needs one, and a link to a tab closes them.
+ * These let the user go on after.
+ */
 
 const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
 
-const GUEST = 'guest'
-const currentUser = () => getUserInfo()?.id || GUEST
+const memberId = () => getUserInfo()?.id || undefined
+/** Whoever is a guest after somebody has signed in may be another one. */
+const currentUser = () => memberId() ?? `guest ${signInCount()}`
 
 /** By user, address and name. In memory only, since they hold what the user has typed. */
 const drafts = new Map<string, unknown>()
 
-/** The address at which the page opens again. The way back may name more than the page was opened with. */
+/** Where the sign-in on top leads, if that is a page of the same kind. It may name more than the page was opened with. */
 function addressAfterLogin(page: Page) {
   const { value: top } = topPage
-  const next = parseUrl((top?.route === LOGIN_PAGE ? top.options.reUrl : top?.fullPath) ?? '')
-  return next.route === page.route ? next.fullPath : page.fullPath
+  const next = parseUrl((top?.route === LOGIN_PAGE && top.options.reUrl) || '')
+  return next.route === page.route ? next.fullPath : undefined
 }
 
 /**
  * Keeps what `read` returns when the user must sign in, and hands it to `restore` when he is back. A form has this
- * from `useForm`. While there is something to keep, the page also stays below what it opens.
+ * from `useForm`, also when a link closes it: `overLinks`. While there is something to keep, the page also stays below
+ * what it opens.
  */
 export function keepOverLogin<Draft>(
   name: string,
   read: () => Draft | undefined,
   restore: (draft: Draft) => unknown,
+  { overLinks = false } = {},
 ) {
   const page = ownPage()
   if (!page) return
   const user = currentUser()
+  const isGuest = !memberId()
   const keyOf = (owner: unknown, address: string) => `${String(owner)} ${address} ${name}`
 
-  // What a guest typed belongs to whoever signs in to send it.
-  const kept = [user, GUEST].map((owner) => keyOf(owner, page.fullPath)).find((key) => drafts.has(key))
-  if (kept) {
-    restore(drafts.get(kept) as Draft)
-    drafts.delete(kept)
-  }
+  const key = keyOf(user, page.fullPath)
+  if (drafts.has(key)) restore(drafts.get(key) as Draft)
+  drafts.delete(key)
+
   staysBelow(() => read() !== undefined)
   onScopeDispose(() => {
-    if (currentUser() === user && topPage.value?.route !== LOGIN_PAGE) return
+    const { value: top } = topPage
+    const mustSignIn = currentUser() !== user || top?.route === LOGIN_PAGE
+    if (!mustSignIn && !(overLinks && page.isClosedByLink)) return
     const draft = read()
-    if (draft !== undefined) drafts.set(keyOf(user, addressAfterLogin(page)), draft)
+    if (draft === undefined) return
+    const address = addressAfterLogin(page)
+    if (!isGuest || !mustSignIn) drafts.set(keyOf(user, address ?? page.fullPath), draft)
+    // What a guest has typed belongs to whoever signs in to send it, and to nobody who comes later.
+    else if (address) top!.hooks.unload.add(() => memberId() && drafts.set(keyOf(memberId(), address), draft))
   })
 }
 

@@ -9,9 +9,9 @@ const noteFilled = (form: object) => filled.set(form, JSON.stringify(form))
 export const isTouched = (form: object) => JSON.stringify(form) !== filled.get(form)
 
 /**
- * The fields of a form. When the user must sign in before it can be sent, they come back with what he had typed. `of`
- * names the record that the form is about, where the page's address does not. Take `reactive` for passwords and codes,
- * which should not outlive their page.
+ * The fields of a form. When the user must sign in before it can be sent, or when a link closes it, they come back with
+ * what he had typed. `of` names the record that the form is about, where the page's address does not. Take `reactive`
+ * for passwords and codes, which should not outlive their page.
  */
 export function useForm<Fields extends object>(fields: Fields, of: unknown = '') {
   const form = reactive(fields)
@@ -20,6 +20,7 @@ export function useForm<Fields extends object>(fields: Fields, of: unknown = '')
     `${Object.keys(fields).join()} ${String(of)}`,
     () => (isTouched(form) ? { ...form } : undefined),
     (draft) => Object.assign(form, draft),
+    { overLinks: true },
   )
   return form
 }

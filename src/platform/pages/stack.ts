@@ -50,6 +50,8 @@ export interface Page {
   backTo: string | undefined
   /** What its bar says; empty where that has no title. */
   title: string
+  /** A link to a tab has closed it, whatever the user had begun there. */
+  isClosedByLink: boolean
   /** "leaving" pages are off the stack and only finish their transition. */
   state: 'loading' | 'standing' | 'failed' | 'leaving'
   component: Component | undefined
@@ -123,6 +125,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     shareMenu: true,
     backTo: settings.backTo,
     title: '',
+    isClosedByLink: false,
     state: components.has(route) ? 'standing' : 'loading',
     component: components.get(route),
   })
@@ -292,7 +295,10 @@ export const topMustStay = () => [...(topPage.value?.reasonsToStay ?? [])].some(
 export function navigateTo(url: string, { beyondLimit = false } = {}): boolean {
   const target = findPage(url)
   if (!target) return false
-  if (target.settings.tab !== undefined) return switchTab(url)
+  if (target.settings.tab !== undefined) {
+    for (const page of pushedPages) page.isClosedByLink = true
+    return switchTab(url)
+  }
   if (stack.value.length >= PAGE_LIMIT && !beyondLimit && !topMustStay()) return redirectTo(url)
   pushedPages.push(createPage(target.parsed, target.settings))
   return finish('pushed')

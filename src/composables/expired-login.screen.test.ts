@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { nativeSide } from '../../tests/native'
+import { useShop } from '../../tests/shop'
+import { arrives, follow, respondOnce, signIn, signInAsSecond, tap, top } from '../../tests/steps'
+
+const shop = useShop()
+
+const QUESTIONNAIRE = '/pages/questionnaire/answer?id=2602'
+const ORDERS = '/pages/order/order-list/index'
+
+test('what a guest has chosen goes to whoever signs in to send it, and to nobody who comes later', async () => {
+  const page = await shop.open(QUESTIONNAIRE)
+  const sports = top(page).getByRole('radio', { name: '运动' })
+  await sports.tap()
+  await respondOnce(page, '**/saveAnswer', { code: 60001, msg: 'session过期' })
+  await tap(page, '提交')
+  await signInAsSecond(page)
+  await arrives(page, QUESTIONNAIRE)
+  await expect.poll(() => sports.isChecked()).toBe(true)
+
+  const guest = await shop.open(QUESTIONNAIRE)
+  const chosen = top(guest).getByRole('radio', { name: '运动' })
+  await chosen.tap()
+  await follow(guest, ORDERS)
+  await arrives(guest, '/pages/login/index')
+  await tap(guest, '返回')
+  await arrives(guest, '/pages/home/index')
+  await follow(guest, `/pages/login/index?reUrl=${ORDERS}`)
+  await signIn(guest)
+  await arrives(guest, ORDERS)
+  await follow(guest, QUESTIONNAIRE)
+  await chosen.waitFor()
+  expect(await chosen.isChecked()).toBe(false)
+})
+
+test('a half-written review outlasts a link to a tab, but not its own back button', async () => {
+  const REVIEW = '/pages/appraises/form/index?orderId=9319'
+  const page = await shop.open(REVIEW, { signedIn: true, phone: 'android' })
+  const field = top(page).getByPlaceholder('说说你的使用心得吧').first()
+  await field.fill('很好用')
+  await nativeSide(page).openLink('yuexuan://pages/home/index')
+  await arrives(page, '/pages/home/index')
+  await follow(page, REVIEW)
+  await expect.poll(() => field.inputValue()).toBe('很好用')
+
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await follow(page, REVIEW)
+  await field.waitFor()
+  expect(await field.inputValue()).toBe('')
+})
