@@ -1,12 +1,8 @@
-import { attempt } from '@/api/errors'
 import { EventType, type CouponOrder } from '@/api/records/store-coupon'
-import { IN_BACKGROUND, unwrap } from '@/api/request'
-import { nopayDetail } from '@/api/store-coupons'
 import { isCouponOrderDue } from '@/app/standings'
 import { CONFIRMING } from '@/app/unconfirmed'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
-import { orderIdsOf, type PayParams } from '@/components/payment/businesses'
 import { stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 
@@ -24,13 +20,6 @@ const STATES: Record<string, string | undefined> = {
 }
 
 const isBeingPaid = (order: CouponOrder) => stepState(targets.couponOrder(order.id)) === 'confirming'
-
-/** For the pay panel. An order that can't be read may still be due. */
-export async function isPayable(order: PayParams) {
-  const [id] = orderIdsOf(order)
-  const record = id && (await attempt(unwrap(nopayDetail(id, IN_BACKGROUND))))
-  return !record || isCouponOrderDue(record)
-}
 
 export const isUnpaid = (order: CouponOrder) => isCouponOrderDue(order) && !isBeingPaid(order)
 export const stateText = (order: CouponOrder) =>
