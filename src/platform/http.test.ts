@@ -1,7 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { downloadFile, httpRequest } from './http'
 
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 /** A server that takes the call and never responds, or stalls within its response. */
 const silent = (_url: string, { signal }: RequestInit) =>
@@ -28,6 +31,22 @@ test.each([silent, deaf])('a call that its caller gave up says so', async (serve
   })
   caller.abort()
   await ended
+})
+
+test('while the page goes, nobody hears of the requests that end with it', async () => {
+  vi.useFakeTimers()
+  const window = Object.assign(new EventTarget(), { location: { href: 'https://shop.example/' } })
+  vi.stubGlobal('window', window)
+  vi.resetModules()
+  const reloaded = await import('./http')
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  window.dispatchEvent(new Event('pagehide'))
+  const heard = vi.fn()
+  reloaded.httpRequest({ url: '/a' }).catch(heard)
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(heard).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(heard).toHaveBeenCalledOnce()
 })
 
 test('a download lasts for as long as data comes, and no longer', async () => {

@@ -2,7 +2,15 @@ import { describe, expect, test } from 'vitest'
 import type { GoodsSku, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import { actionsOf, SkuMode } from './actions'
 import { skuPrices } from './prices'
-import { correctQuantity, initSpecData, resolveSku, skuClick, specInfoOf, valueState } from './spec-tree'
+import {
+  correctQuantity,
+  initSpecData,
+  keepMarks,
+  resolveSku,
+  skuClick,
+  specInfoOf,
+  valueState,
+} from './spec-tree'
 
 const row = (id: string, ...values: string[]): GoodsSpec => ({
   id,
@@ -65,6 +73,18 @@ describe('the choice', () => {
     })
     expect(specInfoOf(initSpecData(TREE, goods))).toBe('蓝;M')
     expect(specInfoOf(initSpecData(TREE, goods, '红S'))).toBe('红;S')
+  })
+
+  test('outlasts a reload, unless what it names has been sold out since', () => {
+    const before = initSpecData(TREE, goodsOf(), '蓝S')
+    const afterReload = (fields?: Partial<GoodsSpu>) => {
+      const goods = goodsOf(fields)
+      return specInfoOf(keepMarks(initSpecData(TREE, goods), before, goods))
+    }
+    expect(afterReload()).toBe('蓝;S')
+    expect(afterReload({ skus: [skuOf('红', 'M', { stock: 5 }), skuOf('蓝', 'S', { stock: 0 })] })).toBe(
+      '红;M',
+    )
   })
 
   test('has no SKU while the tree of several specifications is missing', () => {
