@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
+import { dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -46,12 +47,19 @@ test('every kind of question is answered and saved once, then its link page foll
   await top(page).getByRole('button', { name: '删除图片' }).nth(2).tap()
   await top(page).getByRole('button', { name: '删除图片' }).nth(2).waitFor({ state: 'detached' })
 
-  // A server that is busy for a moment takes no answers away.
-  await page.route('**/getById', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }))
   await refuseOnce(page, '**/saveAnswer')
   await tap(page, '提交')
   await confirm(page, '暂时不能办理')
+
+  // The questionnaire is read before the next try. A server that is busy for a moment takes no answers away.
+  await page.route('**/saveAnswer', (route) => route.abort(), { times: 1 })
   await tap(page, '提交')
+  await confirm(page, '接口请求出错')
+  await page.route('**/getById', (route) => route.fulfill({ status: 503, json: {} }), { times: 1 })
+  await tap(page, '提交')
+  await dismiss(page)
+  await tap(page, '提交')
+  await confirm(page, '刚才的问卷可能已经提交')
   await confirm(page, '问卷已填写完毕')
   await arrives(page, '/pages/memberactivity/list/index')
 
