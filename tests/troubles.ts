@@ -365,8 +365,6 @@ async function play(
 export function playTroubles(steps: Record<string, CostlyStep>) {
   const shop = useShop()
   const names = Object.keys({ ...TROUBLES, ...ENDS }) as TroubleName[]
-  // A file must hold a test, also where none of its steps has a trouble to keep.
-  test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
   const played = ({ keeps = [], skips = [], tells, correct }: CostlyStep) =>
     process.env.TROUBLES
       ? names.filter(

@@ -1,3 +1,4 @@
+import { test } from 'vitest'
 import { confirm, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
@@ -26,3 +27,6 @@ playTroubles({
     skips: ['reload', 'late money'],
   },
 })
+
+// A file must hold a test, and none of these troubles is kept.
+test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
