@@ -1,4 +1,4 @@
-import { ReportedError } from '@/api/errors'
+import { report, ReportedError } from '@/api/errors'
 import { tell } from '@/platform/dialogs'
 
 const PAID = '订单已支付'
@@ -13,6 +13,7 @@ export async function refuseIfPaid<Order>(
 ) {
   const order = await reading
   if (!order || !isPaid(order)) return
-  void tell(PAID)
-  throw new ReportedError(PAID, { code: 0 })
+  const error = new ReportedError(PAID, { code: 0 })
+  report(error, () => tell(PAID))
+  throw error
 }
