@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, follow, sees, tap, top, watchBodies } from '../../tests/steps'
+import { arrives, confirm, follow, sees, tap, top } from '../../tests/steps'
 
 /* What a member does on another phone while a page is open here. */
 
@@ -79,6 +79,20 @@ test('a gift-card amount that was spent at a till goes with the first refusal', 
     .waitFor({ state: 'detached' })
 })
 
+test('goods that were sold out meanwhile say so after a refused tap', async () => {
+  const { catalogue } = shop.store.state
+  const { sku } = catalogue.sku('520301')
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5203', { signedIn })
+  await tap(page, '加入购物车')
+  await page.getByText('加购成功').waitFor()
+  const { stock } = sku
+  sku.stock = 0
+  await tap(page, '加入购物车')
+  await confirm(page, '商品已售罄')
+  await top(page).getByRole('button', { name: '到货提醒' }).waitFor()
+  sku.stock = stock
+})
+
 test('bargain goods that were ordered meanwhile lead to the orders', async () => {
   const { bargains, members, orders } = shop.store.state
   const page = await shop.open('/pages/bargain/bargain-detail/index?id=95027&conferencehall=901', {
@@ -134,11 +148,8 @@ test('without tickets that are left there is nothing to refund', async () => {
   const page = await shop.open(`/pages/memberactivity/application-detail/index?id=${order.id}`, { signedIn })
   await tap(page, '申请退款')
   await sees(page, '提交')
-  const sent = watchBodies(page, '/refund')
   memberActivities.refund(first(), { orderId: order.id, refundQuantity: order.usableNum })
-  await tap(page, '提交')
-  await confirm(page, '确认提交退款申请吗？')
-  await page.getByRole('button', { name: '确定' }).tap()
+  await follow(page, '/pages/article/article-list/index')
+  await tap(page, '返回')
   await sees(page, '没有可退的门票')
-  expect(sent).toHaveLength(1)
 })

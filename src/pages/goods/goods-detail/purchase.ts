@@ -15,10 +15,12 @@ interface Host {
   sku: () => GoodsSku | undefined
   analytics: GoodsAnalytics
   onAdded: () => unknown
+  /** The goods may be sold out by now. */
+  onRefused: () => unknown
 }
 
 /** The state of the SKU selector, and the two ways into a purchase: through the selector, or straight into the cart. */
-export function usePurchase({ view, sku, analytics, onAdded }: Host) {
+export function usePurchase({ view, sku, analytics, onAdded, onRefused }: Host) {
   const selector = reactive({ show: false, mode: SkuMode.Choose as SkuMode, quantity: 1 })
   const { addLine } = useCartLine()
 
@@ -30,16 +32,19 @@ export function usePurchase({ view, sku, analytics, onAdded }: Host) {
     }
   }
 
-  const { busy: adding, submit: addToCart } = useSubmit(async () => {
-    const { goods, tree } = view()!
-    const only = isOn(goods.specType) || tree.length ? undefined : sku()
-    if (!only || !isAvailable(only)) return openSelector(SkuMode.Cart)
-    const choice = { goods, sku: only, quantity: minBuyNumOf(only), specInfo: '' }
-    // Without a response the cart may have changed all the same.
-    await addLine(choice, { ...analytics.common(), sku_name: `${goods.name}-单规格` }).finally(
-      () => void onAdded(),
-    )
-  })
+  const { busy: adding, submit: addToCart } = useSubmit(
+    async () => {
+      const { goods, tree } = view()!
+      const only = isOn(goods.specType) || tree.length ? undefined : sku()
+      if (!only || !isAvailable(only)) return openSelector(SkuMode.Cart)
+      const choice = { goods, sku: only, quantity: minBuyNumOf(only), specInfo: '' }
+      // Without a response the cart may have changed all the same.
+      await addLine(choice, { ...analytics.common(), sku_name: `${goods.name}-单规格` }).finally(
+        () => void onAdded(),
+      )
+    },
+    { onFailed: onRefused },
+  )
 
   return { selector, openSelector, adding, addToCart }
 }
