@@ -20,6 +20,7 @@ export const EXAMPLES: Record<string, string> = {
   'pages/jielong/index': 'id=7301',
   'pages/jigsaw/index': 'id=3131',
   'pages/jigsaw/startGames': 'id=3131',
+  'pages/memberactivity/application/index': 'id=401',
   'pages/memberactivity/detail/index': 'id=401',
   'pages/micro-page/index': 'id=2008',
   'pages/order/order-confirm/index': 'id=7201',

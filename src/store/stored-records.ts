@@ -1,7 +1,6 @@
 import type { ServerTabItem } from '@/api/content'
 import type { MemberProfile } from '@/api/customers'
 import type { OnlineInvoiceOrder } from '@/api/invoices'
-import type { ActivityOrder } from '@/api/member-activities'
 import type { ParkingOrder } from '@/api/parking'
 import type { UserAddress } from '@/api/records/address'
 import type { GiftCardItem, PaymentPassword } from '@/api/records/gift-card'
@@ -13,7 +12,6 @@ import type { Student } from '@/components/checkout/remarks'
 import type { WonDraw } from '@/components/games/won-draws'
 import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
 import type { GivenCards } from '@/pages/gift/give/launch'
-import type { HandOver as ActivityHandOver } from '@/pages/memberactivity/links'
 import type { SentStep } from './steps'
 import type { Target } from './targets'
 import type { UserInfo } from './user'
@@ -102,10 +100,6 @@ export const STORED_RECORDS = {
   parkFee: record<{ plateNo: string; response: ApiResult<ParkingOrder | null> }>('user'),
   /** An order as a JSON text. */
   openEtc: record<string>('user'),
-
-  // Member activities: the sign-up and the refund that were begun
-  memberactivity: record<ActivityHandOver>('returning user'),
-  refundInfo: record<Pick<ActivityOrder, 'id'>>('returning user'),
 
   // Games
   /** Chances of a lottery that the player has neither used nor given up. */

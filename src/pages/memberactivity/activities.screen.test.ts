@@ -133,7 +133,7 @@ test('one form signs up once: the places and the points go down once, and a clos
   expect(left.activityResidualNum).toBe(0)
 
   // What is paid is done with: the form is there for another day.
-  await follow(page, '/pages/memberactivity/application/index')
+  await follow(page, '/pages/memberactivity/application/index?id=401')
   await sees(page, '选择日期：')
   await apiIdle(page)
   expect(
@@ -531,6 +531,43 @@ test('a sign-up that needs a new sign-in goes on as it was filled in', async () 
   await sees(page, '14:00~16:00')
   await sees(page, '198元')
   expect(await page.getByPlaceholder('备注').inputValue()).toBe('带一位朋友')
+})
+
+test('forms below each other stay with their own activity and their own order', async () => {
+  const page = await open('detail/index?id=403')
+  await tap(page, '立即报名')
+  await page.getByPlaceholder('请输入活动邀请码').fill('VIP2026')
+  await tap(page, '确定')
+  await sees(page, '69元')
+  await follow(page, '/pages/memberactivity/detail/index?id=404')
+  await arrives(page, '?id=404')
+  await tap(page, '立即报名')
+  await sees(page, '300积分')
+  await page.goBack()
+  await arrives(page, '/detail/index?id=404')
+  await page.goBack()
+  await arrives(page, '/application/index?id=403')
+  await page.reload()
+  await sees(page, '69元')
+
+  const [pottery, painting] = ['409', '432'].map((id) =>
+    book()
+      .ordersOf(first())
+      .find(({ activity }) => activity.id === id)!,
+  )
+  for (const { id, activity } of [pottery, painting]) {
+    await follow(page, `/pages/memberactivity/application-detail/index?id=${id}`)
+    await arrives(page, id)
+    await tap(page, '申请退款')
+    await arrives(page, '/refund/')
+    await sees(page, activity.info.name!)
+  }
+  await page.goBack()
+  await arrives(page, '/application-detail/')
+  await page.goBack()
+  await arrives(page, '/refund/')
+  await page.reload()
+  await sees(page, pottery.activity.info.name!)
 })
 
 test('an activity that the server begins late opens by itself', async () => {

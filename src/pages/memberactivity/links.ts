@@ -1,7 +1,8 @@
-import type { ActivityTimeSlot, MemberActivityInfo } from '@/api/member-activities'
+import type { ActivityTimeSlot, Invitation, MemberActivityInfo } from '@/api/member-activities'
 import type { Amount, Id } from '@/api/records/result'
 import { getUserInfo } from '@/store/user'
 import { dateFormat } from '@/utils/date'
+import { listOf } from '@/utils/values'
 
 export const LIST = '/pages/memberactivity/list/index'
 export const DETAIL = '/pages/memberactivity/detail/index'
@@ -25,8 +26,8 @@ export interface ActivityDay {
   id: Id
 }
 
-/** What the detail page hands to the sign-up. */
-export interface HandOver {
+/** What a sign-up is for, and what it costs this member. */
+export interface Offer {
   activity_id?: Id
   activity_name?: string
   registrationMethod?: Amount | null
@@ -48,18 +49,14 @@ export function daysOf(slots: ActivityTimeSlot[]): ActivityDay[] {
   return [...days.values()]
 }
 
-/** `price` replaces the activity's own, for whoever holds an invitation code. */
-export const handOverOf = (
-  activity: MemberActivityInfo,
-  activityCalendar: ActivityDay[],
-  price?: Pick<HandOver, 'amount' | 'points' | 'vipInvitationCode'>,
-): HandOver => ({
+/** Whoever holds an invitation code has prices of their own. */
+export const offerOf = (activity: MemberActivityInfo, invitation?: Invitation | null): Offer => ({
   activity_id: activity.id,
   activity_name: activity.name,
   registrationMethod: activity.registrationMethod,
-  amount: activity.registrationAmount,
-  points: activity.registrationPoints,
-  activityCalendar,
+  amount: invitation ? invitation.saleRegistrationAmount : activity.registrationAmount,
+  points: invitation ? invitation.saleRegistrationPoints : activity.registrationPoints,
+  vipInvitationCode: invitation?.vipInvitationCode,
+  activityCalendar: daysOf(listOf(activity.parameterMemberActivitySessionsList)),
   registrationPeopleOnec: activity.registrationPeopleOnec,
-  ...price,
 })

@@ -29,7 +29,7 @@ import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
 import { isAsked, totalPoints, totalPrice } from '../fees'
 import { isCode, OrderStatus } from '../labels'
-import { LIST, MY_SIGN_UPS, TICKET, type HandOver } from '../links'
+import { LIST, MY_SIGN_UPS, TICKET, type Offer } from '../links'
 
 /** Whether the sign-up waits for its money. */
 const isDue = ({ paymentPrice, status }: ActivityOrder) =>
@@ -43,28 +43,25 @@ export const placesIn = ({ activityResidualNum: places }: ActivityTimeSlot) =>
   hasAmount(places) ? Number(places) : Infinity
 
 /** The most people that may sign up at once. Until a time slot is chosen, only the activity's own limit is known. */
-export function mostPeople(limit: HandOver['registrationPeopleOnec'], slot?: ActivityTimeSlot) {
+export function mostPeople(limit: Offer['registrationPeopleOnec'], slot?: ActivityTimeSlot) {
   const own = isAsked(limit) ? Number(limit) : undefined
   return slot ? Math.min(own ?? Infinity, placesIn(slot)) : (own ?? 1)
 }
 
 /** The fields of the sign-up, with what follows from them. */
-export function useSignUpForm(activity: HandOver) {
+export function useSignUpForm(activity: Offer) {
   const user = getUserInfo()
   const days = listOf(activity.activityCalendar)
   const onlyDay = days.length === 1 && !isPast(days[0].date) ? days[0].date : undefined
 
-  const form = useForm(
-    {
-      date: onlyDay ?? '',
-      slotId: '' as Id,
-      name: user?.nickName ?? '',
-      phone: user?.phone ?? '',
-      people: 1,
-      remark: '',
-    },
-    activity.activity_id,
-  )
+  const form = useForm({
+    date: onlyDay ?? '',
+    slotId: '' as Id,
+    name: user?.nickName ?? '',
+    phone: user?.phone ?? '',
+    people: 1,
+    remark: '',
+  })
   const activityId = computed(() => days.find(({ date }) => date === form.date)?.id ?? '')
 
   const slots = useLoader(
@@ -121,7 +118,7 @@ const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
-export function useSignUp(activity: HandOver, { entry }: ReturnType<typeof useSignUpForm>) {
+export function useSignUp(activity: Offer, { entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
