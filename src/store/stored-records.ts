@@ -1,17 +1,14 @@
 import type { ServerTabItem } from '@/api/content'
 import type { MemberProfile } from '@/api/customers'
-import type { OnlineInvoiceOrder } from '@/api/invoices'
 import type { ParkingOrder } from '@/api/parking'
 import type { UserAddress } from '@/api/records/address'
-import type { GiftCardItem, PaymentPassword } from '@/api/records/gift-card'
+import type { PaymentPassword } from '@/api/records/gift-card'
 import type { ApiResult } from '@/api/records/result'
 import type { WaterTemplate } from '@/api/records/water-tree'
 import type { PurseAccount } from '@/api/wallet'
 import type { StoredHandOver } from '@/components/checkout/hand-over'
 import type { Student } from '@/components/checkout/remarks'
 import type { WonDraw } from '@/components/games/won-draws'
-import type { DiyOrderGenerate } from '@/pages/gift/diy/hand-over'
-import type { GivenCards } from '@/pages/gift/give/launch'
 import type { SentStep } from './steps'
 import type { Target } from './targets'
 import type { UserInfo } from './user'
@@ -56,6 +53,8 @@ export const STORED_RECORDS = {
 
   /** What was sent for the user, and whose outcome is unknown. See `steps.ts`. */
   stepsOnTheirWay: record<Record<Target, SentStep>>('returning user'),
+  /** What open pages are about. See `hand-overs.ts`. */
+  handOvers: record<Record<string, unknown>>('returning user'),
 
   // Search
   /** Earlier versions stored other records as if they were texts. */
@@ -73,20 +72,18 @@ export const STORED_RECORDS = {
 
   // Orders and their invoices
   searchMyOrderList: record<{ name?: string }[]>('user'),
-  orderInvoice: record<OnlineInvoiceOrder[]>('returning user'),
 
   // Gift cards and pay codes
   paypaymentuserpassword: record<PaymentPassword>('user'),
   isPassword: record<boolean>('phone'),
-  /** Only earlier versions wrote it. */
+  /** Only earlier versions wrote these. */
   cardNo: record<string>('user'),
-  giveList: record<GiftCardItem[]>('returning user'),
-  givenCards: record<GivenCards>('returning user'),
+  giveList: record<unknown>('user'),
+  givenCards: record<unknown>('user'),
   /** Digests of the activation ids of the gift cards that were bound here. */
   boundGiftCards: record<string[]>('returning user'),
   /** Digests of the short-video vouchers that were exchanged here. */
   exchangedVouchers: record<string[]>('returning user'),
-  diyOrderGenerate: record<Partial<DiyOrderGenerate>>('returning user'),
   giftPayNotifyContent: record<string>('user'),
   qrPayNotifyContent: record<string>('user'),
 

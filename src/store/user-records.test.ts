@@ -4,9 +4,9 @@ import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { useBackend } from '../../tests/backend'
 import { keepBankCard, lastBankCard, noteWalletOpened, openingForm, walletCard } from './bank-card'
 
-const [STUDENT, WALLET, GIVING, PUSH] = ['school_user_info', 'Account', 'giveList', 'push_status'] as const
+const [STUDENT, WALLET, BEGUN, PUSH] = ['school_user_info', 'Account', 'handOvers', 'push_status'] as const
 const SEARCHES = 'searchHistory'
-const KEYS = [STUDENT, WALLET, 'searchMyOrderList', GIVING, SEARCHES, PUSH] as const
+const KEYS = [STUDENT, WALLET, 'searchMyOrderList', BEGUN, SEARCHES, PUSH] as const
 
 const signIn = (id: number | string) => startSession({ id, thirdSession: 'token' })
 const expire = () => endSession({ expired: true })
@@ -20,7 +20,7 @@ test.each([
   ['signs out', () => endSession(), [PUSH]],
   ['renews his sign-in', () => signIn('5'), KEYS],
   ['is replaced by another', () => signIn(6), [PUSH]],
-  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [GIVING, SEARCHES, PUSH]],
+  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [BEGUN, SEARCHES, PUSH]],
   ['is followed by another after his sign-in expired', () => (expire(), signIn(6)), [PUSH]],
 ])('what stays stored when a user %s', (_name, act, kept) => {
   signIn(5)

@@ -1,7 +1,8 @@
-import type { InvoiceRecord } from '@/api/invoices'
+import type { InvoiceRecord, OnlineInvoiceOrder } from '@/api/invoices'
 import type { Amount, Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
 import type { Query } from '@/platform/pages'
+import { handOvers } from '@/store/hand-overs'
 import { getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 
@@ -13,12 +14,17 @@ export interface HandOver {
   /** "2" for gift-card orders. With `orderStatus` or `replace` it is the record's own content. */
   orderInvoiceType?: Amount
   orderImg?: string
+  /** The name under which `tickedOrders` has all orders. */
+  orders?: string
   scene?: Amount
   /** 2: asks again for a failed invoice. */
   orderStatus?: number
   /** Asks for another invoice in place of an issued one. */
   replace?: boolean
 }
+
+/** The online orders that were ticked for one invoice. */
+export const tickedOrders = handOvers<OnlineInvoiceOrder[]>('invoice')
 
 /** The member whose purchases a form is about. Its address outlives his sign-in. */
 const ownUser = () => ({ userId: getUserInfo()?.id })

@@ -3,13 +3,13 @@ import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askForRealName } from '@/components/checkout/submit'
+import { useNavigation } from '@/composables/navigation'
 import { showToast } from '@/platform/dialogs'
-import { onHide, onShow } from '@/platform/pages'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { onShow } from '@/platform/pages'
+import { handOvers } from '@/store/hand-overs'
 import { isOn } from '@/utils/values'
 import { confirmOrder } from './links'
 
-const KEY = 'diyOrderGenerate'
 /** The business of these orders. */
 export const ORDER_TYPE = 7
 
@@ -24,17 +24,8 @@ export interface DiyOrderGenerate {
   diyAllPrice?: Amount
 }
 
-/** Storage guarantees no field. */
-export const readDiyOrder = () => readStorage(KEY)
-/** Call it once the order is paid. */
-export const forgetDiyOrder = () => removeStorage(KEY)
-
-/** For a page that chooses gifts: empties the choice when the user comes back after it was paid. */
-export function emptyWhenPaid(empty: () => unknown) {
-  let wasHandedOver = false
-  onHide(() => (wasHandedOver = readDiyOrder() !== undefined))
-  onShow(() => wasHandedOver && !readDiyOrder() && empty())
-}
+/** Forget one when it is paid. */
+export const diyOrders = handOvers<DiyOrderGenerate>('card order')
 
 interface Choice {
   orders: CardOrderLine[]
@@ -42,32 +33,40 @@ interface Choice {
   faceValue?: Amount
 }
 
-/** Has the choice priced, and goes on to confirm the order unless the buyer must prove his name first. */
-export async function preOrder(
-  { orders, imageUrl, faceValue }: Choice,
-  diyType: CardType,
-  isOnTop: () => boolean,
-) {
-  if (!imageUrl) return void showToast('请先选择卡面')
-  const priced = await unwrap(
-    priceOrder<CardPreOrder | null>({
-      distributionMode: faceValue === undefined ? -1 : 0,
-      orderType: ORDER_TYPE,
-      paymentPursePrice: '-1',
-      singleSpuList: orders,
-      diyCardPrice: faceValue,
-      diyCardUrl: imageUrl,
-    }),
-  )
-  if (!priced || !isOnTop()) return
-  if (isOn(priced.needUserCertified)) return askForRealName(priced)
-  const record: DiyOrderGenerate = {
-    orders,
-    orderKey: priced.orderKey,
-    orderGenerateData: priced,
-    imageUrl,
-    diyAllPrice: faceValue,
+/**
+ * For a page that chooses gifts. The returned function has the choice priced, and goes on to confirm the order unless the
+ * buyer must prove their name first. When they come back after it was paid, `empty` empties the choice.
+ */
+export function usePreOrder(diyType: CardType, empty: () => unknown) {
+  const { isOnTop } = useNavigation()
+  let order: string | undefined
+  onShow(() => {
+    if (!order || diyOrders.read(order)) return
+    order = undefined
+    empty()
+  })
+
+  return async ({ orders, imageUrl, faceValue }: Choice) => {
+    if (!imageUrl) return void showToast('请先选择卡面')
+    const priced = await unwrap(
+      priceOrder<CardPreOrder | null>({
+        distributionMode: faceValue === undefined ? -1 : 0,
+        orderType: ORDER_TYPE,
+        paymentPursePrice: '-1',
+        singleSpuList: orders,
+        diyCardPrice: faceValue,
+        diyCardUrl: imageUrl,
+      }),
+    )
+    if (!priced || !isOnTop()) return
+    if (isOn(priced.needUserCertified)) return askForRealName(priced)
+    order = diyOrders.add({
+      orders,
+      orderKey: priced.orderKey,
+      orderGenerateData: priced,
+      imageUrl,
+      diyAllPrice: faceValue,
+    })
+    confirmOrder(diyType, order)
   }
-  writeStorage(KEY, record)
-  confirmOrder(diyType)
 }

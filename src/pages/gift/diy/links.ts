@@ -34,4 +34,6 @@ export function chooseGifts({ imageUrl, collected, cardFaceId }: ChosenFace, diy
   navigateTo(pageUrl(`${DIY}${page}/index`, query))
 }
 
-export const confirmOrder = (diyType: CardType) => toPage(`${DIY}order-confirm/index`, { query: { diyType } })
+/** `order` names what `diyOrders` has of it. */
+export const confirmOrder = (diyType: CardType, order: string) =>
+  toPage(`${DIY}order-confirm/index`, { query: { diyType, order } })

@@ -93,6 +93,27 @@ test('a gift for a group is prepared, sent by its link, and taken line by line',
   members.changePhone(members.second, '13800138001')
 })
 
+test('an order of cards that lies below another one is still its own after a reload', async () => {
+  const chooser = `${DIY}select-prezzie2/index?${face}&diyCardType=1`
+  const user = await open(chooser)
+  async function order(value: string) {
+    await user.top.getByPlaceholder('请输入10-5000整数').fill(value)
+    await tap(user.page, '下一步')
+    await arrives(user.page, 'order-confirm')
+    await user.sees(`同意并支付¥${value[0]}`)
+  }
+  await order('300')
+  await user.follows(chooser)
+  await arrives(user.page, 'select-prezzie2')
+  await order('2000')
+  await user.page.goBack()
+  await arrives(user.page, 'select-prezzie2')
+  await user.page.goBack()
+  await arrives(user.page, 'order-confirm')
+  await user.page.reload()
+  await user.sees('同意并支付¥3')
+})
+
 test('physical cards go where the screen says, at the price of that delivery', async () => {
   const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
   const submits = watchSent(user.page, '/orderSubGeneral')
@@ -138,7 +159,6 @@ test('physical cards go where the screen says, at the price of that delivery', a
     },
     takeTime: expect.stringMatching(/^\d{4}-/),
   })
-  expect(await user.stored('diyOrderGenerate')).toBeNull()
   // What was bought is not chosen any more. The back key first closes the pop-up with the rewards.
   const rewards = user.top.getByRole('dialog')
   await rewards.waitFor()

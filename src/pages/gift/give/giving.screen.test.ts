@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { GIFT, giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, drag, scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { confirm, tap } from '../../../../tests/steps'
+import { arrives, confirm, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -80,7 +80,6 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
     await giver.sees('赠送成功！')
     await giver.page.goBack()
     await giver.isAt(LIST)
-    expect(await giver.stored('giveList')).toBeNull()
   }
 
   const friend = await open(`${GIFT}give/unclaimed-list/index`, 'second')
@@ -91,6 +90,27 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
   await friend.sees('元礼品卡 已领取')
   await friend.top.getByLabel('返回').tap()
   await friend.sees('您当前没有未领取的礼品卡!')
+})
+
+test('a page gives the cards that it was opened for, whatever was chosen since', async () => {
+  const giver = await open(LIST)
+  async function choose(index: number) {
+    const card = giver.top.locator('.choice').nth(index)
+    await card.tap()
+    await giver.tap('短信赠送')
+    await giver.top.getByPlaceholder('输入赠送好友电话').waitFor()
+    return giver.top.getByRole('heading', { name: /卡$/ }).first().innerText()
+  }
+  const name = await choose(0)
+  await giver.follows(LIST)
+  await giver.isAt(LIST)
+  expect(await choose(2)).not.toBe(name)
+  for (const url of [LIST, `${GIFT}give/index`]) {
+    await giver.page.goBack()
+    await arrives(giver.page, url)
+  }
+  await giver.page.reload()
+  await giver.top.getByRole('heading', { name }).waitFor()
 })
 
 test('"全选" unticks when a further page brings unchosen cards', async () => {

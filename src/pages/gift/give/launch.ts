@@ -8,7 +8,7 @@ import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
@@ -22,12 +22,14 @@ interface Gift {
   phone?: string
 }
 
-/** What the give page has given. It is stored, because a reload must not offer the same cards again. */
 export interface GivenCards {
   cards: GiftCardItem[]
   wishWord: string
   transferId: Id
 }
+
+/** The cards that a page is to give, or has given: after a reload it must not offer the same ones again. */
+export const cardGifts = handOvers<{ cards: GiftCardItem[]; given?: GivenCards }>('card gift')
 
 function objectionTo({ wishWord, phone }: Gift) {
   if (!wishWord) return { message: '请选择或输入转赠语！', duration: 2000 }
@@ -86,10 +88,10 @@ async function findLaunched(cards: GiftCardItem[]) {
   return found && { wishWord: found.wishWord ?? '', transferId: found.id }
 }
 
-/** Gives the chosen cards, once. `launched` follows. */
-export function useLaunch(launched: () => unknown) {
-  const given = shallowRef(readStorage('givenCards'))
-  const cards = given.value?.cards ?? listOf(readStorage('giveList'))
+/** Gives the cards of this name, once. `launched` follows. */
+export function useLaunch(name: string, launched: () => unknown) {
+  const { cards, given: earlier } = cardGifts.read(name) ?? { cards: [] }
+  const given = shallowRef(earlier)
 
   const { submit, ...states } = useStep({
     on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
@@ -97,8 +99,7 @@ export function useLaunch(launched: () => unknown) {
     find: () => findLaunched(cards),
     done(gift) {
       given.value = { ...gift, cards }
-      writeStorage('givenCards', given.value)
-      removeStorage('giveList')
+      cardGifts.write(name, { cards, given: given.value })
       launched()
     },
     said: '礼品卡已送出，请到“收送记录”查看',

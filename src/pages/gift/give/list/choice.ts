@@ -1,9 +1,9 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import type { GiftCardItem } from '@/api/records/gift-card'
-import { onShow } from '@/platform/pages'
-import { removeStorage, writeStorage } from '@/platform/storage'
+import { navigateTo, onShow, pageUrl } from '@/platform/pages'
+import { cardGifts } from '../launch'
 
-/** The cards to give, in the order of choosing. They are stored for the give page, and forgotten at every show. */
+/** The cards to give, in the order of choosing. The choice begins anew at every show. */
 export function useCardChoice(loaded: () => GiftCardItem[]) {
   const chosen = ref<GiftCardItem[]>([])
 
@@ -20,16 +20,11 @@ export function useCardChoice(loaded: () => GiftCardItem[]) {
     chosen.value = isAllSelect.value ? [] : [...loaded()]
   }
 
-  watch(
-    chosen,
-    (cards) =>
-      writeStorage('giveList', cards.length ? cards.map((card) => ({ ...card, checked: true })) : undefined),
-    { flush: 'sync' },
-  )
-  onShow(() => {
-    chosen.value = []
-    removeStorage('givenCards')
-  })
+  onShow(() => void (chosen.value = []))
 
-  return { chosen, isChosen, isAllSelect, toggle, toggleAll }
+  /** By SMS (1) or by a link (2). */
+  const give = (type: number) =>
+    navigateTo(pageUrl('/pages/gift/give/index', { type, cards: cardGifts.add({ cards: chosen.value }) }))
+
+  return { chosen, isChosen, isAllSelect, toggle, toggleAll, give }
 }

@@ -1,0 +1,32 @@
+import { readStorage, writeStorage } from '@/platform/storage'
+
+/*
+ * What a page is about, where that is too long or too private for its address. The address holds only the name of the
+ * record: several such pages can be open, each for something else, and each finds its own after a reload or a new sign-in.
+ */
+
+/** More than there can be open pages. */
+const MOST = 20
+
+/** By name, the newest last. */
+const readAll = () => readStorage('handOvers') ?? {}
+const writeAll = (records: Record<string, unknown>) =>
+  writeStorage('handOvers', Object.fromEntries(Object.entries(records).slice(-MOST)))
+
+/** The records of one kind of page. */
+export function handOvers<Value>(kind: string) {
+  const keyOf = (name: string) => `${kind} ${name}`
+  const write = (name: string, value: Value | undefined) => writeAll({ ...readAll(), [keyOf(name)]: value })
+  return {
+    /** Returns the record's name, for the address of the page that is about to open. */
+    add(value: Value) {
+      const name = Date.now().toString(36)
+      write(name, value)
+      return name
+    },
+    read: (name = '') => readAll()[keyOf(name)] as Value | undefined,
+    write,
+    /** Call it when nothing more can be done with it. */
+    forget: (name = '') => write(name, undefined),
+  }
+}
