@@ -1,7 +1,6 @@
 import type { ServerTabItem } from '@/api/content'
 import type { MemberProfile } from '@/api/customers'
 import type { ParkingOrder } from '@/api/parking'
-import type { UserAddress } from '@/api/records/address'
 import type { PaymentPassword } from '@/api/records/gift-card'
 import type { ApiResult } from '@/api/records/result'
 import type { WaterTemplate } from '@/api/records/water-tree'
@@ -67,7 +66,6 @@ export const STORED_RECORDS = {
   'param-orderConfirm': record<StoredHandOver>('phone'),
   /** Those that were written before it. Their checkouts may still be open. */
   earlierCheckouts: record<StoredHandOver[]>('phone'),
-  'param-userAddressForm': record<UserAddress | []>('returning user'),
   school_user_info: record<Student>('user'),
 
   // Orders and their invoices
@@ -80,6 +78,7 @@ export const STORED_RECORDS = {
   cardNo: record<string>('user'),
   giveList: record<unknown>('user'),
   givenCards: record<unknown>('user'),
+  'param-userAddressForm': record<unknown>('user'),
   /** Digests of the activation ids of the gift cards that were bound here. */
   boundGiftCards: record<string[]>('returning user'),
   /** Digests of the short-video vouchers that were exchanged here. */

@@ -2,13 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import type { Component } from 'vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
-import { readStorage, writeStorage } from '@/platform/storage'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import AddressList from './AddressList.vue'
-import { readHandedOver } from './hand-over'
+import { editedAddress } from './hand-over'
 import TakeAddressList from './TakeAddressList.vue'
 
 vi.mock('@/platform/dialogs')
@@ -59,16 +58,15 @@ test('editing keeps the choice, a new address begins with the first', async () =
   expect(sent[0].query).toEqual({ current: '1', size: '40', ascs: '', descs: '' })
   await tap('selectAddress', 1)
   await tap('editAddress', 0)
-  expect(getCurrentPages().at(-1)!.fullPath).toBe('/pages/user/user-address/form/index?isNotify=1')
-  expect(readStorage('param-userAddressForm')).toEqual(address('a'))
+  const formOptions = () => getCurrentPages().at(-1)!.options
+  expect(formOptions().isNotify).toBe('1')
+  expect(editedAddress(formOptions().address)).toEqual(address('a'))
   $EventBus.emit('updateAddress')
   await settled()
   expect(lastChoice()).toEqual([address('b'), 'user'])
 
   await tap('addAddress')
-  expect(readStorage('param-userAddressForm')).toEqual([])
-  writeStorage('param-userAddressForm', 'text' as never)
-  expect(readHandedOver()).toEqual([])
+  expect(editedAddress(formOptions().address)).toBeUndefined()
   $EventBus.emit('updateAddress')
   await settled()
   expect(lastChoice()).toEqual([address('a'), 'user'])

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { hold } from '../../../tests/steps'
+import { arrives, follow, hold, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -35,6 +35,26 @@ test('a new address begins where the phone is, moves to a chosen place and is ke
   await button(page, '立即保存').tap()
   await page.getByText('周远 13900139002').waitFor()
   expect(new URL(page.url()).hash).toBe(`#${LIST}`)
+})
+
+test('a form edits the address that it was opened for, whichever was edited since', async () => {
+  const page = await shop.open(LIST, { signedIn: true })
+  const detail = top(page).getByPlaceholder('请输入街道、楼牌号等')
+  async function edit(index: number) {
+    await top(page).getByRole('button', { name: /编辑/ }).nth(index).tap()
+    await arrives(page, '/user-address/form/')
+    return detail.inputValue()
+  }
+  const first = await edit(0)
+  await follow(page, LIST)
+  await arrives(page, LIST)
+  expect(await edit(1)).not.toBe(first)
+  for (const url of [LIST, '/user-address/form/']) {
+    await tap(page, '返回')
+    await arrives(page, url)
+  }
+  await page.reload()
+  await expect.poll(() => detail.inputValue()).toBe(first)
 })
 
 test('back closes the map before the form; without a position the address is typed', async () => {
