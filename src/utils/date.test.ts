@@ -43,6 +43,11 @@ test.each([null, undefined, '', 0, 75, 'soon', '长期有效', '0000-00-00 00:00
   (moment) => {
     expect(readDate(moment)).toBeUndefined()
     expect(dateFormat(moment)).toBe('')
+    expect(
+      storeTime(moment ?? '')
+        .startOf('month')
+        .format('YYYY'),
+    ).toBe('')
   },
 )
 

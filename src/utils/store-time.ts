@@ -59,8 +59,9 @@ export class StoreTime {
     return shownAt(this.time).getUTCFullYear()
   }
 
-  /** By a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日". Text in brackets stays as it is. */
+  /** By a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日"; text in brackets stays. What is no date gives nothing. */
   format(pattern: string) {
+    if (Number.isNaN(this.time)) return ''
     const [YYYY, MM, DD, HH, mm, ss] = shownAt(this.time).toISOString().split(/\D/)
     const fields: Record<string, string> = { YYYY, MM, DD, HH, mm, ss }
     return pattern.replace(
