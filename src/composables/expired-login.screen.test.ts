@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../tests/native'
 import { useShop } from '../../tests/shop'
-import { arrives, follow, respondOnce, signIn, signInAsSecond, tap, top } from '../../tests/steps'
+import { arrives, follow, respondOnce, sees, signIn, signInAsSecond, tap, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -48,4 +48,18 @@ test('a half-written review outlasts a link to a tab, but not its own back butto
   await follow(page, REVIEW)
   await field.waitFor()
   expect(await field.inputValue()).toBe('')
+})
+
+test('after a new sign-in each form has its own text, also two of a kind', async () => {
+  const page = await shop.open('/pages/questionnaire/answer?id=2601', { signedIn: true })
+  const name = top(page).getByPlaceholder('例如：小禾')
+  await name.fill('小禾')
+  await respondOnce(page, '**/getById', { code: 60001, msg: 'session过期' })
+  await follow(page, QUESTIONNAIRE)
+  await signIn(page)
+  await sees(page, '一句话投票')
+  await top(page).getByRole('radio', { name: '运动' }).waitFor()
+  expect(await name.count()).toBe(0)
+  await follow(page, '/pages/questionnaire/answer?id=2601')
+  await expect.poll(() => name.inputValue()).toBe('小禾')
 })

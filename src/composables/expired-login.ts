@@ -4,7 +4,7 @@ import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
 import { getUserInfo } from '@/store/user'
-import { LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
+import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
 /*
  * Signing in replaces every page, whether the session has expired or a guest needs one, and a link to a tab closes them.
@@ -20,11 +20,10 @@ const currentUser = () => memberId() ?? `guest ${signInCount()}`
 /** By user, address and name. In memory only, since they hold what the user has typed. */
 const drafts = new Map<string, unknown>()
 
-/** Where the sign-in on top leads, if that is a page of the same kind. It may name more than the page was opened with. */
-function addressAfterLogin(page: Page) {
-  const { value: top } = topPage
-  const next = parseUrl((top?.route === LOGIN_PAGE && top.options.reUrl) || '')
-  return next.route === page.route ? next.fullPath : undefined
+/** The address at which the page opens again. The way back may name more than the page was opened with. */
+function nextAddress(page: Page) {
+  const next = parseUrl(askedReturns.get(page) ?? '')
+  return next.route === page.route ? next.fullPath : page.fullPath
 }
 
 /**
@@ -50,15 +49,16 @@ export function keepOverLogin<Draft>(
 
   staysBelow(() => read() !== undefined)
   onScopeDispose(() => {
-    const { value: top } = topPage
-    const mustSignIn = currentUser() !== user || top?.route === LOGIN_PAGE
+    const login = topPage.value?.route === LOGIN_PAGE ? topPage.value : undefined
+    const mustSignIn = login !== undefined || currentUser() !== user
     if (!mustSignIn && !(overLinks && page.isClosedByLink)) return
     const draft = read()
     if (draft === undefined) return
-    const address = addressAfterLogin(page)
-    if (!isGuest || !mustSignIn) drafts.set(keyOf(user, address ?? page.fullPath), draft)
+    const address = nextAddress(page)
+    if (!isGuest || !mustSignIn) return void drafts.set(keyOf(user, address), draft)
     // What a guest has typed belongs to whoever signs in to send it, and to nobody who comes later.
-    else if (address) top!.hooks.unload.add(() => memberId() && drafts.set(keyOf(memberId(), address), draft))
+    if (login?.options.reUrl !== address) return
+    login.hooks.unload.add(() => memberId() && drafts.set(keyOf(memberId(), address), draft))
   })
 }
 

@@ -13,12 +13,16 @@ export const loginReturnUrls = new WeakMap<Page, (() => string | undefined)[]>()
 /** The login page, which leads to `returnUrl` afterwards. */
 export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`
 
+/** Where the sign-in leads that each page has asked for. */
+export const askedReturns = new WeakMap<Page, string>()
+
 /** Sends the user to sign in, and back to the page on top afterwards. */
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
   const known = page && loginReturnUrls.get(page)?.map((url) => url())
   const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
+  if (page) askedReturns.set(page, returnUrl)
   reLaunch(loginUrl(returnUrl))
 }
 
