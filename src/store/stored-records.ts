@@ -6,6 +6,7 @@ import type { ApiResult } from '@/api/records/result'
 import type { WaterTemplate } from '@/api/records/water-tree'
 import type { PurseAccount } from '@/api/wallet'
 import type { StoredHandOver } from '@/components/checkout/hand-over'
+import type { OrderedInvoice } from '@/components/checkout/ordered-invoice'
 import type { Student } from '@/components/checkout/remarks'
 import type { WonDraw } from '@/components/games/won-draws'
 import type { SentStep } from './steps'
@@ -70,6 +71,7 @@ export const STORED_RECORDS = {
 
   // Orders and their invoices
   searchMyOrderList: record<{ name?: string }[]>('user'),
+  orderedInvoice: record<OrderedInvoice>('returning user'),
 
   // Gift cards and pay codes
   paypaymentuserpassword: record<PaymentPassword>('user'),

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick, reactive, ref } from 'vue'
+import type { InvoiceRequest } from '@/api/invoices'
 import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
@@ -24,6 +25,14 @@ const REFUSED = { code: 90001, msg: '暂不可购买' }
 const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: '200' }
 
 const CHECKOUT = 'pages/order/order-confirm/index'
+const INVOICED: InvoiceRequest = {
+  scene: 1,
+  invoiceType: 1,
+  invoiceTitle: '林',
+  notifyPhone: '',
+  email: '',
+  invoiceClassification: 1,
+}
 
 const orderOf = (id: string, status?: string, spuId = '5001') => ({
   id,
@@ -143,14 +152,7 @@ test('a late pricing of an older choice is dropped', async () => {
 
 test('orders are placed and invoiced once, and handed to payment', async () => {
   const { order, pay, bodies } = await openCheckout()
-  order.invoice = {
-    scene: 1,
-    invoiceType: 1,
-    invoiceTitle: '林',
-    notifyPhone: '',
-    email: '',
-    invoiceClassification: 1,
-  }
+  order.invoice = INVOICED
   await Promise.all([order.orderSub(), order.orderSub()])
   expect(bodies(SUBMIT)).toHaveLength(1)
   expect(bodies(INVOICE).map(({ orderId }) => orderId)).toEqual(['1', '2'])
@@ -295,3 +297,18 @@ test.each([
     expect(bodies(SUBMIT)).toHaveLength(count)
   },
 )
+
+test('an order that is found only after a restart still gets its invoice', async () => {
+  writeStorage('third_session', 'token')
+  writeStorage('user_info', { id: '1' })
+  const { order, server } = await openCheckout({}, [orderOf('1')])
+  order.invoice = INVOICED
+  server.submit = () => {
+    server.orders = REFUSED
+    return Promise.reject(new TypeError('Failed to fetch'))
+  }
+  await order.orderSub()
+  unmountLast()
+  const { bodies } = await openCheckout({}, [orderOf('2'), orderOf('1')])
+  await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '2' }]))
+})

@@ -1,7 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
-import { attempt } from '@/api/errors'
-import { onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
+import type { InvoiceRequest } from '@/api/invoices'
 import { orderSub as postOrder } from '@/api/orders'
 import type { PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
@@ -18,6 +17,7 @@ import type { Target } from '@/store/targets'
 import { isSamePrice } from '@/utils/money'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
+import { noteInvoice, registerInvoices } from './ordered-invoice'
 import { usePlacing } from './placing'
 import type { Pricing } from './pricing'
 import type { Remarks } from './remarks'
@@ -46,9 +46,6 @@ export interface SubmitOptions {
   onPlaced?: () => void
   pay: (orders: PayParams, priced: PreOrder) => Promise<boolean> | undefined
 }
-
-const GIFT_CARDS = 6
-const GIFT_CARD_CONTENT = 3
 
 /** Says that the buyer must prove his name first, and leads him there. */
 export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder, 'userCertifiedPrompt'>) {
@@ -88,10 +85,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     form: () => [pricing.request, options.delivery(), options.fields(), invoice.value],
     post,
     onPlaced(orders, paymentType) {
+      registerInvoices(options.target, orders)
       options.onPlaced?.()
       for (const order of orders) {
         handleSenOrder(order as unknown as CreatedOrder, paymentType ?? wayToSend(), options.activityId)
-        if (invoice.value) void registerInvoice(invoice.value, order.id, options.spuType())
       }
     },
     async onMissing() {
@@ -152,6 +149,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   async function post(order?: object) {
     globalData.orderSubLoading = true
+    noteInvoice(options.target, invoice.value, options.spuType())
     try {
       return await unwrap(postOrder(order!))
     } finally {
@@ -166,9 +164,4 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     orderSub: submit,
     resume: placing.resume,
   })
-}
-
-function registerInvoice(request: InvoiceRequest, orderId: Id, spuType?: Amount) {
-  const content = Number(spuType) === GIFT_CARDS ? { invoiceClassification: GIFT_CARD_CONTENT } : {}
-  return attempt(unwrap(onlineOrderPreInvoice({ ...request, ...content, orderId, spuType })))
 }
