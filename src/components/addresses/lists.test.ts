@@ -52,6 +52,20 @@ test('the panel always knows the chosen address: at first, after a tap, and when
   expect(root.textContent).toContain('暂无可选收货地址，请先新增')
 })
 
+test('an address that was deleted on another phone leaves the list when it is to be deleted here', async () => {
+  const records = [address('a'), address('b')]
+  useBackend({
+    [PAGE]: () => ({ code: 0, data: { records, total: 2 } }),
+    '/mallapi/useraddress/b': { code: 90001, msg: '地址不存在' },
+  })
+  const { root, tap } = await show(AddressList)
+  records.pop()
+  await tap('toggleManage')
+  await tap('deleteAddress', 1)
+  await vi.waitFor(() => expect(root.textContent).not.toContain('b 号'))
+  expect(lastChoice()).toEqual([address('a'), 'user'])
+})
+
 test('editing keeps the choice, a new address begins with the first', async () => {
   const sent = useBackend({ [PAGE]: { code: 0, data: { records: [address('a'), address('b')], total: 2 } } })
   const { tap } = await show(AddressList)

@@ -9,8 +9,11 @@ import { listOf } from '@/utils/values'
 const ALL = { searchCount: false, current: 1, size: 40, ascs: '', descs: '' }
 export const fetchAddresses = async () => listOf((await unwrap(userAddressPage(ALL)))?.records)
 
-/** Deletes one of the user's addresses. Without a response, his list tells whether it is gone. */
-export const useAddressRemoval = (done: (id: Id) => unknown) =>
+/**
+ * Deletes one of the user's addresses. Without a response, their list tells whether it is gone. `failed` follows a refusal,
+ * as for an address that was deleted on another phone.
+ */
+export const useAddressRemoval = (done: (id: Id) => unknown, failed?: () => unknown) =>
   useStep({
     on: (id: Id) => targets.addressRemoval(id),
     note: (id) => id,
@@ -18,5 +21,6 @@ export const useAddressRemoval = (done: (id: Id) => unknown) =>
     find: async ({ note: id }) =>
       (await fetchAddresses()).some((address) => address.id === id) ? undefined : id,
     done,
+    failed,
     said: '地址已删除',
   })
