@@ -1,13 +1,14 @@
 import { userAddressSave } from '@/api/addresses'
 import type { UserAddress } from '@/api/records/address'
 import { unwrap } from '@/api/request'
+import { addressText } from '@/components/addresses/hand-over'
 import { fetchAddresses, useAddressRemoval } from '@/components/addresses/removal'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
 
 /** What an address says, by which it is recognised on the server before its id is known. */
-const contentOf = ({ userName, telNum, detailInfo }: UserAddress) => [userName, telNum, detailInfo].join()
+const contentOf = (address: UserAddress) => [address.userName, address.telNum, addressText(address)].join()
 
 /** Saves and deletes the address of the form. A new one that is sent twice would exist twice. */
 export function useAddressSteps(form: UserAddress, done: () => unknown) {
