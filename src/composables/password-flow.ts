@@ -3,6 +3,7 @@ import { succeeded } from '@/api/parts'
 import { editPassword, passwordCheck, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
 import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
+import { holdLoading } from '@/platform/dialogs'
 import {
   closePage,
   getCurrentPages,
@@ -13,10 +14,12 @@ import {
   type Page,
   type PageUrl,
 } from '@/platform/pages'
+import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
 import { returnAfterLogin } from './expired-login'
 import { useStep } from './step'
+import { useSubmit } from './submit'
 
 interface Flow {
   isFirstSetting: boolean
@@ -106,9 +109,10 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
          * Saves the new password. `done` hears whether it is the first. By then this page is the only one left of the
          * flow.
          */
-        useSaving: (done: (isFirstSetting: boolean) => unknown) =>
-          useStep({
-            on: targets.payPassword,
+        useSaving(done: (isFirstSetting: boolean) => unknown) {
+          const { submit } = useStep({
+            // A page that opens later has another password, and does not go on with this one.
+            on: () => targets.payPassword,
             async send() {
               const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
               await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
@@ -135,7 +139,18 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
             },
             said: '支付密码已设置',
             isFree: true,
-          }),
+          })
+
+          /** Another entry may still be on its way, whose page was left. This one is newer, and comes after it. */
+          return useSubmit(async () => {
+            if (stepState(targets.payPassword) === 'pending') {
+              await whenOver(targets.payPassword, 'pending').finally(holdLoading())
+              const flow = flows.get(page)
+              if (flow) await learn(flow)
+            }
+            await submit()
+          })
+        },
       }
     },
   }

@@ -175,3 +175,22 @@ test('a password that was reset from checkout pays there', async () => {
   await user.types('975310')
   await expect.poll(() => giftCards.balance(members.first)).toBeLessThan(balance)
 })
+
+test('a password that is chosen while an earlier one is still being looked for counts', async () => {
+  const { payPasswords, members } = shop.store.state
+  payPasswords.of(members.second).password = ''
+  const user = giftUser(await shop.open(`${GIFT}my-gift-card/index`, { signedIn: 'second' }))
+  await user.top.getByLabel('用这张卡付款').first().tap()
+  await user.tap('设置支付密码')
+  await verifyBySms(user)
+  shop.store.setLine(({ method, path }) =>
+    method === 'POST' && path.endsWith(`/${KEY}`) ? { fault: 'failed' } : {},
+  )
+  await enterTwice(user, '135790')
+  await dismiss(user.page)
+  shop.store.setLine()
+  await user.top.getByLabel('返回').tap()
+  await enterTwice(user, '246802')
+  await user.isAt(`${SETTINGS}?success=1`)
+  expect(payPasswords.of(members.second).password).toBe('246802')
+})
