@@ -214,3 +214,23 @@ test('a guest who comes back from the login page leaves the activity', async () 
   await nativeSide(page).pressBack()
   await arrives(page, '/pages/home/index')
 })
+
+test('two exchanges for the same coupon, of which one got lost, lead to the coupons', async () => {
+  shop.store.state.points.add(shop.store.state.members.first, 1000, '测试')
+  const page = await shop.open(activity('7804'), { signedIn })
+  const elsewhere = await shop.open(activity('7804'), { signedIn })
+  await page.route(
+    byMethod('exec.submit'),
+    async (route) => {
+      await route.fetch()
+      await tap(elsewhere, '立即兑换')
+      await choose(elsewhere, '领取成功', '继续领券')
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await tap(page, '立即兑换')
+  await confirm(page, '网络连接失败')
+  await choose(page, '领取成功', '去使用')
+  await arrives(page, 'user-list')
+})

@@ -101,12 +101,14 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     /** The request has no key of its own: an order for this coupon is the one if it is newer than all that were known. */
     async find({ note, before, made }): Promise<Outcome | undefined> {
       const orders = await fetchOrders()
-      const [found, another] = made
+      const ours = made
         ? orders.filter(({ id }) => made.includes(targets.couponOrder(id)))
         : newSince(before, orders).filter((order) => looksOf(order) === note)
+      const [found, another] = ours
       if (!found) return undefined
+      // Another phone may have exchanged for the same coupon. All of them are the member's by now.
+      if (!ours.some(isUnpaid)) return '领取成功'
       if (another) return 'unpaid'
-      if (!isUnpaid(found)) return '领取成功'
       const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
       return due ? { payRequest: due } : 'unpaid'
     },
