@@ -132,8 +132,10 @@ export const newestRentals = (size: number, options?: RequestOptions) =>
     options,
   )
 
-export const preOrder = (data: { orderId: Id; usedPoints?: Amount; orderKey?: string }) =>
-  requestApi<LockerSettlement | null>('/mallapi/lockerorder/orderGenerate', 'post', data)
+export const preOrder = (
+  data: { orderId: Id; usedPoints?: Amount; orderKey?: string },
+  options?: RequestOptions,
+) => requestApi<LockerSettlement | null>('/mallapi/lockerorder/orderGenerate', 'post', data, options)
 
 /** Responds with the data for WeChat Pay, as text. */
 export const generateOrders = (data: { lockerOrderPayBO: LockerOrderPayBO }) =>

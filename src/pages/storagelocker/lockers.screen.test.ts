@@ -331,3 +331,22 @@ test('staff open one door after the other without waiting', async () => {
   await expect.poll(() => doors.length).toBe(2)
   expect(doors[0]).not.toEqual(doors[1])
 })
+
+test('points that were spent elsewhere are told of once', async () => {
+  const { lockers, members, points } = shop.store.state
+  const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[8])
+  const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
+  await tap(page, /^积分抵扣/)
+  const sheet = top(page).getByRole('dialog')
+  await sheet.getByRole('textbox').fill('100')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await top(page).getByText('−¥1.00', { exact: true }).waitFor()
+  const balance = points.balance(members.first)
+  points.spend(members.first, balance, '别处')
+  await tap(page, '确认取包')
+  await confirm(page, '积分')
+  await sees(page, /^0积分/)
+  await apiIdle(page)
+  expect(await page.locator('#overlays .van-dialog:visible').count()).toBe(0)
+  points.add(members.first, balance, '测试')
+})

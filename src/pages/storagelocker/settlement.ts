@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { unlessRefused } from '@/api/errors'
 import { preOrder as settle, type LockerSettlement } from '@/api/lockers'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
@@ -21,8 +21,8 @@ export function useSettlement(orderId: string) {
   )
 
   /** Points only count with the key of the settlement before. */
-  const settleWith = ({ orderKey }: LockerSettlement) =>
-    unwrap(settle({ orderId, usedPoints: usedPoints.value, orderKey }))
+  const settleWith = ({ orderKey }: LockerSettlement, options?: RequestOptions) =>
+    unwrap(settle({ orderId, usedPoints: usedPoints.value, orderKey }, options))
 
   const settlement = useLoader(
     async () => {
@@ -30,7 +30,8 @@ export function useSettlement(orderId: string) {
       await whenOver(targets.lockerOrder(orderId), 'confirming')
       const plain = orderId ? await unwrap(settle({ orderId })) : undefined
       if (!plain || !usedPoints.value) return plain
-      const reduced = await unlessRefused(settleWith(plain))
+      // The points may have been spent elsewhere. The amounts show that, and a refused payment has said so already.
+      const reduced = await unlessRefused(settleWith(plain, { quiet: true }))
       if (!reduced) usedPoints.value = undefined
       return reduced ?? plain
     },
