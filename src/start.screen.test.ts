@@ -87,19 +87,22 @@ test.for(['start-*.js', '*.css'])('a start without its %s says so, and can be tr
   await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
 })
 
-test('a script that somebody else has added to the page may fail', async () => {
-  const page = await shop.open('', {
-    async before(phone) {
-      await phone.route('**/added.js', (route) => route.abort())
-      await phone.route(/\/$/, async (route) => {
-        const response = await route.fetch()
-        const html = await response.text()
-        await route.fulfill({
-          response,
-          body: html.replace('<style>', '<script src="/added.js"></script>$&'),
+test.for(['<script src="/added.js"></script>', '<link rel="stylesheet" href="/added.css" />'])(
+  'what somebody else has added to the page may fail: %s',
+  async (added) => {
+    const page = await shop.open('', {
+      async before(phone) {
+        await phone.route('**/added.*', (route) => route.abort())
+        await phone.route(/\/$/, async (route) => {
+          const response = await route.fetch()
+          const html = await response.text()
+          await route.fulfill({
+            response,
+            body: html.replace('<style>', `${added}$&`),
+          })
         })
-      })
-    },
-  })
-  await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
-})
+      },
+    })
+    await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
+  },
+)
