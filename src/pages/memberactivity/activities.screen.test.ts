@@ -550,12 +550,15 @@ test('forms below each other stay with their own activity and their own order', 
   await page.reload()
   await sees(page, '69元')
 
-  const [pottery, painting] = ['409', '432'].map((id) =>
-    book()
-      .ordersOf(first())
-      .find(({ activity }) => activity.id === id)!,
-  )
-  for (const { id, activity } of [pottery, painting]) {
+  const [pottery, lanterns] = ['409', '411'].map((id) => {
+    const activity = book().at(id)
+    return book().enter(first(), activity, {
+      session: activity.sessions[0],
+      people: 1,
+      fields: { id: `${id}0`, status: 1 },
+    })
+  })
+  for (const { id, activity } of [pottery, lanterns]) {
     await follow(page, `/pages/memberactivity/application-detail/index?id=${id}`)
     await arrives(page, id)
     await tap(page, '申请退款')
