@@ -1,5 +1,4 @@
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
-import { listOf } from '@/utils/values'
+import type { GoodsSpu } from '@/api/records/goods'
 import { hasPosition, Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
 import { Source } from './hand-over'
 
@@ -14,12 +13,6 @@ export const orderTypeOf = ({ spuType, newCustomerGoods }: GoodsSpu) =>
 
 export const isElectronicCard = ({ spuType, productType }: DeliveredGoods) =>
   Number(spuType) === 6 && Number(productType) === 2
-
-export const specInfoOf = ({ specs }: Partial<GoodsSku>) =>
-  listOf(specs)
-    .map(({ specValueName }) => specValueName)
-    .filter(Boolean)
-    .join(';')
 
 /** The delivery as a pricing takes it; undefined until the chooser knows the address. */
 export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice) {

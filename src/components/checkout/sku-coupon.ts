@@ -2,11 +2,8 @@ import { promiseTimeout } from '@vueuse/core'
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { GoodsSku } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import { useCouponOfPrice } from '@/components/coupons/receive'
+import { SETTLING_TIME, useCouponOfPrice } from '@/components/coupons/receive'
 import { useLatest } from '@/composables/latest'
-
-/** The server needs a moment before a pricing sees a coupon that was just received. */
-const SETTLING_TIME = 500
 
 const bestCouponOf = (sku: Partial<GoodsSku>) => sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
 

@@ -8,6 +8,9 @@ import { showToast } from '@/platform/dialogs'
 import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 
+/** Milliseconds until a pricing of the server's sees a coupon that was just received. */
+export const SETTLING_TIME = 500
+
 /** The coupon that was received last. Other pages may offer it too. */
 const newest = shallowRef<{ couponId: Id; copy: CouponUser }>()
 

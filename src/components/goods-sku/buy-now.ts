@@ -1,12 +1,9 @@
 import { promiseTimeout } from '@vueuse/core'
 import type { GoodsSku } from '@/api/records/goods'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
-import { useCouponOfPrice } from '@/components/coupons/receive'
+import { SETTLING_TIME, useCouponOfPrice } from '@/components/coupons/receive'
 import { isGiftCard } from '@/components/goods/sale'
 import type { Choice } from './cart-line'
-
-/** The server needs a moment before a pricing sees a coupon that was just received. */
-const CHECKOUT_DELAY = 500
 
 const SOURCES: Record<string, Source.Points | Source.Exchange | undefined> = {
   3: Source.Points,
@@ -28,7 +25,7 @@ export function useBuyNow() {
   return async function buyNow(sku: GoodsSku, isStillWanted: () => boolean) {
     const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
     const held = couponId && !couponUserId ? await receive(couponId) : couponId
-    await promiseTimeout(CHECKOUT_DELAY)
+    await promiseTimeout(SETTLING_TIME)
     if (isStillWanted()) openCheckout(held)
   }
 }

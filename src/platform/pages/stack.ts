@@ -273,12 +273,16 @@ function finish(how: typeof arrival.value): true {
   return true
 }
 
-/** Keeps in the page's address what a reload or a sign-in must not forget. */
-export function setQuery(page: Page, values: QueryValues) {
-  const { query, fullPath } = parseUrl(withQuery(`/${page.route}`, { ...page.options, ...values }))
+/** Gives the page the URL that opens it as it is now, so that a reload or a new sign-in keeps what was chosen there. */
+export function updateUrl(page: Page, url: string) {
+  const { query, fullPath } = parseUrl(url)
   Object.assign(page, { options: query, fullPath })
   for (const listener of changed) listener()
 }
+
+/** The same for a few values of its query. */
+export const setQuery = (page: Page, values: QueryValues) =>
+  updateUrl(page, withQuery(`/${page.route}`, { ...page.options, ...values }))
 
 /*
  * The five ways to open a page. Each returns whether there was such a page: a path that names none leaves the
@@ -370,13 +374,6 @@ export function detourBack() {
   const backTo = topPage.value?.backTo
   const hasBelow = below !== undefined || earlierPages.count > 0
   return hasBelow && backTo && backTo !== below?.route ? `/${backTo}` : undefined
-}
-
-/** Gives the page the URL that opens it as it is now, so that a reload or a new sign-in keeps what was chosen there. */
-export function updateUrl(page: Page, url: string) {
-  const { query, fullPath } = parseUrl(url)
-  Object.assign(page, { options: query, fullPath })
-  for (const listener of changed) listener()
 }
 
 /** After a reload the page that had asked for a choice is gone, but not its URL. */
