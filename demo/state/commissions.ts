@@ -297,5 +297,3 @@ export function createCommissions({
     },
   }
 }
-
-export type Commissions = ReturnType<typeof createCommissions>

@@ -62,5 +62,3 @@ export function createFlashSales(catalogue: Catalogue) {
     ordered: (itemId: unknown, order: Order) => void orders.push({ itemId: String(itemId), order }),
   }
 }
-
-export type FlashSales = ReturnType<typeof createFlashSales>

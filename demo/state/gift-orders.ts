@@ -267,5 +267,3 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
     },
   }
 }
-
-export type GiftOrders = ReturnType<typeof createGiftOrders>

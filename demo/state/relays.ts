@@ -74,5 +74,3 @@ export function createRelays(catalogue: Catalogue) {
       void orders.unshift(...placed.map((order) => ({ hallId: String(hallId), member, order }))),
   }
 }
-
-export type Relays = ReturnType<typeof createRelays>

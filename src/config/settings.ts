@@ -9,6 +9,7 @@ const [mapLatitude, mapLongitude] = env.VITE_MAP_CENTRE.split(',').map(Number)
 /** Everything that differs between deployments, read once from the environment of the build. */
 export const appConfig = {
   ...requestConfig,
+  /** Kept for pages of the web server that have no entry here yet. */
   BASE_URL,
   /** Origin of the production API, which printed codes name. */
   productionUrl: env.VITE_PRODUCTION_URL,
@@ -113,6 +114,8 @@ export const appConfig = {
   gymClubId: env.VITE_GYM_CLUB_ID,
   /** The category behind "更多" of the mixed feed's category picker. */
   feedCategoryId: env.VITE_FEED_CATEGORY_ID,
+  /** Kept for a payment app that asks for the merchant by its number. */
   mchId: env.VITE_MERCHANT_ID,
+  /** Kept for messages to developers that a release leaves out. */
   debug: false,
 }

@@ -23,6 +23,7 @@ export const globalData = reactive({
   tenantId: null as number | null,
   /** Set only inside the chat app's browser, whose own way of signing in then applies. */
   appId: null as string | null,
+  /** Kept for a build in WeChat: the platform that has published it there. */
   componentAppId: null as string | null,
   theme: {
     backgroundColor: null,
@@ -34,6 +35,7 @@ export const globalData = reactive({
     tabbarItem: [],
     customFiled: null,
   } as Theme,
+  /** Kept for a page that draws tabs of its own. The app's tab bar has the items of the theme. */
   tabBar: [] as unknown[],
   /** The chat platform shows one shared page alone, which then has only its placeholder. */
   isSinglePage: false,
@@ -49,9 +51,11 @@ export const globalData = reactive({
   sf: '' as string | undefined,
   /** 2 leads a new customer from sign-in to the address form and a gift. */
   nGo: '' as string | undefined,
+  /** Kept for a payment that is begun on one page and made on another. */
   isDealPaying: false,
   /** Checkout's guard against a second submit. */
   orderSubLoading: false,
+  /** Kept for a page that shows what the last checkout came to. */
   money: '' as number | string,
   /** Real-name state: "0" certified, "1" not. */
   AuthenticationType: '',
@@ -63,6 +67,7 @@ export const globalData = reactive({
   cameraPicSource: 'file' as 'file' | 'history',
   appState: '' as '' | 'show' | 'hide',
   scene: '' as unknown,
+  /** Kept for a login page that offers the last way of signing in first. */
   loginMethod: '',
   /** The running silent login. */
   loginPromise: null as Promise<'success'> | null,

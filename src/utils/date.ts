@@ -88,5 +88,8 @@ export function dateText(moment: Moment) {
 /** "2001-05-09" is 2001年05月09日. */
 export const chineseDate = (date: Moment) => dateFormat(date, 'yyyy年MM月dd日')
 
-/** The server's "2026-01-31 08:00:00" in the one form that every phone's date parser takes. */
+/**
+ * Kept for a library that reads dates by the phone's own parser: the server's "2026-01-31 08:00:00" in the one form that
+ * every phone takes. The app itself uses `readDate`.
+ */
 export const getDateTimeForIOS = (text: string) => text.replaceAll('-', '/')

@@ -142,5 +142,3 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     },
   })
 }
-
-export type Sales = ReturnType<typeof useSales>

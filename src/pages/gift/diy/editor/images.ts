@@ -73,5 +73,3 @@ export function createImages() {
     loadingCount: computed(() => loading.size),
   }
 }
-
-export type Images = ReturnType<typeof createImages>
