@@ -73,3 +73,8 @@ test('a missing or unreadable end leaves no time', () => {
   expect([null, '', 'soon'].map(timeUntil)).toEqual([0, 0, 0])
   expect(timeUntil('2020-01-01 00:00:00')).toBeLessThan(0)
 })
+
+test('the server writes times with slashes too', () => {
+  expect(dateFormat('2026/01/05 08:03:00', 'yyyy-MM-dd')).toBe('2026-01-05')
+  expect(dateFormat('2026/01/05 18:03:07')).toBe('2026-01-05 18:03:07')
+})

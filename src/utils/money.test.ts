@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { difference, exactYuan, isSamePrice, splitAmount, splitPrice, sumOf, withCents, yuan } from './money'
+import {
+  accMul,
+  difference,
+  exactYuan,
+  isSamePrice,
+  splitAmount,
+  splitPrice,
+  sumOf,
+  withCents,
+  yuan,
+} from './money'
 
 const written = ({ integer, decimal }: { integer: string; decimal: string }) => integer + decimal
 
@@ -78,3 +88,12 @@ test.each([
 ])('%j reads %j in a text, or %j', (amount, toTheCent, exact) => {
   expect([yuan(amount), exactYuan(amount)]).toEqual([toTheCent, exact])
 })
+
+test.each([
+  [19.9, 3, 59.7],
+  ['0.07', '100', 7],
+  [1.1, 1.1, 1.21],
+  ['-8.2', 0.85, -6.97],
+  [null, 3, 0],
+  ['none', 3, 0],
+])('%s times %s is exactly %s', (a, b, product) => expect(accMul(a, b)).toBe(product))
