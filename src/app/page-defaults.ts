@@ -1,10 +1,10 @@
 import { postTimelineAdvertAction as reportAdvertAction } from '@/api/content'
+import { webUrl } from '@/app/links'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
 import { topPage, type Page, type ShareCard } from '@/platform/pages'
 import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
-import { webUrl } from '@/utils/links'
 import { saveSceneCode } from '@/utils/sharer'
 
 /** What every page does when it loads, before its own load. */

@@ -1,8 +1,8 @@
+import { webPage } from '@/app/links'
 import { phonePlugin, fireAndForget } from '@/platform/native'
 import { firstPage, navigateTo } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
-import { webPage } from '@/utils/links'
 
 interface PushPlugin {
   /** Starts the service on Android. */

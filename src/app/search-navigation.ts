@@ -1,5 +1,5 @@
+import { handleCustomerService } from '@/app/links'
 import { isTab, navigateTo, switchTab } from '@/platform/pages'
-import { handleCustomerService } from '@/utils/links'
 
 /** Opens a navigation entry of the search service: the customer service, or a page by its path. */
 export function openNavigationEntry(url?: string | null) {

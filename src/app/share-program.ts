@@ -1,7 +1,7 @@
+import { webUrl as webUrlOf } from '@/app/links'
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
 import { isDismissed, shareProgramToChat, type ProgramCard } from '@/platform/share'
-import { webUrl as webUrlOf } from '@/utils/links'
 import { sharePageLink } from './page-defaults'
 
 type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }

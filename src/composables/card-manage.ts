@@ -1,8 +1,8 @@
 import { cardManage, unionPayDevice } from '@/api/one-code-pay'
 import { unwrap } from '@/api/request'
+import { personalWebPage } from '@/app/links'
 import { toPage } from '@/app/navigate'
 import { showToast } from '@/platform/dialogs'
-import { personalWebPage } from '@/utils/links'
 import { useNavigation } from './navigation'
 import { useSubmit } from './submit'
 

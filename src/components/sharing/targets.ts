@@ -1,10 +1,10 @@
 import { senGoods, senTrack } from '@/analytics/track'
+import { webUrl } from '@/app/links'
 import { SAVE_FAILED, savePicture } from '@/platform/album'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
 import { CHATS, canShare, isDismissed, MOMENTS, shareLink, shareToChat } from '@/platform/share'
 import { getUserInfo } from '@/store/user'
-import { webUrl } from '@/utils/links'
 import type { ShareParams } from './records'
 
 /** The URL at which a friend finds what is shared; purchases there are credited to the sharer. */

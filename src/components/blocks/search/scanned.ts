@@ -1,9 +1,9 @@
 import { qrcodequery } from '@/api/codes'
 import { goodsGetCode } from '@/api/goods'
+import { ownUrl, scanH5ToMaPage } from '@/app/links'
 import { withSourceModule } from '@/app/navigate'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
-import { ownUrl, scanH5ToMaPage } from '@/utils/links'
 
 async function openBarCode(text: string, sourceModule: string) {
   const { ok, data: found } = await goodsGetCode(text)

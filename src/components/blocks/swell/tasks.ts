@@ -1,7 +1,7 @@
 import type { SwellTask } from '@/api/inflation'
+import { ownUrl } from '@/app/links'
 import { pageUrl, withQuery, type Page, type ShareCard } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { ownUrl } from '@/utils/links'
 import { parseJson } from '@/utils/values'
 
 export enum TaskType {

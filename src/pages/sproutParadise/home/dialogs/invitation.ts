@@ -1,6 +1,7 @@
 import { qrCodeUnlimited } from '@/api/codes'
 import type { WaterTask } from '@/api/records/water-tree'
 import { unwrap } from '@/api/request'
+import { getCurPage } from '@/app/links'
 import { drawPoster } from '@/components/sharing/poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import { keepPicture } from '@/platform/files'
@@ -8,7 +9,6 @@ import { getCurrentPages, pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { getUserInfo } from '@/store/user'
 import { getBase64ImageUrl } from '@/utils/base64-pictures'
-import { getCurPage } from '@/utils/links'
 
 const GAME = '/pages/sproutParadise/home/index'
 
