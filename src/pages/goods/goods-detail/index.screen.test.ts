@@ -131,6 +131,22 @@ test('buying from the specification row opens the checkout with the coupon, whic
   })
 })
 
+test('a purchase uses the coupon that its price counts on, also if another phone has received it', async () => {
+  const { coupons, members } = shop.store.state
+  const page = await open('5102', { signedIn: 'third' })
+  coupons.take(members.third, '713')
+  const pricings = watchBodies(page, 'orderGenerate')
+  await button(page, '立即购买').tap()
+  await expect.poll(() => pricings.at(-1)).toMatchObject({ couponIds: ['713'] })
+  expect(await page.getByText('您已领取过该优惠券').count()).toBe(0)
+
+  // The other way to the checkout.
+  await button(page, '关闭').tap()
+  await page.getByText('种分类可选').tap()
+  await page.locator('#toOrderDetail').tap()
+  await arrives(page, '/pages/order/order-confirm/index?couponId=713')
+})
+
 test('a late response to an add leaves the purchase open that was begun since', async () => {
   const page = await open('5102')
   const release = await hold(page, '**/mallapi/shoppingcart')
