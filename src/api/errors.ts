@@ -77,6 +77,16 @@ export async function withWords<Result>(call: () => Promise<Result>) {
   }
 }
 
+/** For what the user has not asked for, and need not hear of. */
+export async function withoutWords<Result>(call: () => Promise<Result>) {
+  try {
+    return await withWords(call)
+  } catch (error) {
+    if (isReported(error)) wordsOf(error as ReportedError)
+    throw error
+  }
+}
+
 /** Call it at once when a call by `withWords` has failed. Nothing is said until the returned function is called. */
 export function wordsOf(error: object) {
   const say = words.get(error)

@@ -6,6 +6,7 @@ import {
   isRefusal,
   isReported,
   type ReportedError,
+  withoutWords,
   withWords,
   wordsOf,
 } from '@/api/errors'
@@ -147,7 +148,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   async function take(target: Target, { values, entered }: Tap<Values>): Promise<Outcome<Result>> {
     const earlier = attempts.get(target)
-    const reading = earlier?.before === undefined && before ? attempt(before(...values)) : undefined
+    const reading =
+      earlier?.before === undefined && before ? attempt(withoutWords(() => before(...values))) : undefined
     const known = earlier?.before ?? (reading && (await within(READ_AHEAD, reading)))
     // Whoever has turned away meanwhile has not begun yet.
     if (before && !step.isAutomatic && !isWanted()) return
@@ -261,12 +263,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** `isQuiet`: the user has not asked, and hears of nothing but the answer. */
   async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {
     try {
-      const result = await withWords(() => find!(sent as Sent<Note, Before>))
+      const asking = () => find!(sent as Sent<Note, Before>)
+      const result = await (isQuiet ? withoutWords(asking) : asking())
       return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
-      const say = wordsOf(error as ReportedError)
-      if (!isQuiet) say()
       return isRefusal(error) && !asksForLogin(error) ? 'refused' : 'no answer'
     }
   }

@@ -14,7 +14,7 @@ import { readAgain } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { imgUrl } from '@/utils/pictures'
-import { listOf } from '@/utils/values'
+import { listOf, newSince } from '@/utils/values'
 import { useMemberCheck } from './member-check'
 import { isBeingGiven } from './store-coupon'
 
@@ -48,15 +48,16 @@ async function create(present: NewPresent) {
   throw new ReportedError('转赠失败')
 }
 
-/** The id of a present that may have been made. The coupons say whether it was, and the history which one it is. */
-async function findPresent({ presentDesc, details }: NewPresent) {
+const newestPresents = async () =>
+  listOf((await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN })))?.records)
+
+/** The new present that holds these coupons. Another phone may have packed others meanwhile. */
+async function findPresent({ presentDesc, details }: NewPresent, before: string[]) {
   const coupon = await unlessRefused(unwrap(getEvtscdDetails({ couponNo: details[0].accntNo })))
   if (coupon && !isBeingGiven(coupon)) return undefined
-  const sent = await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN }))
-  const isSame = (bill: PresentBill) =>
-    bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length
-  // A coupon that is gone may also have been refunded.
-  return listOf(sent?.records).find(isSame)?.id ?? (coupon ? '' : undefined)
+  return newSince(before, await newestPresents()).find(
+    (bill) => bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length,
+  )?.id
 }
 
 /**
@@ -73,8 +74,10 @@ export function useGiving({
     on: coupon ? targets.couponGiving(coupon.couponNo) : targets.couponGiving.all,
     send: create,
     note: (present) => present,
-    find: ({ note: present }) => findPresent(present),
+    before: async () => (await newestPresents()).map(({ id }) => String(id)),
+    find: ({ note: present, before }) => findPresent(present, before),
     said: '礼券还未送出，请到转赠的“历史记录”分享给好友',
+    look: { content: '礼券可能已打包，请先到转赠的“历史记录”查看', url: PRESENT_HISTORY },
     done(id) {
       onGiven?.()
       if (isOnTop()) open(id ? pageUrl(PRESENT_DETAIL, { id }) : PRESENT_HISTORY)

@@ -32,7 +32,7 @@ playTroubles({
     endpoint: 'gifttransfer/launch',
     effects: (store) => frozenOf(store).length,
     says: /分享|收送记录/,
-    keeps: ['reload'],
+    keeps: ['reload', 'repeated request'],
     skips: ['late money'],
   },
   短信赠送: {
@@ -41,10 +41,12 @@ playTroubles({
       await chooseCard(page, '短信赠送')
       await top(page).getByPlaceholder('输入赠送好友电话').fill('13800138001')
     },
-    send: (page) => tap(page, '确认'),
+    send: (page) => tap(page, /^(确认|查询结果)$/),
+    correct: (page) => top(page).getByPlaceholder('输入赠送好友电话').fill('13800138002'),
     endpoint: 'gifttransfer/launch',
     effects: (store) => frozenOf(store).length,
     says: /赠送成功|收送记录/,
+    keeps: ['corrected form'],
     skips: ['late money'],
   },
   取消转赠: {

@@ -206,7 +206,11 @@ test('another gift with the same words is not taken for one whose request got lo
     return giver
   }
   const giver = await give(0)
-  shop.store.setLine(({ path }) => (/gifttransfer|giftCard/.test(path) ? { fault: 'failed' } : {}))
+  let isDead = false
+  shop.store.setLine(({ path }) => {
+    isDead ||= path.endsWith('/gifttransfer/launch')
+    return isDead ? { fault: 'failed' } : {}
+  })
   await giver.tap('确认')
   await dismiss(giver.page)
   await giver.sees('查询结果')

@@ -12,7 +12,7 @@ import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { validateMobile } from '@/utils/validate'
-import { listOf, numberOf } from '@/utils/values'
+import { listOf, newSince, numberOf } from '@/utils/values'
 import { RECEIVE } from '../links'
 import { cardsOf, GIVEN, Status, statusOf } from './transfers'
 
@@ -75,12 +75,14 @@ const looksOf = (cards: { name?: string; faceValue?: Amount }[]) =>
     .sort()
     .join()
 
-/** The newest transfer of such cards, if these are gone. */
-async function findLaunched(cards: GiftCardItem[]) {
+const newestTransfers = async () =>
+  listOf((await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 })))?.records)
+
+/** A transfer of such cards that was not there before, if these are gone. */
+async function findLaunched(cards: GiftCardItem[], before: string[]) {
   if (await canBeGiven(cards[0])) return undefined
   const looks = looksOf(cards.map(({ cdtName, faceValue }) => ({ name: cdtName, faceValue })))
-  const newest = await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 }))
-  const found = listOf(newest?.records).find(
+  const found = newSince(before, await newestTransfers()).find(
     (transfer) =>
       [Status.Pending, Status.Received].some((status) => status === statusOf(transfer)) &&
       looksOf(cardsOf(transfer)) === looks,
@@ -89,27 +91,34 @@ async function findLaunched(cards: GiftCardItem[]) {
 }
 
 /** Gives the cards of this name, once. `launched` follows. */
-export function useLaunch(name: string, launched: () => unknown) {
+export function useLaunch(name: string, form: () => Gift, launched: () => unknown) {
   const { cards, given: earlier } = cardGifts.read(name) ?? { cards: [] }
   const given = shallowRef(earlier)
 
   const { submit, ...states } = useStep({
     on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
     send: (gift: Gift) => launch(cards, gift),
-    find: () => findLaunched(cards),
+    before: async () => (await newestTransfers()).map(({ id }) => String(id)),
+    find: ({ before }) => findLaunched(cards, before),
+    form,
     done(gift) {
       given.value = { ...gift, cards }
       cardGifts.write(name, { cards, given: given.value })
       launched()
     },
     said: '礼品卡已送出，请到“收送记录”查看',
+    look: {
+      content: '礼品卡可能已送出，请先到“收送记录”查看',
+      url: '/pages/gift/give/record-list/index',
+    },
   })
 
   return {
     ...states,
     cards,
     given,
-    async submit(gift: Gift) {
+    async submit() {
+      const gift = form()
       const objection = objectionTo(gift)
       if (objection && !states.unclear.value)
         return void showToast(objection.message, { duration: objection.duration })
