@@ -33,7 +33,10 @@ export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/pho
 export const loginout = (form: { phone: string; code: string }) =>
   requestApi('/mallapi/userinfo/accountCancel', 'post', form)
 
-/** Whether the server still knows the user, after a cancellation that it may not have received. */
+/**
+ * Whether the server still knows the user, after a cancellation that it may not have received. Undefined when the sign-in
+ * has ended: it may also have run out.
+ */
 export async function hasAccount() {
   try {
     const user = await unwrap(
@@ -41,7 +44,7 @@ export async function hasAccount() {
     )
     return Boolean(user?.id)
   } catch (error) {
-    if (asksForLogin(error)) return false
+    if (asksForLogin(error)) return undefined
     throw error
   }
 }

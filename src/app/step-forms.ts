@@ -54,8 +54,8 @@ interface ComparesWithBefore<Values extends unknown[], Before> {
    * moment at most; what comes later still serves.
    */
   before: (...values: Values) => Promise<Before>
-  /** For when it could not be read at all, and is missed then. */
-  look: Look
+  /** For when it could not be read at all. Without this, `find` can do without it, and only tells more with it. */
+  look?: Look
 }
 
 interface Question<Values extends unknown[], Result, Note, Before> {
@@ -104,7 +104,7 @@ interface Look {
 
 export interface Sent<Note, Before> extends SentStep {
   note: Note
-  /** With `made` it can be missing. */
+  /** With `made` it can be missing, and without `look`. */
   before: Before
 }
 

@@ -190,7 +190,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /** `sent` is the attempt that has counted. */
   function succeed(target: Target, result: Result, sent: SentStep): Outcome<Result> {
-    const isCorrected = sent.entered !== undefined && sent.entered !== entered()
+    const isCorrected = isWanted() && sent.entered !== undefined && sent.entered !== entered()
     attempts.delete(target)
     if (!sent.made) happened?.(result)
     const unpaid = made?.(result) ?? []
@@ -258,7 +258,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /* Asking the server */
 
   /** What is new can't be told where nobody knows what there was before. What it has made is known by its id. */
-  const canAsk = (sent: SentStep) => find && (!before || sent.before !== undefined || sent.made !== undefined)
+  const canAsk = (sent: SentStep) =>
+    find && (!before || !look || sent.before !== undefined || sent.made !== undefined)
 
   /** `isQuiet`: the user has not asked, and hears of nothing but the answer. */
   async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {
@@ -307,7 +308,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   async function follow(outcome: Outcome<Result>, user: UserInfo['id']) {
     if (!outcome || isAnother(user)) return
-    if (outcome.isCorrected && !isGone() && isOnTop()) await tell(CORRECTED)
+    if (outcome.isCorrected) await tell(CORRECTED)
     const isElsewhere = isGone() || !isOnTop()
     const followed = isGone() ? undefined : done?.(outcome.result)
     if (isElsewhere) {

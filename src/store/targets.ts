@@ -39,13 +39,13 @@ export const targets = {
   couponOrder: several('coupon-order'),
   /** A coupon order that is paid by a link to it, also by somebody else. */
   linkedCouponOrder: several('linked-coupon-order'),
-  /** A printed coupon number. */
+  /** A printed coupon, by the digest of its number. */
   couponActivation: several('coupon-activation'),
   storeCoupon: several('store-coupon'),
   /** Giving a store coupon away, by its number; `all` packs several. */
   couponGiving: several('coupon-giving'),
   couponPresent: several('coupon-present'),
-  /** A voucher of the short-video platform, by its code. */
+  /** A voucher of the short-video platform, by the digest of its code. */
   voucher: several('voucher'),
 
   // Gift cards

@@ -106,9 +106,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       const ours = made
         ? orders.filter(({ id }) => made.includes(targets.order(id)))
         : newSince(before, orders).filter(holdsGoods)
-      const found = ours.filter((order) => !isClosed(order))
-      // Whoever has paid an earlier order may buy the same again.
-      const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
+      const listOrderInfo = ours.filter((order) => !isClosed(order))
       if (!listOrderInfo.length) return undefined
       return { orders: { listOrderInfo } as Orders, isFound: true }
     },

@@ -59,7 +59,9 @@ export function useRequest({ old, scene, covers = '', send, done }: Request) {
       await unwrap(send(title))
       return true
     },
+    // It is only offered for what has no invoice, or for an old one that it changes.
     find: async () => (await hasArrived()) || undefined,
+    form: () => form.form,
     done,
     said: '开票申请已提交',
   })

@@ -1,5 +1,6 @@
-import { attempt, unlessRefused } from '@/api/errors'
+import { isRefusal, ReportedError, unlessRefused } from '@/api/errors'
 import { feedetail } from '@/api/parking'
+import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
 import { useNavigation } from '@/composables/navigation'
@@ -26,21 +27,26 @@ const settled = ({ isETC }: Settlement, url: PageUrl): Outcome =>
     ? { url, words: '停车费将于出库时通过ETC扣除' }
     : { url, words: '停车费已结清，请尽快离场', toast: '确认成功' }
 
-const unsettled = (url: PageUrl): Outcome => ({ url, words: '停车费还没有支付，请重新查询' })
-
 /**
  * Settles a stay without a payment by phone: nothing is due, or ETC pays at the exit. `otherwise` is the page that helps
  * when it has come to nothing; without one this page asks for the fee again.
  */
 export function useSettling(plate: string, otherwise?: () => PageUrl) {
   const { replaceWith } = useNavigation()
+  /** The order that ETC does not take. */
+  let leftOver: Id | undefined
 
   return useStep({
     on: targets.parkingStay(plate),
     async send(settlement: Settlement, result: PageUrl) {
-      const response = await whileShowing('提交订单中', sendSettlement(settlement))
-      if (!settlement.isETC) await unwrap(response)
-      else if (!(await attempt(unwrap(response)))) return unsettled(detailPage(settlement.orderId))
+      leftOver = undefined
+      try {
+        const order = await unwrap(whileShowing('提交订单中', sendSettlement(settlement)))
+        if (settlement.isETC && !order) throw new ReportedError('ETC has not taken the order', { code: 0 })
+      } catch (error) {
+        if (settlement.isETC && isRefusal(error)) leftOver = settlement.orderId
+        throw error
+      }
       return settled(settlement, result)
     },
     note: (settlement, result) => ({ settlement, result }),
@@ -51,7 +57,10 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
       return SETTLED.includes(order?.orderStatus ?? '') ? settled(settlement, result) : undefined
     },
-    failed: () => otherwise && replaceWith(otherwise()),
+    failed() {
+      const url = leftOver === undefined ? otherwise?.() : detailPage(leftOver)
+      if (url) replaceWith(url)
+    },
     done({ url, toast }) {
       if (toast) void showToast(toast)
       replaceWith(url)

@@ -258,7 +258,9 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await sheet.getByRole('button', { name: '确定' }).tap()
   await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   const release = await hold(page, '**/payLockerOrder-zt')
+  const isSent = page.waitForRequest('**/payLockerOrder-zt')
   await tap(page, '确认取包')
+  await isSent
   await page.goBack()
   release()
   await confirm(page, 'BOX010号柜门已开，请拿好物品')

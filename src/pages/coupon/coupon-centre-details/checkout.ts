@@ -86,6 +86,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
   } = useStep({
     on: targets.couponPurchase(eventId),
     note: (event: CouponEvent, _charge: ReturnType<typeof chargeOf>) => looksOf(event),
+    form: () => [quantity.value, giftPrice.value],
     before: async () => (await fetchOrders()).map(({ id }) => String(id)),
 
     async send(event, charge): Promise<Outcome> {

@@ -21,7 +21,7 @@ import { useStep } from '@/composables/step'
 import { ask, showModal } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { forgetMakers } from '@/store/steps'
-import { targets } from '@/store/targets'
+import { partsOf, targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { storeTime } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
@@ -118,7 +118,7 @@ const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
 /** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
-export function useSignUp(activity: Offer, { entry }: ReturnType<typeof useSignUpForm>) {
+export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
@@ -133,6 +133,7 @@ export function useSignUp(activity: Offer, { entry }: ReturnType<typeof useSignU
   const { busy, unclear, submit } = useStep({
     on: targets.activity(activity.activity_id),
     note: ({ activityId }) => activityId,
+    form: () => form,
     before: async ({ activityId }) => String(await ownSignUp(activityId)),
     async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
@@ -142,12 +143,11 @@ export function useSignUp(activity: Offer, { entry }: ReturnType<typeof useSignU
       return { ...order, ...sent } as ActivityOrder
     },
     async find({ note: activityId, before, made }) {
-      const id = await ownSignUp(activityId)
+      // Once there is an order, it is the one, also when it was paid on another phone.
+      const id = made ? partsOf(made[0]).id : await ownSignUp(activityId)
       if (!id || String(id) === before) return undefined
       const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
-      // What was only left to be paid, and is paid by now, is settled.
-      const awaited = made ? [OrderStatus.Unpaid] : [OrderStatus.Unpaid, OrderStatus.SignedUp]
-      return order && isCode(order.status, ...awaited) ? order : undefined
+      return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
     },
     made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
     isUnique: true,
