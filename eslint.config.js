@@ -101,6 +101,16 @@ const storeDays = {
   },
 }
 
+/**
+ * A promise that nobody awaits hides its failure; `void` says that it may. The rule needs all types, which takes minutes,
+ * so only `.ci/run` asks for it.
+ */
+const promises = {
+  files: ['src/**/*.{ts,vue}'],
+  languageOptions: { parserOptions: { project: './tsconfig.json', extraFileExtensions: ['.vue'] } },
+  rules: { '@typescript-eslint/no-floating-promises': 'error' },
+}
+
 /** Component files are PascalCase; a page's file has the name of its route. */
 const pascalCaseFile = {
   create: (context) => ({
@@ -158,6 +168,7 @@ export default defineConfig(
   ...rooms,
   browser,
   storeDays,
+  ...(process.env.LINT_PROMISES ? [promises] : []),
   componentFiles,
   importOrder,
   prettier,
