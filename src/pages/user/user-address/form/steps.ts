@@ -11,7 +11,7 @@ import { targets } from '@/store/targets'
 const contentOf = (address: UserAddress) => [address.userName, address.telNum, addressText(address)].join()
 
 /** Saves and deletes the address of the form. A new one that is sent twice would exist twice. */
-export function useAddressSteps(form: UserAddress, done: () => unknown) {
+export function useAddressSteps(written: () => UserAddress, done: () => unknown) {
   const { submit: add } = useStep({
     on: targets.newAddress,
     note: contentOf,
@@ -25,7 +25,7 @@ export function useAddressSteps(form: UserAddress, done: () => unknown) {
       (await fetchAddresses()).some((address) => contentOf(address) === content) ? content : undefined,
     done(content) {
       // An earlier form has sent it, and this one has another address by now.
-      if (form.userName && contentOf(form) !== content) void showToast('上一个地址已保存')
+      if (written().userName && contentOf(written()) !== content) void showToast('上一个地址已保存')
       else return done()
     },
     said: '地址已保存',
