@@ -12,6 +12,7 @@ import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
+import { noteInvoice } from './ordered-invoice'
 import { usePricing, type Pricing } from './pricing'
 import { useOrderSubmit } from './submit'
 
@@ -301,14 +302,8 @@ test.each([
 test('an order that is found only after a restart still gets its invoice', async () => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
-  const { order, server } = await openCheckout({}, [orderOf('1')])
-  order.invoice = INVOICED
-  server.submit = () => {
-    server.orders = REFUSED
-    return Promise.reject(new TypeError('Failed to fetch'))
-  }
-  await order.orderSub()
-  unmountLast()
+  noteSent(targets.purchase('5001'), { resolver: 'step', note: ['5001'], before: ['1'] })
+  noteInvoice(targets.purchase('5001'), INVOICED, 1)
   const { bodies } = await openCheckout({}, [orderOf('2'), orderOf('1')])
   await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '2' }]))
 })
