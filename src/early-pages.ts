@@ -1,22 +1,22 @@
 import type { Route } from './config/routes'
 
-/** What a page asks for before all else. */
+/** The request that a page sends first. */
 export type FirstRequest = 'tab design' | 'design' | 'goods'
 
 interface EarlyPage {
-  /** It is part of the start, as nearly everybody begins there. The others have files of their own. */
+  /** Bundled with the app's start, as nearly everybody begins there. The others have files of their own. */
   isInStart?: boolean
-  /** It goes out while the page's file is still loading. */
+  /** Sent while the page's file is still loading. */
   firstRequest?: FirstRequest
-  /** Most taps lead there: its file loads once the first page has settled. */
+  /** Many taps lead to this page, so its file is loaded in advance, once the first page has settled. */
   isPrefetched?: boolean
-  /** It comes in few files: one of this name takes what it shares with other pages. */
+  /** Name of the file for the code that the page shares with other pages. Without it, that code comes in many files. */
   sharedFile?: string
 }
 
 /**
- * The pages that most people open, or that shared links lead to. Their files load beside the start when a link opens
- * them. The build reads this table too, so it may import only types.
+ * The pages that most people open, or that shared links lead to. When a link opens one of them, its files load at the
+ * same time as the app's start. The build reads this table too, so it may import only types.
  */
 export const earlyPages: Partial<Record<Route, EarlyPage>> = {
   '/pages/home/index': { isInStart: true, firstRequest: 'tab design' },

@@ -61,7 +61,7 @@ interface ImportMeta {
   readonly env: ImportMetaEnv
 }
 
-/** What index.html knows of the launch. With a trouble, which it shows, the app does not start. */
+/** Set by index.html. `trouble` says why the app can't start; index.html shows it, and the app stays away. */
 declare const launch: { trouble: string; hasStarted?: boolean }
 
 /** The files of the pages in src/early-pages.ts, by route. */

@@ -13,7 +13,7 @@ import { earlyPages, type FirstRequest } from './early-pages'
 import { slidesOf } from './pages/goods/goods-detail/slides'
 
 /*
- * Asks for what the first page needs while the browser still reads the app, which then finds the responses under way.
+ * Sends the first page's requests while the browser is still loading the app, which then takes their responses over.
  * The build puts this script into index.html, so import only small files: nothing with Vue or the native bridge.
  */
 
@@ -24,7 +24,7 @@ function ask<Data>(call: Parameters<typeof signedCall>, pictures: (data: Data) =
       const { data } = JSON.parse(await response.text()) as ApiResult<Data | null>
       for (const src of data ? pictures(data) : []) Object.assign(new Image(), { src })
     })
-    .catch(() => {}) // The app deals with it.
+    .catch(() => {}) // The app handles the failure.
 }
 
 const askForDesign = (id?: Id) =>

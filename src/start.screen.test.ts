@@ -19,7 +19,7 @@ const HOME = ['thememobile', 'pagedevise/detail', 'advertisementinfo/detail']
 
 test.for<{ name: string; address: string; system?: 'ios'; asks: string[] }>([
   { name: 'the home tab', address: '', asks: HOME },
-  // It hears of its network first, and launches a moment later.
+  // The phone reports its network first, and the app launches a moment later.
   { name: "an iPhone's home tab", address: '', system: 'ios', asks: HOME },
   {
     name: 'a designed page',
@@ -37,7 +37,7 @@ test.for<{ name: string; address: string; system?: 'ios'; asks: string[] }>([
     signedIn: true,
     phone: system,
     async before(phone) {
-      // Not the first start, which has yet to look for what an earlier installation stored.
+      // Not the first start, which also looks for what an earlier installation has stored.
       await phone.addInitScript(() => localStorage.setItem('shop-kept', '1'))
       calls = watchCalls(phone)
       await phone.route('**/assets/start-*.js', async (route) => {
@@ -51,7 +51,7 @@ test.for<{ name: string; address: string; system?: 'ios'; asks: string[] }>([
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('shop.third_session')!) as string)
   const early = calls.filter(({ endpoint }) => asks.includes(endpoint))
   expect(early).toEqual(asks.map((endpoint) => ({ endpoint, token })))
-  // What is scrolled into view could otherwise push the whole app up.
+  // When the browser scrolls something into view, it could push the whole app up.
   expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0)
 })
 

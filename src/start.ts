@@ -64,7 +64,7 @@ async function prefetchPages() {
 
 const QUICK = 250
 
-/** What the first page asks for: it goes out beside the theme, while the page's own file is loading. */
+/** The first page's request. It is sent together with the theme's, while the page's file is still loading. */
 const FIRST_REQUESTS: Record<
   FirstRequest,
   (query: Query, options?: RequestOptions) => Promise<unknown> | undefined
@@ -72,7 +72,7 @@ const FIRST_REQUESTS: Record<
   'tab design': (_query, options) => fetchDesignAhead(homeDesignId(), options),
   design: (query, options) => fetchDesignAhead(namedIn(query, query.id), options),
   async goods(query, options) {
-    // Without the file the page says so.
+    // If the file doesn't come, the page shows that.
     const file = await import('./pages/goods/goods-detail/ahead').catch(() => undefined)
     return file?.fetchGoodsAhead(query, options)
   },
@@ -104,7 +104,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
     attempt(firstRequest && FIRST_REQUESTS[firstRequest](query, options))
   let openScreen: Promise<unknown> | undefined
   function onThemeRequested() {
-    // The last run's design may have been withdrawn since, which is no failure to show.
+    // The stored id may be of a design that has been withdrawn since; that is no failure to show.
     void fetchFirstData({ quiet: true })
     openScreen = fetchOpenScreenAhead()
   }
@@ -136,7 +136,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)
-  // Their styles are applied to the whole page: let that be before the user scrolls it.
+  // New styles make the browser restyle the whole page, so load them before the user scrolls.
   setTimeout(preloadDialogs, 1000)
   setTimeout(prefetchPages, 1200)
 }

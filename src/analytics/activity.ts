@@ -43,11 +43,11 @@ export type ActivityEvents = ReturnType<typeof activityEvents>
 interface Stay {
   /** "show" begins a new stay whenever the page comes on screen. Otherwise there is one, from the setup on. */
   beginOn?: 'show'
-  /** Further properties of the leaving; undefined while there is no activity to leave. */
+  /** Properties to add to the leave event; undefined while there is no activity to leave. */
   leaving?: () => Properties | undefined
 }
 
-/** The events of an activity that fills a page or a part of it. Its leaving is reported when that closes. */
+/** The events of an activity that fills a page or a part of it. The leave event is sent when that closes. */
 export function useActivityStay(
   type: string,
   activity: () => Properties,
@@ -57,7 +57,7 @@ export function useActivityStay(
   let isInside = true
   let isViewed = false
 
-  /** For a record that is read again later, which is no other page view. */
+  /** For a record that may load again: a second load is not another page view. */
   function viewOnce() {
     if (!isViewed) events.view()
     isViewed = true
@@ -75,7 +75,7 @@ export function useActivityStay(
   }
 
   if (beginOn === 'show') onShow(enter)
-  // A closed page still slides out before its components go.
+  // A closed page slides out before its components unmount, so the leave event doesn't wait for that.
   onUnload(leave)
   onScopeDispose(leave)
 

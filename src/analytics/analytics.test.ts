@@ -81,7 +81,7 @@ test('pages are called by their title, and designed pages by their name', () => 
   expect(getCurrentTitle()).toBe('')
 })
 
-test('a stay in an activity begins anew with each show, and is left once, under its own title', () => {
+test('an activity begins a new stay whenever it shows, and reports each leaving once, under its own title', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   navigateTo('/pages/bargain/bargain-list/index')
   const page = topPage.value!

@@ -3,7 +3,7 @@ import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
 import { request, requestApi, unwrap, type RequestOptions } from './request'
 
-/** The signed-in user's record, with a fresh sign-in token. What he may have changed on another phone is stored too. */
+/** The signed-in user's record, with a fresh token. It is stored too, as it may have changed on another phone. */
 export async function userInfoGet(options?: RequestOptions) {
   const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
   const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum } = response.data ?? {}
@@ -11,7 +11,7 @@ export async function userInfoGet(options?: RequestOptions) {
   return response
 }
 
-/** The user's phone number, for what goes to its holder: the stored one may belong to somebody else by now. */
+/** The user's current phone number, read anew: the stored one may belong to somebody else by now. */
 export async function currentPhone() {
   await unwrap(userInfoGet())
   return getUserInfo()?.phone
@@ -20,7 +20,7 @@ export async function currentPhone() {
 export type Profile = Pick<UserInfo, 'id' | 'nickName' | 'sex' | 'headimgUrl' | 'idCardNo' | 'birthday'>
 export const userInfoUpdate = (profile: Profile) => requestApi('/mallapi/userinfo', 'put', profile)
 
-/** Kept for a build in the chat platform: takes over what its profile prompt returned. */
+/** Kept for a build as a WeChat mini program: stores what WeChat's profile prompt returned. */
 export const userInfoUpdateByMa = (detail: object) =>
   requestApi<UserInfo>('/mallapi/userinfo/ma', 'put', detail, { quiet: true })
 

@@ -136,7 +136,7 @@ export interface HelpRequest {
   nickName?: string
   actName?: string
   actRule?: string
-  /** 1: the user can help; 2: he has. */
+  /** 1: the user can help; 2: they have helped. */
   status?: Flag
   /** "2": the wheel; anything else: the nine-grid. */
   modelType?: Flag
@@ -241,7 +241,7 @@ export interface GoldMedalGuess extends GuessOutcome {
 }
 
 export const getMyGoldList = () => getWithLoading<GoldMedalGuess[] | null>('gold/myGuess')
-/** Kept for a pop-up that tells how a guess of the gold medals has ended. */
+/** Kept for a pop-up that shows the result of a guess on the gold medals. */
 export const getGoldPopResult = () => getWithLoading<Fields | null>('gold/popResult')
 
 /* Beside the games */

@@ -54,7 +54,7 @@ export const advertisementinfo = (query: { bigClass: Placement }) =>
 export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
   request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { quiet: true })
 
-/** The code of the members' chat group. */
+/** The QR code of the members' WeChat group. */
 export const wkCode = () =>
   requestApi<Advert>('/mallapi/advertisementinfo/detail/', 'get', { bigClass: 'WK_QRCODE' })
 

@@ -12,12 +12,12 @@ test("a page takes over what was sent for it, and nothing is sent ahead of a pag
     return response
   })
 
-  // It fails quietly, so the page asks again.
+  // The early request fails quietly, so the page sends it again.
   void goods.sendAhead([7], { quiet: true }).catch(() => {})
   expect(await goods.send([7])).toBe('first')
   expect(sent).toEqual([7, 7])
 
-  // The theme comes late, when the page stands.
+  // The theme arrives late, when the page has already sent its own request.
   expect(await goods.sendAhead([7])).toBeUndefined()
   expect(await goods.send([7])).toBe('second')
   expect(sent).toEqual([7, 7, 7])

@@ -3,8 +3,8 @@ import { asksForLogin } from './errors'
 import type { RequestOptions } from './request'
 
 /**
- * Lets the start send a page's first request while the page itself is still loading. The page's own request for the same
- * values, under the same sign-in, takes the response over. If it failed quietly, the page sends the request again.
+ * Lets the launch send a page's first request while the page's code is still loading. When the page then sends the same
+ * request, it gets that response. Where the early request failed without a dialog, the page's request is really sent.
  */
 export function withHeadStart<Values extends unknown[], Response>(
   send: (values: Values, options?: RequestOptions) => Promise<Response>,
@@ -23,13 +23,13 @@ export function withHeadStart<Values extends unknown[], Response>(
   }
 
   return {
-    /** Sends it once, however often it is called, and not when the page has asked already. */
+    /** Sends the request early: only once, and not if the page has sent its own already. */
     async sendAhead(values: Values, options?: RequestOptions) {
       if (isTaken) return undefined
       ahead = { key: keyOf(values), response: request(values, options), quiet: options?.quiet }
       return ahead.response
     },
-    /** For the page. Its later requests are new ones. */
+    /** Called by the page. Only its first call uses the early response. */
     send(values: Values) {
       const response = request(values)
       isTaken = true

@@ -3,7 +3,7 @@ import { system } from '@/platform/device'
 import { getToken, getUserInfo } from '@/store/user'
 import { canonicalText, mergeQuery, signedHeaders } from './signature'
 
-/* How a call to the backend goes out. index.html's first script needs it too, so this file imports only small ones. */
+/* How a call to the backend is sent. index.html's first script uses this file too: import only small ones. */
 
 export const JSON_TYPE = 'application/json'
 

@@ -36,7 +36,7 @@ export interface BargainUser {
   /** Friends that it still takes to the lowest price. */
   needPeopleNum?: Amount
   validEndTime?: string
-  /** The viewer's own cut, if he has made one. */
+  /** The viewer's own cut, if they have made one. */
   bargainCut?: BargainCut | null
   /** In the user's list. */
   bargainInfo?: BargainInfo | null

@@ -40,7 +40,7 @@ test('a refused coupon rejects at once and is reported when it has been looked u
   await eventually(() => expect(names()).toEqual(['CouponReceive']))
   expect(events[0][1]).toMatchObject({ is_success: false, fail_reason: '已领完' })
 
-  // A look-up that fails too is nobody's business.
+  // If the look-up fails too, nothing is reported.
   useBackend({ [RECEIVE]: refused, [COUPON]: new Error('offline') })
   await expect(couponUserSave({ couponId: 88 })).rejects.toThrow('已领完')
   expect(showModal).toHaveBeenCalledTimes(2)
@@ -99,7 +99,7 @@ test.each([
   })
 })
 
-test("callers may ask for another member's activities, never for his coupons", async () => {
+test("callers may ask for another member's activities, never for their coupons", async () => {
   const sent = useBackend()
   await getTypeDetail({ custId: 8, pageNo: 1 })
   await getActiveDetails({ eventId: 1, channel: 'TENANT' })

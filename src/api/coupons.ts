@@ -30,7 +30,7 @@ export async function couponUserSave(
 
 const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
 
-/** A coupon's page is reported as seen, unless `track` is false. */
+/** Reports a view of the coupon's page to analytics, unless `track` is false. */
 export async function getCouponInfo(id: Id, { track = true, quiet = false } = {}) {
   const response = await request<CouponInfo>(couponPath(id), 'get', undefined, { quiet })
   if (track && response.data) senTrack('CouponDetailPageView', described(response.data.id, response.data))
@@ -61,7 +61,7 @@ const described = (couponId: Id, coupon: CouponInfo): Properties => ({
 const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
   senTrack('CouponReceive', { ...described(couponId, coupon), ...outcome })
 
-/** A refusal does not describe the coupon, so it is looked up for the event. */
+/** The response to a refused call doesn't describe the coupon, so it is looked up for the event. */
 async function reportRefusal(couponId: Id, reason: unknown) {
   const response = await attempt(request<CouponInfo>(couponPath(couponId), 'get', undefined, { quiet: true }))
   if (response?.data)

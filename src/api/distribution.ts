@@ -135,7 +135,7 @@ export type AffiliateGoodsQuery = PageQuery & { categorySecond?: Id; type?: numb
 export const distributionpage = (query: AffiliateGoodsQuery) =>
   request<Page<GoodsSpu>>('/mallapi/distribution/page', 'get', query)
 
-/** The affiliate's own goods: those that his customers have bought. */
+/** The affiliate's own goods: those that their customers have bought. */
 export const distributionorderitempage = (query: AffiliateGoodsQuery) =>
   requestApi<Page<GoodsSpu>>('/mallapi/distributionorderitem/page', 'get', query)
 
@@ -162,7 +162,7 @@ export interface PromotedPerson extends PersonInfo {
   distributionUser?: object | null
 }
 
-/** The people whom the affiliate brought himself (level 1), or whom those brought (level 2). */
+/** The people whom the affiliate has invited (level 1), or whom those have invited (level 2). */
 export const distributionPromotionPage = (query: PageQuery & { level: 1 | 2; nickName?: string }) =>
   request<Page<PromotedPerson>>('/mallapi/userinfo/page', 'get', query)
 

@@ -52,19 +52,19 @@ export async function unlessRefused<Result>(call: Promise<Result>): Promise<Resu
 }
 
 /*
- * The server may refuse what it has done: then the refusal must not be said. Whoever can find that out sends the call by
- * `withWords`, and gets the words with the failure.
+ * A server may refuse a call although an earlier one has done what was asked. Its message would then mislead the user.
+ * A caller that can check this sends the call by `withWords`, and decides itself whether the message shows.
  */
 
-/** How to tell the user of a failure. */
+/** For each failure, the function that shows its message. */
 const words = new WeakMap<object, () => unknown>()
 let listeners = 0
 
-/** Tells the user why a call has failed, unless whoever has sent it takes the words over. */
+/** Shows the user why a call has failed, unless its caller takes the message over by `wordsOf`. */
 export function report(error: ReportedError, say: () => unknown) {
   if (!listeners) return void say()
   words.set(error, say)
-  // By then the failure has reached them. Another call may have failed that nobody listens for.
+  // The caller has received the failure by then. If it hasn't taken the message, as after a plain call, it shows now.
   setTimeout(() => wordsOf(error)())
 }
 
@@ -77,7 +77,7 @@ export async function withWords<Result>(call: () => Promise<Result>) {
   }
 }
 
-/** For what the user has not asked for, and need not hear of. */
+/** For calls that the user has not asked for: a failure shows no message. */
 export async function withoutWords<Result>(call: () => Promise<Result>) {
   try {
     return await withWords(call)
@@ -87,7 +87,7 @@ export async function withoutWords<Result>(call: () => Promise<Result>) {
   }
 }
 
-/** Call it at once when a call by `withWords` has failed. Nothing is said until the returned function is called. */
+/** Takes over the message of a failed `withWords` call; call it at once. The returned function shows the message. */
 export function wordsOf(error: object) {
   const say = words.get(error)
   words.delete(error)

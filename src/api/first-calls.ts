@@ -3,8 +3,8 @@ import { readStorage } from '@/platform/storage'
 import type { Id } from './records/result'
 
 /*
- * What the app asks for first. index.html's first script does so before the endpoints have been read, and both must ask
- * for the same.
+ * The app's very first requests. The first script in index.html sends them before the app's code has loaded. The app
+ * must build exactly the same ones to find their responses.
  */
 
 export const themeCall = ['/mallapi/thememobile', 'get'] as const
@@ -15,15 +15,15 @@ export const designCall = (id: Id) =>
   ['/mallapi/pagedevise/detail', 'get', { pageType: MICRO_PAGE, id }] as const
 
 /**
- * The home tab's design. The theme names it, but that seldom changes: so it is the last run's, and at the first start the
- * one that was current when the app was built.
+ * The id of the home tab's design. The theme names it, but arrives late and seldom changes it. So this is the id of the
+ * last run or, at the first start, the one from the build's settings.
  */
 export const homeDesignId = () => readStorage('tabBar')?.[0]?.pagePathId ?? requestConfig.homePageId
 
 export const advertCall = (query: { bigClass: string }) =>
   ['/mallapi/advertisementinfo/detail', 'get', query] as const
 
-/** A page link without an SKU may carry the absent value as a text. */
+/** A link to a page without an SKU may carry "undefined" or "null" as a text. */
 const given = (id?: Id) => (id === undefined || id === 'undefined' || id === 'null' ? '' : id)
 
 export interface GoodsQuery {

@@ -18,7 +18,7 @@ export const login = (form: { phone: string; password: string; channelId?: strin
 export const autologinApi = (data: { encryptedData: string }) =>
   signIn('/mallapi/userinfo/phone/autologin', data)
 
-/** Kept for a build in the chat platform: signs in with the number that it knows. */
+/** Kept for a build as a WeChat mini program: signs in with the phone number that WeChat knows. */
 export const loginByPhoneMa = (data: object) =>
   requestApi<UserInfo | null>(
     '/mallapi/userinfo/ma/phone/login',
@@ -26,7 +26,7 @@ export const loginByPhoneMa = (data: object) =>
     withClickId(dataAddSharerUserCode(data)!),
   )
 
-/** Kept for a build in the chat platform: signs in with a code from a text message. */
+/** Kept for a build as a WeChat mini program: signs in with a code from a text message. */
 export const loginPhoneCode = (data: object) => signIn('/mallapi/userinfo/ma/phone/code/login', data)
 
 /** Cancels the account permanently. */
@@ -34,8 +34,8 @@ export const loginout = (form: { phone: string; code: string }) =>
   requestApi('/mallapi/userinfo/accountCancel', 'post', form)
 
 /**
- * Whether the server still knows the user, after a cancellation that it may not have received. Undefined when the sign-in
- * has ended: it may also have run out.
+ * Whether the account still exists, when the response to its cancellation was lost. Undefined if the server asks for a
+ * sign-in: the account may be gone, or the token has only expired.
  */
 export async function hasAccount() {
   try {

@@ -28,7 +28,7 @@ export interface MemberActivityInfo {
   activityEndTime?: string
   /** Seconds until it begins. */
   beginSecond?: Amount | null
-  /** What it is to this member: see `ActivityStatus`. */
+  /** What this member can do with it: see `ActivityStatus`. */
   apiStatus?: Amount | null
   /** 1 free, 2 with points, 3 with money, 4 with both. */
   registrationMethod?: Amount | null
@@ -52,7 +52,7 @@ export interface MemberActivityInfo {
   contactNumber?: string
   /** HTML */
   activityDetails?: string | null
-  /** The code of the members' chat group. */
+  /** The QR code of the members' WeChat group. */
   qrCode?: string | null
   /** Code of the store that holds it. */
   marketStore?: string

@@ -1,6 +1,6 @@
 import { submitting } from './store-coupons'
 
-/* Store coupons taken from a link or an activation block: no page showed them first. */
+/* Store coupons that are taken straight from a link or an activation block, without a coupon page before. */
 
 export { activeAccntNo, getActiveDetails } from './store-coupons'
 

@@ -44,7 +44,7 @@ export interface Plate {
   id?: Id
   /** Seven characters, eight for a new-energy car. */
   plateNo: string
-  /** "FIX" for a plate that the member bound himself. */
+  /** "FIX" for a plate that the member has bound. */
   plateType?: string
   /** 1: ETC payment is open for it. */
   isEtc?: Amount

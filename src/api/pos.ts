@@ -1,9 +1,9 @@
 import type { Amount, Id } from './records/result'
 import { requestApi } from './request'
 
-/* Tills of the stores, which a member lets in by scanning their code */
+/* Tills in the stores. A member scans a till's code to sign in there. */
 
-/** What a till's code says of it. The app passes it on as it comes. */
+/** What the till's code contains. The app passes it on unchanged. */
 export interface Terminal {
   authKey?: string
   buildCode?: string

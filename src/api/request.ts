@@ -24,7 +24,7 @@ export const loginHooks = { expired: () => {}, needed: () => {} }
 
 const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
-/** Callers name the channel loosely; it is replaced by that of the running platform. */
+/** Some callers send another app's channel name. It is replaced by that of the running platform. */
 function rewriteChannel(data: object) {
   const record = data as { channel?: unknown }
   if (!APP_CHANNELS.includes(record.channel)) return
@@ -38,14 +38,14 @@ export interface RequestOptions {
   showLoading?: boolean
   /** Runs when the user closes the dialog of a refused call. */
   dialogFinishCallBack?: () => void
-  /** The user is signed out by this call, so that a session which is gone already needs no new sign-in. */
+  /** This call signs the user out. So if the session has expired already, no new sign-in is asked for. */
   endsSession?: boolean
-  /** Aborts when the user no longer waits for the call. It goes on, but its indicator and its dialog don't. */
+  /** Aborted when the user no longer waits for the call. The call goes on, without its indicator and its dialog. */
   signal?: AbortSignal
   contentType?: string
 }
 
-/** For a call that the user has not asked for, so that he need not hear of it. */
+/** For a call that the user has not asked for: it shows neither an indicator nor a failure. */
 export const IN_BACKGROUND: RequestOptions = { quiet: true, showLoading: false }
 
 const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg) : NO_CONNECTION)
@@ -57,7 +57,7 @@ const codeOf = (result: ApiResult | null) =>
 /** Responses to quiet calls, so that `unwrap` shows no dialog either. */
 const quietResults = new WeakSet<ApiResult>()
 
-/** Sends the user to sign in, when a response with this code to a call with this token asks for it. */
+/** Asks the user to sign in if the response's code says so. `token` is the one that the call was sent with. */
 function checkSession(code: number, token?: string) {
   // A late response to an earlier token says nothing about the session that has started since.
   const isCurrentSession = token === getToken()

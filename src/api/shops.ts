@@ -15,7 +15,7 @@ export interface ShopInfo {
   backgroundImg?: string
   address?: string
   phone?: string
-  /** How many users follow it, and the id of this user's favourite record if he does. */
+  /** How many users follow it, and the id of this user's favourite record if they do. */
   collectCount?: Amount
   collectId?: Id | null
   /** Code of the shop's counter in the stores' own system. */

@@ -25,7 +25,7 @@ export const isAccount = () => purse<PurseAccount | null>('page')
 /** The same record, for callers that only check whether the wallet is new. */
 export const getPurse = isAccount
 
-/** The bank's review of the user's ID photos; nothing when he has sent none. */
+/** The bank's review of the user's ID photos; nothing when none were sent. */
 export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser/page', 'get')
 
 export const getCardBin = (query: { tAcNo: string }) =>

@@ -1,6 +1,6 @@
 const env = import.meta.env
 
-/** The part of the settings with which requests are made: index.html's first script has no use for the others. */
+/** The settings that requests need. Apart from the others, because the first script in index.html uses them too. */
 export const requestConfig = {
   basePath: env.VITE_BASE_URL,
   /** Image host, ending in "/". */
@@ -8,6 +8,6 @@ export const requestConfig = {
   /** Goes into the text that signs a request; never sent. */
   signWord: env.VITE_SIGN_WORD,
   tenantId: 1,
-  /** The home tab's design as long as no theme has named it; may be empty. */
+  /** The home tab's design, used until a theme has named one; may be empty. */
   homePageId: env.VITE_HOME_PAGE_ID,
 }

@@ -103,13 +103,13 @@ export const appConfig = {
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
   wxAppId: env.VITE_CHAT_APP_ID,
-  /** The universal link by which the chat app returns to this one on an iPhone. */
+  /** The universal link by which WeChat returns to this app on an iPhone. */
   universalLink: env.VITE_CHAT_APP_LINK,
   originAppid: env.VITE_CHAT_PROGRAM_ID,
   chatId: env.VITE_CHAT_CORP_ID,
-  /** The chat platform's id of its live-player plug-in, as designer links name it. */
+  /** WeChat's id of its live-player plug-in, as designer links name it. */
   livePlayerId: env.VITE_LIVE_PLAYER_ID,
-  /** The gym's chat program, and the group's club number in it. */
+  /** The gym's WeChat mini program, and the group's club number in it. */
   gymProgramId: env.VITE_GYM_PROGRAM_ID,
   gymClubId: env.VITE_GYM_CLUB_ID,
   /** The category behind "更多" of the mixed feed's category picker. */

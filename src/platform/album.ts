@@ -11,7 +11,7 @@ interface MediaPlugin {
   savePhoto(photo: { path: string; albumIdentifier?: string }): Promise<unknown>
 }
 
-/** Android keeps the pictures of an app in albums of its own. */
+/** On Android an app can only save pictures into an album of its own, which is made here if needed. */
 async function ownAlbum(media: MediaPlugin, name: string) {
   const find = async () => (await media.getAlbums()).albums.find((album) => album.name === name)
   const album = await find()
@@ -20,10 +20,10 @@ async function ownAlbum(media: MediaPlugin, name: string) {
   return (await find())?.identifier
 }
 
-/** What to say when a drawn picture could not be saved: most often the app may not use the album. */
+/** Shown when a picture could not be saved, mostly because the app has no permission for the album. */
 export const SAVE_FAILED = '保存失败，请检查相册权限'
 
-/** Keeps a drawn picture among the phone's photos; a browser saves it as a file. */
+/** Saves a drawn picture to the phone's photos; a browser downloads it as a file. */
 export async function savePicture(dataUrl: string, albumName: string) {
   const media = nativePlugin<MediaPlugin>('Media')
   if (media)

@@ -3,7 +3,7 @@ import { nativePlugin, fireAndForget } from './native'
 import { system } from './system'
 
 interface ChatCard {
-  /** 0: a chat; 1: the user's moments. */
+  /** 0: a chat; 1: the user's Moments. */
   scene: 0 | 1
   type: 'link'
   title: string
@@ -26,7 +26,7 @@ interface ChatProgramCard {
 }
 
 interface ChatPlugin {
-  /** The app must register with the chat app before any other call. */
+  /** Registers this app with WeChat; needed before any other call. */
   initialize(app: { appId: string; universalLink: string }): Promise<void>
   openMiniProgram(program: { username: string; path: string }): Promise<unknown>
   openCustomerServiceChat(chat: { corpId: string; url: string }): Promise<unknown>
@@ -37,10 +37,10 @@ interface ChatPlugin {
 }
 
 const { wxAppId: appId, universalLink } = appConfig
-/** On an iPhone the chat app must be told how to come back. */
+/** On an iPhone WeChat needs the universal link to return to this app. */
 const isKnown = appId !== '' && (universalLink !== '' || system.platform !== 'ios')
 
-/** The phone's chat app, in builds that can reach it. */
+/** The phone's WeChat app; undefined in builds that can't reach it. */
 export const chatApp = isKnown ? nativePlugin<ChatPlugin>('CapacitorWechat') : undefined
 
 fireAndForget(chatApp?.initialize({ appId, universalLink }))

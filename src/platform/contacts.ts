@@ -21,7 +21,7 @@ const MADE_UP: Contact[] = [
   { name: '周远', phone: '+86 139-0013-9002' },
 ]
 
-/** Lets the user pick one of his contacts; undefined when he picks none. */
+/** Lets the user pick a contact; undefined when they pick none. */
 export async function chooseContact(): Promise<Contact | undefined> {
   const plugin = nativePlugin<ContactsPlugin>('Contacts')
   if (plugin) {

@@ -8,11 +8,11 @@ function platformName() {
   return 'other'
 }
 
-/** What the app runs on. "other" is a desktop browser, "wxwork" the chat platform's company edition. */
+/** What the app runs on. "other" is a desktop browser, "wxwork" is WeCom, WeChat's edition for companies. */
 export const system: {
   platform: 'android' | 'ios' | 'other'
   environment: 'wxwork' | ''
-  /** Version of the chat platform's own library, where the app runs as one of its programs. */
+  /** Version of WeChat's base library, where the app runs as a mini program. */
   SDKVersion: string
 } = {
   platform: platformName(),

@@ -10,7 +10,7 @@ const teleport = '#overlays'
 /** Resolves with undefined when their chunk can't be loaded. */
 const controls = () => import('./controls').catch(() => undefined)
 
-/** Fetches the controls ahead, so that a dialog about a lost connection can still show. What can wait comes with them. */
+/** Loads the controls in advance, so that a dialog about a lost connection can still show. */
 export async function preloadDialogs() {
   const loaded = await controls()
   loaded?.watchArrowKeys()
@@ -61,7 +61,7 @@ export async function showToast(
     className,
   })
   const close = () => latestToast === mine && !isLoadingShown && vant?.closeToast()
-  // By itself it would not stay longer for a second message in the same words.
+  // Vant doesn't extend its own timer when a second message has the same text, so the toast is closed here.
   void toastRead.then(close)
   if (position === 'top') watch(topPage, close, { once: true })
 }
@@ -81,7 +81,7 @@ export async function whileAwaited<Result>(task: () => Promise<Result>) {
   }
 }
 
-/** Stands in the middle for what the user waits for. What a page loads by itself is a thin line, which covers nothing. */
+/** A box in the middle if the user waits for a task they started, or a thin line while a page loads by itself. */
 export async function showLoading(message = '加载中') {
   const saysMore = message && message !== '加载中'
   const className = awaitedTasks || saysMore ? '' : PILL
@@ -93,7 +93,7 @@ export async function showLoading(message = '加载中') {
   vant?.showToast({ message, duration: 0, teleport, type: 'loading', className })
 }
 
-/** How many wait for something else than a request, whose end must not hide what they show. */
+/** Callers of `holdLoading` that are still waiting. While there are any, the end of a request hides nothing. */
 let held = 0
 
 /** Shows the indicator until the returned function is called. */
@@ -137,9 +137,9 @@ interface OpenModal {
 let lastModal: OpenModal | undefined
 
 /**
- * Asks, and returns whether the user confirmed. A question closes as if cancelled when another page takes the place
- * of the one that it was asked on; a dialog that only tells something stays. Dialogs show one after another; one that
- * says what the last one still says is the same dialog, so that three calls failing together are reported once.
+ * Asks, and returns whether the user confirmed. A question closes as if cancelled when another page replaces the one
+ * that asked it; a dialog that only tells something stays. Dialogs show one after another. One that repeats
+ * the open dialog is not shown again, so that three calls failing together are reported once.
  */
 export function showModal(modal: Modal): Promise<boolean> {
   const text = JSON.stringify(modal)
@@ -165,12 +165,12 @@ export const ask = (content: string) => showModal({ title: '提示', content })
 export const confirmStep = (content: string, title?: string) =>
   showModal({ title, content, cancelText: '我再想想', confirmColor: 'var(--red)' })
 
-/** Says that a part of the app did not come, after a tap that needed it. */
+/** Tells the user that a part of the app could not be loaded, after a tap that needed it. */
 export async function reportMissingFile() {
   if (await showModal({ content: '打开失败，请检查网络', confirmText: '重新加载' })) reloadApp()
 }
 
-/** Loads a part of the app that a tap needs. Resolves with undefined if it does not come, and the user knows. */
+/** Loads a part of the app that a tap needs. If that fails, it tells the user and resolves with undefined. */
 export const loadForTap = <Part>(file: Promise<Part>) => file.catch(() => void reportMissingFile())
 
 async function openModal(

@@ -16,7 +16,7 @@ function createAnnouncer() {
 
 /**
  * Names the browser's tab and its history entries after the page on top: by its bar, or by its item in the tab bar.
- * Screen readers say the title of a document that they open; of the pages that follow inside it they must be told.
+ * Screen readers read the title only when a document opens, so each later page is announced to them here.
  */
 export function watchTitle() {
   const title = () => {

@@ -5,7 +5,7 @@ interface ViewerPlugin {
   openDocumentFromUrl(options: { url: string }): Promise<void>
 }
 
-/** A page that says what went wrong is no document. */
+/** An HTML response is an error page, not a document. */
 async function checkDocument(url: string) {
   const { statusCode, tempFilePath } = await downloadFile({ url })
   URL.revokeObjectURL(tempFilePath)
@@ -20,9 +20,9 @@ export async function openDocument(url: string) {
     await checkDocument(url)
     return viewer.openDocumentFromUrl({ url })
   }
-  // A browser opens a tab only at the tap itself.
+  // Browsers allow a new tab only during the tap itself, so it is opened before the document has loaded.
   const tab = window.open('', '_blank')
-  // What it shows must not reach into the app.
+  // The document must not get access to the app's window.
   if (tab) tab.opener = null
   try {
     // A browser's script may not read another host's documents, but its tab may.

@@ -1,8 +1,7 @@
 /*
- * How a request reaches the browser. index.html's first script needs it too, so this file imports nothing. What that
- * script asks for while the browser still reads the app, the app's own request finds under way.
+ * How a request is sent by the browser. The first script in index.html uses this file too, so it imports nothing. That
+ * script sends some requests while the browser is still loading the app, and the app takes their responses over.
  */
-
 export interface Send {
   url: string
   method?: string
@@ -34,14 +33,14 @@ const ask = ({ url, method = 'GET', headers, query, body, withCredentials }: Sen
     signal,
   })
 
-/** The first script and the app are built apart, so they meet at a global name. */
+/** The first script and the app are separate bundles, so they share this record by a global name. */
 const shared = globalThis as { requestsAhead?: Map<string, Promise<Response>> }
 
 /** Requests are the same when they ask for the same as the same user. Time and signature differ each time. */
 const keyOf = ({ url, method, query, headers }: Send) =>
   JSON.stringify([url, method, query, headers?.['third-session']])
 
-/** Sends a request of the first script's, and reads its text. */
+/** Sends a request for the first script, and reads its text. */
 export function sendAhead(request: Send) {
   const response = ask(request).then(async (response) => {
     const text = await response.text()
@@ -49,7 +48,7 @@ export function sendAhead(request: Send) {
   })
   shared.requestsAhead ??= new Map()
   shared.requestsAhead.set(keyOf(request), response)
-  response.catch(() => {}) // Whoever takes it over hears of the failure.
+  response.catch(() => {}) // The caller that takes it over gets the failure.
   return response
 }
 
@@ -62,5 +61,5 @@ export function fetchResponse(request: Send, signal: AbortSignal) {
   return ahead.catch(() => ask(request, signal))
 }
 
-/** What nobody has taken over by now is out of date. */
+/** Drops the responses that nobody has taken over: they are out of date by now. */
 export const forgetAhead = () => delete shared.requestsAhead

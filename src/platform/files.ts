@@ -1,6 +1,6 @@
 import { fetchAsDataUrl } from './data-url'
 
-/** A canvas to draw a picture on that only then shows somewhere. */
+/** A canvas that is drawn on before it shows anywhere. */
 export function createCanvas(width: number, height: number) {
   const canvas = document.createElement('canvas')
   canvas.width = width

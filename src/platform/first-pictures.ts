@@ -1,9 +1,9 @@
-/* Until the app's first page shows its pictures, nothing that can wait competes with them. */
+/* Delays whatever can wait until the first page's pictures have loaded, so that nothing competes with them. */
 
-/** For a page that gets no pictures, or waits for its data for long. */
+/** The longest delay, for a first page that has no pictures or waits long for its data. */
 const TIMEOUT = 1000
 
-/** What waits; undefined when nothing has to. */
+/** The delayed tasks; undefined when nothing is delayed. */
 let due: (() => void)[] | undefined
 
 function letGo() {

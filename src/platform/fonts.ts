@@ -14,7 +14,7 @@ const TIMEOUT = 15_000
 const fonts = new Map<string, { url: string; face: FontFace; loaded: Promise<unknown> }>()
 const count = shallowRef(0)
 
-/** Changes whenever a font has arrived: for canvases, which don't draw their text anew by themselves. */
+/** Changes whenever a font has loaded. Canvases watch it, as they don't redraw their text by themselves. */
 export const loadedFonts = readonly(count)
 
 /**

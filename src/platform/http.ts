@@ -17,8 +17,8 @@ export class HttpFailure extends Error {
 }
 
 /**
- * A reload ends the page's requests while its scripts still run. They must not hear of it: they would report it, and take
- * an order that is on its way for one that was not placed.
+ * A reload aborts the page's requests while its scripts still run. Their callers must not be told: they would show an
+ * error, and treat an order that is on its way as one that was not placed. So for this long they get no answer at all.
  */
 const RELOAD_TAKES = 10_000
 let leftAt = -Infinity
@@ -26,8 +26,8 @@ const leave = () => (leftAt = Date.now())
 for (const event of ['beforeunload', 'pagehide']) globalThis.window?.addEventListener(event, leave)
 
 /**
- * The timeout covers the body as well: `read` runs inside it, so a stalled download ends too. It begins anew whenever
- * `read` calls `heard`.
+ * The timeout covers the body as well: `read` runs inside it, so a stalled download ends too. Each call of `heard` by
+ * `read` starts the timeout anew.
  */
 async function send<Content>(
   options: Send,

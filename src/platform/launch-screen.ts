@@ -5,8 +5,8 @@ interface SplashScreen {
 }
 
 /**
- * The first Chinese text takes long to lay out, so it shows when the first requests are on their way. index.html shows
- * it by itself when the app is late.
+ * Shows the launch screen's text. Laying out the first Chinese text takes long, so this waits until the first requests
+ * are sent. If the app is late, index.html shows the text by itself.
  */
 export function showLaunchText() {
   const text = document.getElementById('launch-text')

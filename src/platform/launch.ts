@@ -25,7 +25,7 @@ export const getLaunchArguments = () => launchArguments
 /** The link that launched the app, also after its page has been opened. */
 export const getLaunchLink = () => launchLink
 
-/** The links that this web view has opened. They are kept for as long as it lives, reloads included. */
+/** Storage key of the links that were opened already. The list lasts as long as the web view, reloads included. */
 const TAKEN = 'taken-links'
 
 /** Call it when the link's page is open. */
@@ -37,11 +37,11 @@ export function clearLaunchArguments() {
 }
 
 /**
- * Before the app starts: takes the link that opened it. In a browser, which no link of the app's own scheme
- * reaches, the URL may carry one: `/?arguments=yuexuan://pages/...`.
+ * Reads the link that opened the app; called before the app starts. No such link reaches a browser, so there the URL
+ * may carry one: `/?arguments=yuexuan://pages/...`.
  *
- * A phone ends the web process of an app in the background and reloads the app when it comes back. The shell then
- * names the same link again, although nobody has tapped it.
+ * A phone may end the web process of an app in the background, and reload the app when the user returns to it. The
+ * shell then reports the old link again, although nobody has tapped it. Links that were opened already are ignored.
  */
 export async function takeLaunchArguments() {
   launchLink = isNative

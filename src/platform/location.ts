@@ -45,7 +45,7 @@ export async function isLocationAllowed(): Promise<boolean> {
   }
 }
 
-/** Lets the phone ask its user; returns whether he allowed it. A browser asks only together with the position. */
+/** Asks the user for the permission; returns whether they gave it. A browser asks only when the position is read. */
 export async function askForLocation(): Promise<boolean> {
   try {
     if (plugin) return (await plugin.requestPermissions()).location === 'granted'

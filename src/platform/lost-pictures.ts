@@ -6,20 +6,20 @@ import { onStackChange } from './pages/stack'
 import { afterNextFrame } from './sight'
 
 /*
- * A bad line loses pictures, and a browser never asks for one again by itself. This does, for the whole app: when the
- * line is back, when the user returns to a page or refreshes it, and now and then meanwhile, since a phone without
- * reception may believe that it has a line. Until then a calm grey place stands in for the browser's sign.
+ * On a bad connection pictures fail to load, and a browser never tries again by itself. This does, for the whole app:
+ * when the connection is back, when the user returns to a page or refreshes it, and now and then in between, since a
+ * phone without reception may report a connection. Until then a grey area replaces the browser's broken-picture icon.
  */
 
-/** Milliseconds until the first try. Each further one waits three times as long: the picture may be gone for good. */
+/** Milliseconds until the first retry. Each further one waits three times as long: the picture may not exist. */
 const FIRST_PAUSE = 3000
 
 let pause = FIRST_PAUSE
 let nextTry: ReturnType<typeof setTimeout> | undefined
-/** The line has failed before. Until then there is nothing to look for. */
+/** Whether the connection has failed in this run. Until then nothing is retried. */
 let isDoubtful = false
 
-/** A picture of words leaves the words, in a size that fits into its place. */
+/** A lost picture shows its `alt` text instead, in a size that fits. */
 function wordsOf({ alt }: HTMLImageElement) {
   if (!alt) return ''
   const picture = document.createElementNS('http://www.w3.org/2000/svg', 'svg')
@@ -48,17 +48,17 @@ function find(picture: HTMLImageElement) {
 
 function reload(picture: HTMLImageElement) {
   const url = picture.getAttribute('src')!
-  // Safari takes the same URL for no change.
+  // Safari ignores the same URL unless the attribute is removed first.
   picture.removeAttribute('src')
   picture.setAttribute('src', url)
 }
 
-/** Covered pages have their turn when they come back. */
+/** Elements on covered pages are left out; they are retried when their page shows again. */
 const onScreen = <Found extends HTMLElement>(selector: string) => [
   ...document.querySelectorAll<Found>(`${selector}:not(.covered *)`),
 ]
 
-/** Nothing tells that a picture behind an element is lost. One that is there comes out of the browser's memory. */
+/** Browsers don't report a failed background picture, so all are loaded again. Most come out of the memory cache. */
 function tryBackdrops() {
   const styles = onScreen('[style*="url("]').map(({ style }) => style.cssText)
   const urls = styles.flatMap((style) => [...style.matchAll(/url\("([^#"][^"]*)"\)/g)].map(([, url]) => url))
@@ -67,7 +67,7 @@ function tryBackdrops() {
     picture.src = url
     if (picture.complete) continue
     picture.onload = () => {
-      // Only another URL makes the browser look again.
+      // The browser only loads it again if the URL differs, so a "#" is added.
       for (const { style } of onScreen(`[style*="${url}"]`))
         style.cssText = style.cssText.replaceAll(`"${url}"`, `"${url}#"`)
     }
@@ -79,7 +79,7 @@ function tryAgain() {
   nextTry = undefined
   if (!isDoubtful) return
   for (const picture of onScreen<HTMLImageElement>('[data-lost][src]')) {
-    // One that is on its way would have to start again.
+    // A picture that is still loading would have to start again.
     if (picture.complete) reload(picture)
   }
   tryBackdrops()
@@ -98,7 +98,7 @@ export function watchPictures() {
   onAppShow(tryAgain)
   onStackChange(() => afterNextFrame(tryAgain))
   watch(refreshCount, tryAgain)
-  // Those that seem to have been lost before this came.
+  // Pictures that failed before these listeners were there.
   for (const picture of document.images) {
     if (picture.src && picture.complete && !picture.naturalWidth) reload(picture)
   }

@@ -19,10 +19,10 @@ const succeeds = async (call: Promise<unknown> | undefined) =>
     () => false,
   ) ?? false
 
-/** Opens a program of the chat platform. Resolves with whether it opened, which it never does in a browser. */
+/** Opens a WeChat mini program. Resolves with whether it opened, which it never does in a browser. */
 export const openProgram = (username: string, path = '') =>
   succeeds(chatApp?.openMiniProgram({ username, path }))
 
-/** Opens a customer-service chat in the chat app. Resolves with whether it opened, which it never does in a browser. */
+/** Opens a customer-service chat in WeChat. Resolves with whether it opened, which it never does in a browser. */
 export const openServiceChat = (url: string) =>
   succeeds(url ? chatApp?.openCustomerServiceChat({ corpId: appConfig.chatId, url }) : undefined)

@@ -27,12 +27,12 @@ function pickFiles(options: { capture?: string; multiple?: boolean }) {
 export const pickPictureFile = async (source: PictureSource) =>
   (await pickFiles(source === 'camera' ? { capture: 'environment' } : {})).at(0)
 
-/** Lets the user take or pick a picture. Returns its URL for this run, or undefined when he does not. */
+/** Lets the user take or pick a picture. Returns its URL for this run, or undefined when they don't. */
 export async function chooseImage(source: PictureSource): Promise<string | undefined> {
   const plugin = nativePlugin<CameraPlugin>('Camera')
   if (plugin) {
     const photo = plugin.getPhoto({ source: source === 'camera' ? 'CAMERA' : 'PHOTOS', resultType: 'uri' })
-    // It rejects when the user leaves it.
+    // The plug-in rejects when the user cancels.
     return (await photo.catch(() => undefined))?.webPath
   }
   const file = await pickPictureFile(source)

@@ -6,7 +6,7 @@ import { CHATS, shareProgramToChat, shareToChat } from './share'
 vi.mock('./chat-app', () => ({ chatApp: { share: vi.fn() } }))
 vi.mock('./data-url', () => ({ fetchAsDataUrl: async (url: string) => `data of ${url}` }))
 
-test('the chat app gets the data of pictures that only the web view can read', async () => {
+test('WeChat gets the data of pictures that only the web view can read', async () => {
   const picture = 'blob:drawn'
   const thumbUrl = `data of ${picture}`
   await shareToChat!({ title: '新年转盘', url: 'https://shop/', picture }, CHATS)

@@ -31,15 +31,15 @@ export interface SharedCard extends SharedLink {
   picture?: string
 }
 
-/** Places of the chat app that take cards. */
+/** Where in WeChat a card can be sent: to a chat, or to the user's Moments. */
 export const CHATS = 0
 export const MOMENTS = 1
 
-/** Native code can't read the web view's own blobs. */
+/** Native code can't read a `blob:` URL of the web view, so it gets the picture's data. */
 const readable = (picture: string | undefined) =>
   picture?.startsWith('blob:') ? fetchAsDataUrl(picture) : picture
 
-/** Hands a card to the chat app without a detour; undefined where this build can't. */
+/** Sends a card straight to WeChat; undefined where this build can't. */
 export const shareToChat =
   chatApp &&
   (async ({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>
@@ -56,14 +56,14 @@ export interface ProgramCard {
   title: string
   /** A line under the title. */
   text?: string
-  /** The page that the card opens in the firm's chat program, with its query. */
+  /** The page of the shop's WeChat mini program that the card opens, with its query. */
   path: string
   picture?: string
-  /** Opened instead by versions of the chat app that have no programs. */
+  /** Opened instead by versions of WeChat that have no mini programs. */
   webUrl: string
 }
 
-/** Sends a card of the firm's chat program to a single chat; undefined where this build can't. */
+/** Sends a card of the shop's WeChat mini program to a single chat; undefined where this build can't. */
 export const shareProgramToChat =
   chatApp && appConfig.originAppid
     ? async ({ title, text, path, picture, webUrl }: ProgramCard) =>

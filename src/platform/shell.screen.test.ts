@@ -34,7 +34,7 @@ async function askToDeleteAddress(page: Page) {
 }
 
 describe('launch', () => {
-  /** A member is stored, and the server refuses every request with his token. */
+  /** Stores a signed-in member whose token the server refuses with every request. */
   const expired = {
     signedIn: true,
     before: (page: Page) =>

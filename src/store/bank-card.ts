@@ -10,14 +10,14 @@ export interface BankCardForm {
 }
 
 /*
- * What the user submitted in this run. It holds his ID and card number, so it is never stored on the phone: a wallet
- * that was opened in an earlier run is completed from the bank's own record.
+ * The bank-card forms that the user has submitted in this run. They hold an ID and a card number, so they are never
+ * stored on the phone. A wallet that was opened in an earlier run is completed from the bank's own record.
  */
 let submitted: BankCardForm | undefined
 let opening: BankCardForm | undefined
 let wallet: BankCardForm | undefined
 
-/** Keeps a submitted form to fill in the next one. The form that is to open the wallet also goes to the bank's page. */
+/** Keeps a submitted form to pre-fill the next one. With `opensWallet`, it goes to the bank's page too. */
 export function keepBankCard(form: BankCardForm, { opensWallet = false } = {}) {
   submitted = { ...form }
   if (opensWallet) opening = submitted

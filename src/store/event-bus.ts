@@ -8,7 +8,7 @@ interface ModuleEvents {
   'dialog:showNortheastActivity': void
   /** The designed page on top was scrolled to its end. */
   divGoodsGroupsReachBottom: 'true'
-  /** The inflation games of the sender's page ask for their state again. */
+  /** Makes the inflation games of the sender's page load their state again. */
   divSwell: void
   refreshMessage: void
   refreshNewCustomerDialog: void

@@ -21,7 +21,7 @@ export const globalData = reactive({
   /** Lines in the cart, as text after the first count. */
   shoppingCartCount: 0 as number | string,
   tenantId: null as number | null,
-  /** Set only inside the chat app's browser, whose own way of signing in then applies. */
+  /** Set only inside WeChat's browser, which has its own way of signing in. */
   appId: null as string | null,
   /** Kept for a build in WeChat: the platform that has published it there. */
   componentAppId: null as string | null,
@@ -37,14 +37,14 @@ export const globalData = reactive({
   } as Theme,
   /** Kept for a page that draws tabs of its own. The app's tab bar has the items of the theme. */
   tabBar: [] as unknown[],
-  /** The chat platform shows one shared page alone, which then has only its placeholder. */
+  /** WeChat is showing one shared page alone, in which only a placeholder renders. */
   isSinglePage: false,
-  /** Pays through the chat platform's order payment instead of the payment sheet. */
+  /** Pays by WeChat's order payment instead of the payment sheet. */
   payMode: false,
   isShowingPage: false,
   /** The entry page may still show the open-screen advert. */
   showOpenScreen: false,
-  /** Id of the advert click that opened the app; conversions are reported with it. */
+  /** Id of the advert click that opened the app; orders are reported with it, to credit the advert. */
   gdtVid: '',
   weixinadinfoId: 0 as number | string,
   /** Channel code of the launch, sent with a sign-in. */
@@ -63,7 +63,7 @@ export const globalData = reactive({
   tabBarHide: 0,
   /** Photo handed to the photo search. */
   cameraPic: '',
-  /** A file of the phone is uploaded; a picture from the history is searched by its URL. */
+  /** "file": a photo from the phone, which is uploaded. "history": an earlier picture, which is searched by its URL. */
   cameraPicSource: 'file' as 'file' | 'history',
   appState: '' as '' | 'show' | 'hide',
   scene: '' as unknown,
@@ -74,7 +74,7 @@ export const globalData = reactive({
   /** While set, further responses with an expired or missing sign-in open no second login page. */
   logining: false,
   logining2: false,
-  /** Customer-service link that pages keep once they have it. */
+  /** The customer-service link, kept once a page has loaded it. */
   wxCustomerUrl: undefined as string | undefined,
 })
 

@@ -1,11 +1,11 @@
 import { readStorage, writeStorage } from '@/platform/storage'
 
 /*
- * What a page is about, where that is too long or too private for its address. The address holds only the name of the
- * record: several such pages can be open, each for something else, and each finds its own after a reload or a new sign-in.
+ * Data that one page hands to the next, where it is too long or too private for the URL. The URL holds only the name of
+ * its record. So several such pages can be open, and each finds its own data after a reload or a new sign-in.
  */
 
-/** More than there can be open pages. */
+/** How many records are kept: more than there can be open pages. */
 const MOST = 20
 
 /** By name, the newest last. */
@@ -26,7 +26,7 @@ export function handOvers<Value>(kind: string) {
     },
     read: (name = '') => readAll()[keyOf(name)] as Value | undefined,
     write,
-    /** Call it when nothing more can be done with it. */
+    /** Removes a record whose page has done its part. */
     forget: (name = '') => write(name, undefined),
   }
 }

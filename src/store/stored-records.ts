@@ -17,9 +17,9 @@ import type { UserInfo } from './user'
 export type Owner =
   /** It stays, whoever uses the phone. */
   | 'phone'
-  /** It goes with the user's sign-in. */
+  /** It is removed when the user signs out or the sign-in expires. */
   | 'user'
-  /** It outlives a sign-in that expired, so that the same user can go on where he was. The next user never sees it. */
+  /** It stays when a sign-in expires, so that the same user can go on where they were. The next user never sees it. */
   | 'returning user'
 
 /** `value` only carries the type. */
@@ -51,9 +51,9 @@ export const STORED_RECORDS = {
   'tab-selectPoi': record<string>('phone'),
   'param-goods-category-index': record<number>('phone'),
 
-  /** What was sent for the user, and whose outcome is unknown. See `steps.ts`. */
+  /** Requests whose outcome is unknown, such as an order without a response. See `steps.ts`. */
   stepsOnTheirWay: record<Record<Target, SentStep>>('returning user'),
-  /** What open pages are about. See `hand-overs.ts`. */
+  /** Data that open pages were given. See `hand-overs.ts`. */
   handOvers: record<Record<string, unknown>>('returning user'),
 
   // Search
@@ -63,9 +63,9 @@ export const STORED_RECORDS = {
   searchPlaceholderRequestid: record<string>('phone'),
 
   // Checkout
-  /** Its own `userId` says who may read it, so that a guest's purchase outlives his sign-in. */
+  /** Its own `userId` says who may read it, so that a guest's purchase is still there after signing in. */
   'param-orderConfirm': record<StoredHandOver>('phone'),
-  /** Those that were written before it. Their checkouts may still be open. */
+  /** Older records of the same kind, whose checkouts may still be open. */
   earlierCheckouts: record<StoredHandOver[]>('phone'),
   school_user_info: record<Student>('user'),
 

@@ -18,10 +18,10 @@ beforeEach(() => {
 
 test.each([
   ['signs out', () => endSession(), [PUSH]],
-  ['renews his sign-in', () => signIn('5'), KEYS],
+  ['signs in again', () => signIn('5'), KEYS],
   ['is replaced by another', () => signIn(6), [PUSH]],
-  ['comes back after his sign-in expired', () => (expire(), expire(), signIn(5)), [BEGUN, SEARCHES, PUSH]],
-  ['is followed by another after his sign-in expired', () => (expire(), signIn(6)), [PUSH]],
+  ['comes back after an expired sign-in', () => (expire(), expire(), signIn(5)), [BEGUN, SEARCHES, PUSH]],
+  ['is followed by another after an expired sign-in', () => (expire(), signIn(6)), [PUSH]],
 ])('what stays stored when a user %s', (_name, act, kept) => {
   signIn(5)
   for (const key of KEYS) writeStorage(key, 'his' as never)

@@ -9,10 +9,10 @@ const KEYS = Object.keys(STORED_RECORDS) as RecordKey[]
 const forget = (owner: Owner) =>
   KEYS.filter((key) => STORED_RECORDS[key].owner === owner).forEach(removeStorage)
 
-/** Removes what is stored for the current user. Call it before his own record is replaced. */
+/** Removes what is stored for the current user. Call it before the user's own record is replaced. */
 export function forgetUserRecords({ expired = false } = {}) {
   const id = getUserInfo()?.id
-  // A guest's request can come back as "expired" too; the student record that came before his sign-in must stay.
+  // A guest's request can be refused as "expired" too. A student record from before the sign-in must stay.
   if (expired && !id) return
   forget('user')
   forgetBankCards()

@@ -8,7 +8,7 @@ export interface Certification {
   phone?: string
 }
 
-/** The signed-in user, as the backend names him. Identifiers are text or number, as they come. */
+/** The signed-in user, in the backend's field names. Identifiers are text or number, as they come. */
 export interface UserInfo {
   /** Empty for a guest. */
   id?: string | number | null
@@ -31,7 +31,7 @@ export interface UserInfo {
   couponNum?: number
   /** The sign-in token, the same text as the stored one. */
   thirdSession?: string
-  /** The code that the user's own share links carry, and that of the user who brought him. */
+  /** The code in the user's own share links, and the code of the person who invited them. */
   userCode?: string
   sharerUserCode?: string
   idCardNo?: string
@@ -65,7 +65,7 @@ const GUEST = JSON.stringify({ id: null })
 /** What is stored of the user; the guest's text has no fields, so it counts as a record without any. */
 export const getUserInfo = () => readStorage('user_info') as UserInfo | undefined
 
-/** By the time of a late response somebody else may have signed in, and it is none of his business. */
+/** Whether somebody else has signed in since: a late response for the earlier user must then be ignored. */
 export function isAnother(user: UserInfo['id']) {
   const current = getUserInfo()?.id
   return Boolean(user && current) && String(user) !== String(current)

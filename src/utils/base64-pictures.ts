@@ -1,7 +1,7 @@
 import { fetchAsDataUrl } from '@/platform/data-url'
 import { keepPicture } from '@/platform/files'
 
-/* Apart from pictures.ts, which the start needs. */
+/* Not in pictures.ts, because the app's start loads that. */
 
 /** Kept for posters that are drawn by native code, which takes no URLs. */
 export const imgUrlToBase64 = fetchAsDataUrl

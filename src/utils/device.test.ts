@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { system } from '@/platform/system'
 import { getversion } from './device'
 
-test('the chat library has prompts by its version', () => {
+test("WeChat's profile prompt depends on the version of its library", () => {
   const versions = ['2.21.2', '2.21.0', '2.21.1', '2.10.4', '2.9.4', '2.9.5', '']
   const classes = versions.map((version) => {
     system.SDKVersion = version

@@ -8,8 +8,8 @@ import type { RecordKey, StoredRecord } from '@/store/stored-records'
 export const isIOS = () => system.platform === 'ios'
 
 /**
- * Kept for a build in the chat platform: which profile prompts its library has. 1 the newest, 2 and 3 older ones,
- * nothing where that is not known or the app runs by itself.
+ * Kept for a build as a WeChat mini program: which profile prompt WeChat's library has. 1 is the newest, 2 and 3 are
+ * older; undefined where that is not known.
  */
 export function getversion(): 1 | 2 | 3 | undefined {
   const version = Number(system.SDKVersion.replaceAll('.', '') || NaN)
@@ -29,9 +29,9 @@ export const getStorage = (_mode: number, key: RecordKey) => readStorage(key)
 export const setStorage = <Key extends RecordKey>(value: StoredRecord<Key>, key: Key) =>
   writeStorage(key, value)
 
-/** A length of data in design units, 750 to the window's width, for a style. */
+/** Turns a length from data (750 units to the window's width) into a CSS length. */
 export const rpx = (length: number | string) => `calc(${Number(length) || 0} * var(--rpx))`
-/** A length that a caller wrote as text: "24rpx" becomes one for a style, in any other unit it stays. */
+/** The same for a length written as text: "24rpx" is converted, any other unit stays. */
 export const lengthOf = (text: string) =>
   text.replace(/(-?[\d.]+)rpx/g, (_text, length: string) => rpx(length))
 /** `--phone-rpx` of tokens.css at its largest. */

@@ -7,13 +7,13 @@ export const LOGIN_PAGE = 'pages/login/index'
 /** A user is signed in. A stored token alone does not say so: a guest holds one after signing out. */
 export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 
-/** Where a sign-in returns to from a page, the latest first; see `returnAfterLogin`. */
+/** Functions that name the URL to return to after signing in from a page, the latest first; see `returnAfterLogin`. */
 export const loginReturnUrls = new WeakMap<Page, (() => string | undefined)[]>()
 
 /** The login page, which leads to `returnUrl` afterwards. */
 export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`
 
-/** Where the sign-in leads that each page has asked for. */
+/** For each page that has asked for a sign-in: the URL that opens afterwards. */
 export const askedReturns = new WeakMap<Page, string>()
 
 /** Sends the user to sign in, and back to the page on top afterwards. */
@@ -26,6 +26,6 @@ export function backLoginPage() {
   reLaunch(loginUrl(returnUrl))
 }
 
-/** This build runs as an installed app, never as the chat platform's program. */
+/** Whether this is a WeChat mini program; this build never is. */
 export const isMiniPg = () => false
 export const isWeiXinBrowser = isChatBrowser

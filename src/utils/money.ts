@@ -3,7 +3,7 @@ import { UNKNOWN } from './values'
 
 export type Money = Amount | null | undefined
 
-/** No price has as many decimals: what lies behind them is the noise of floating-point sums. */
+/** Real prices have fewer decimals than this. Further ones are rounding noise of floating-point sums. */
 const DECIMALS = 6
 
 /** An amount as the text that says it exactly, whichever way the server sends it. */

@@ -10,7 +10,7 @@ export function sceneOf({ scene = '' }: Query) {
   return MISSING.includes(text) ? '' : text
 }
 
-/** What a scanned code names stands first in its scene; other links have a key for it. */
+/** The id in a scanned code is the first part of its scene; other links have it as `plain`, a parameter of its own. */
 export const namedIn = ({ scene }: Query, plain = '') => (scene ? scene.split('&')[0] : plain)
 
 /** The id that a link names. The scene of a QR code is either pairs ("sf=9&id=301") or begins with the bare id. */

@@ -3,7 +3,7 @@ import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
 import { isOn, numberOf } from '@/utils/values'
 
-/** Turns a length of a record into one for a style; a missing length is none. */
+/** Converts a length of a design record into a CSS length; a missing one is zero. */
 type Scale = (length: Units | undefined) => string
 
 /** A design unit is 2 rpx. */

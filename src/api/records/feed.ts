@@ -1,7 +1,7 @@
 import type { GoodsSpu } from './goods'
 import type { Id } from './result'
 
-/** The chat platform's id of a live room comes under either name. */
+/** WeChat's id of a live room, which comes under either name. */
 export interface RoomIds {
   roomid?: Id
   roomId?: Id

@@ -203,7 +203,7 @@ export interface GoodsSpu {
 /** A place in the sales ranking. */
 export interface RankedGoods extends GoodsSpu {
   spuId?: Id
-  /** Days that the first one has been first. */
+  /** For how many days the first one has been first. */
   topDays?: number | string
   saleNumStr?: string
 }

@@ -120,7 +120,7 @@ export interface WaterTree {
 export interface WaterUser {
   headImg?: string
   nickName?: string
-  /** The currency that he holds, and what he has spent. */
+  /** The currency that the player has, and what they have spent. */
   waterNum?: number | string
   finsheNum?: number | string
 }
@@ -205,7 +205,7 @@ export interface GrowthState {
   /** The user has just opened a friend's link; `isHelp` says what came of it. */
   isHelpBox?: Flag
   isHelp?: number | string
-  /** He has just scanned a store's code. */
+  /** The user has just scanned a store's code. */
   isScanCode?: Flag
   scanCodeWaterNum?: number | string
   scanCodeTomorrowWaterNum?: number | string

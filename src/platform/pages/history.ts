@@ -24,7 +24,7 @@ let here = 0
 const pageKeys: number[] = []
 /** By position, the place of each entry in the browser's whole history, which may begin with other sites. */
 const places: number[] = []
-/** How long that was when the current entry was reached. */
+/** `history.length` when the current entry was reached. */
 let lengthThen = 0
 
 interface EntryState {
@@ -32,7 +32,7 @@ interface EntryState {
   place: number
 }
 
-/** The current entry's. Safari's `history.state` can be another's after a move past an iframe's entries. */
+/** The state of the current entry. After a move past an iframe's entries, Safari's `history.state` may be another's. */
 let entry: Partial<EntryState> | null = null
 /** Undefined on an entry that a link or a typed URL has just made. */
 const currentPosition = () => entry?.position
@@ -58,13 +58,13 @@ function writeEntry(position: number) {
   if (isNew) noteArrival()
 }
 
-/** The browser is at another entry. */
+/** Notes where the browser is now, after it has moved to another entry. */
 function noteArrival() {
   places[currentPosition() ?? here] = entry?.place ?? history.length - 1
   lengthThen = history.length
 }
 
-/** Entries from before a reload are taken to follow each other. */
+/** The entries from before a reload are unknown. They are assumed to lie directly below the known ones. */
 const placeOf = (position: number) => places[position] ?? places[here] - (here - position)
 
 /**
@@ -95,7 +95,7 @@ function go(from: number, target: number) {
 const POPSTATE_TIMEOUT = 500
 const MAX_MOVES = 20
 let onMoved: (() => void) | undefined
-/** An address that a link or the user has opened during a move. It waits for the end. */
+/** A URL that was opened by a link or typed while the history was moving. It is handled when the move has ended. */
 let typedAddress: string | undefined
 
 async function moveTo(position: number) {
@@ -108,7 +108,7 @@ async function moveTo(position: number) {
       go(from, position)
     })
     noteArrival()
-    // Such an entry has taken the place of all that lay ahead.
+    // That entry has replaced all entries after the current one.
     if (currentPosition() === undefined && position > from) break
   }
   onMoved = undefined
@@ -118,7 +118,7 @@ async function moveTo(position: number) {
   if (address) navigateTo(address)
 }
 
-/** Safari takes a hundred entries in ten seconds, and throws at any more. */
+/** How long to wait when Safari refuses an entry: it takes only a hundred in ten seconds. */
 const REFUSED_PAUSE = 1000
 
 let settling = false
@@ -169,7 +169,7 @@ function followUser() {
     earlierPages.count = first = here
     const { fullPath } = getCurrentPages()[0]
     const url = pageInUrl() ?? fullPath
-    // A form or chooser that had none below it after the reload has given way to this page, which then stands there twice.
+    // After the reload, a form or chooser without a page below was replaced by this page, so its entry is there twice.
     if (decode(url) === decode(fullPath)) return goBack()
     reLaunch(url)
   } else if (here === from - 1) leavePage()

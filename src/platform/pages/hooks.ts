@@ -14,7 +14,7 @@ export function usePage(): Page {
 /** The page's own element, for pop-ups that must outlive the part of the page that opened them. */
 export const usePageView = () => inject(PAGE_VIEW, ref(null))
 
-/** Keeps the page below what it opens, however many are open, while the user has begun something there. */
+/** Once the user has begun something on this page, it is not dropped from a full stack to make room for new pages. */
 export function staysBelow(hasBegun = () => true) {
   const { reasonsToStay } = usePage()
   reasonsToStay.add(hasBegun)

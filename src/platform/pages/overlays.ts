@@ -32,7 +32,7 @@ export function closeOverlay(): boolean {
   return true
 }
 
-/** Until `answer` settles, the back key calls `close` and leaves the page alone. */
+/** Until `answer` settles, the back key calls `close` instead of closing the page. */
 export function takeBackKey<Answer>(answer: Promise<Answer>, close: () => void) {
   dialogs.push(close)
   return answer.finally(() => dialogs.splice(dialogs.indexOf(close), 1))

@@ -2,13 +2,13 @@ import { ref, type Ref } from 'vue'
 
 /** How far the finger pulls, in px, before letting go refreshes. */
 const ENOUGH = 120
-/** The sign stays at least this long, so that a quick refresh is still seen to have happened. */
+/** The spinner stays at least this long, so that the user notices a quick refresh too. */
 const SEEN = 500
 
 /** How often the user has pulled down to refresh, on any page. */
 export const refreshCount = ref(0)
 
-/** The pull-down gesture of a page or box that is scrolled to its top. The sign turns until `refresh` has settled. */
+/** The pull-down gesture of a page or box that is scrolled to its top. The spinner turns until `refresh` settles. */
 export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => unknown) {
   /** 0 at rest, 1 when letting go refreshes. */
   const pulled = ref(0)
@@ -26,7 +26,7 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => un
     if (startY !== undefined) followIfRemoved(target as HTMLElement)
   }
 
-  /** A touch stays with its first element. When a render removes that, as data does a skeleton, nothing bubbles. */
+  /** Touch events go to the element touched first. If a render removes it, they no longer bubble to the page. */
   function followIfRemoved(target: HTMLElement) {
     const touching = new AbortController()
     const options = { passive: true, signal: touching.signal }

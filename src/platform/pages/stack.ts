@@ -39,7 +39,7 @@ export interface Page {
   readonly fullPath: string
   readonly settings: RouteSettings
   readonly hooks: HookSets
-  /** While one of these holds, the page stays below what it opens. See `staysBelow`. */
+  /** While one of these returns true, a full stack doesn't drop the page. See `staysBelow`. */
   readonly reasonsToStay: Set<() => boolean>
   /** What the page exposes for other pages to call by name. */
   methods: Record<string, ((...values: never[]) => unknown) | undefined>
@@ -50,7 +50,7 @@ export interface Page {
   backTo: string | undefined
   /** What its bar says; empty where that has no title. */
   title: string
-  /** A link to a tab has closed it, whatever the user had begun there. */
+  /** Whether a link to a tab has closed the page, whatever the user had begun there. */
   isClosedByLink: boolean
   /** "leaving" pages are off the stack and only finish their transition. */
   state: 'loading' | 'standing' | 'failed' | 'leaving'
@@ -69,7 +69,7 @@ export function installPages(pages: Setup) {
   setup = pages
 }
 
-/** Tab pages live on beside the stack, each from its first visit until a relaunch. */
+/** The tab pages that were visited since the last relaunch. They stay alive beside the stack. */
 export const tabPages = shallowReactive<Page[]>([])
 const currentTab = shallowRef<Page>()
 const pushedPages = shallowReactive<Page[]>([])
@@ -144,7 +144,7 @@ async function loadPage(page: Page) {
   }
 }
 
-/** Brings a file that did not come: some browsers cache a failed import for the life of the document. */
+/** Loads a missing file again. Some browsers keep a failed import until the document is reloaded. */
 export const reloadApp = () => location.reload()
 
 export function retryPage(page: Page) {
@@ -206,7 +206,7 @@ export function pageCreated(page: Page) {
   reloadPage(page)
 }
 
-/** Runs a page's load and show hooks with its own options, at its start and after a silent login. */
+/** Runs a page's load and show hooks with its own options: when it opens, and again after a silent sign-in. */
 export function reloadPage(page: Page) {
   onEveryLoad(page)
   runHooks(page, 'load', page.options)
@@ -254,7 +254,7 @@ export const isPage = (url: string) => findPage(url) !== undefined
 export const isTab = (url: string) => findPage(url)?.settings.tab !== undefined
 
 let stand = () => {}
-/** There is a page on the stack. What comes from outside the app opens its page over that one. */
+/** Whether a page is open. A link from outside the app opens its page above that one. */
 export const firstPage = new Promise<void>((resolve) => (stand = resolve))
 
 const changed: (() => void)[] = []
@@ -289,7 +289,7 @@ export const setQuery = (page: Page, values: QueryValues) =>
  * current page in place. A tab page is only ever switched to, whichever way it is asked for.
  */
 
-/** What the user has begun on the page on top would be lost if another took its place. */
+/** Whether the user has begun something on the page on top, which would be lost if another page replaced it. */
 export const topMustStay = () => [...(topPage.value?.reasonsToStay ?? [])].some((isReason) => isReason())
 
 /**

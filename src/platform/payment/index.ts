@@ -3,7 +3,7 @@ import { chatApp } from '../chat-app'
 import { isNative, nativePlugin } from '../native'
 import { resultTimeout } from './result-timeout'
 
-/** The order of the chat app's payment, as the server signed it. */
+/** A WeChat Pay order, as the server signed it. */
 export type ChatOrder = Record<string, unknown>
 
 export type PaymentSheetOrder =
@@ -32,7 +32,7 @@ const failureOf = (reason: unknown) =>
     : new PaymentFailure((reason as Error | undefined)?.message || '支付失败，请稍后再试')
 
 interface PaymentOptions {
-  /** The provider reports a success after the payment was rejected as uncertain for want of a result. */
+  /** Sent when the provider reports a success after all, for a payment that was rejected as uncertain. */
   onLateSuccess?: () => void
 }
 

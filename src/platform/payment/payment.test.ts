@@ -22,7 +22,7 @@ const failure = (payment: Promise<void>) =>
 
 beforeEach(() => vi.clearAllMocks())
 
-test('the chat app gets an order by its own names, however the server writes them', async () => {
+test('WeChat gets an order under its own field names, whichever way the server writes them', async () => {
   plugins.chat.sendPaymentRequest.mockResolvedValue(undefined)
   await inChat({ partnerid: 'p', prepayId: 'x', noncestr: 'n', timeStamp: 7, sign: null, paySign: 's' })
   expect(plugins.chat.sendPaymentRequest).toHaveBeenCalledWith({
@@ -56,7 +56,7 @@ test('what the providers say becomes one kind of failure', async () => {
   expect(await failure(inAlipay())).toBe('not installed')
 })
 
-test('without an answer after the way back from the chat app the result is uncertain, unless the user returns there', async () => {
+test('without a result after the return from WeChat a payment is uncertain, unless the user goes back', async () => {
   vi.useFakeTimers()
   let paid = () => {}
   plugins.chat.sendPaymentRequest.mockImplementation(() => new Promise<void>((resolve) => (paid = resolve)))

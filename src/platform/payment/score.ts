@@ -7,7 +7,7 @@ interface BusinessPlugin {
   wxOpenBusiness(options: { package: string }): Promise<unknown>
 }
 
-/** Only the Android app has the plug-in. In a browser a sheet of our own takes the chat app's place. */
+/** Only the Android app has the plug-in. In a browser a sheet of our own takes WeChat's place. */
 const plugin = () =>
   system.platform === 'android' ? nativePlugin<BusinessPlugin>('ChengFeng-CFShop') : undefined
 
@@ -16,8 +16,8 @@ export const hasPayScore = () => (isNative ? plugin() !== undefined : appConfig.
 const isCancelled = (reason: unknown) => /cancel/i.test((reason as Error | undefined)?.message ?? '')
 
 /**
- * Opens the chat app's view in which the user allows a rental on his pay score. Resolves when he is back, with whether he
- * may have allowed it: only the server knows that he has.
+ * Opens WeChat's pay-score view, in which the user allows a rental without a deposit. Resolves when they are back: with
+ * false if they cancelled, true if they may have allowed it. Only the server knows for sure.
  */
 export async function openPayScore(packageX: string): Promise<boolean> {
   const view = isNative
