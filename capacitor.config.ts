@@ -8,10 +8,10 @@ const config: CapacitorConfig = {
   // As `build.target` in vite.config.ts. The shell only logs an older web view; index.html tells the user.
   android: { minWebViewVersion: 111 },
   plugins: {
-    // Calls go out by the phone itself: the API lies on another origin than the app's own files.
+    // Requests are sent by native code, because the API's origin differs from that of the app's own files.
     CapacitorHttp: { enabled: true },
     CapacitorCookies: { enabled: true },
-    // Up until the first page has something to show.
+    // The launch screen stays until the first page has something to show.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
     // The app keeps itself above the keyboard; on Android only the plug-in makes its window lower.
     Keyboard: { resize: KeyboardResize.None, resizeOnFullScreen: true },

@@ -2,7 +2,7 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node'
 import app from './vite.config.ts'
 
-// The tests run abroad, and so do their browsers: whoever forgets that the stores' day is China's soon learns it.
+// All tests run in another time zone, so that they fail if code uses the phone's time instead of the stores' (China's).
 process.env.TZ = 'America/New_York'
 
 function kindOf({ project, moduleId }: TestSpecification) {
@@ -12,8 +12,8 @@ function kindOf({ project, moduleId }: TestSpecification) {
 }
 
 /**
- * First those that need no browser, while the app is being built. Then the longest, as Vitest itself has it once it
- * knows them, and after every third one that mostly waits.
+ * Runs the tests without a browser first, while the app is being built. Then the longest file, and the others in
+ * Vitest's own order, but with one that mostly waits after every third.
  */
 class KeepCoresBusy extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
@@ -25,7 +25,7 @@ class KeepCoresBusy extends BaseSequencer {
   }
 }
 
-/** Names at the end what passed only when it was tried again. */
+/** Lists the tests at the end that passed only after a retry. */
 const showRetries: Reporter = {
   onTestRunEnd(files) {
     const passed = files.flatMap((file) => [...file.children.allTests('passed')])
@@ -41,13 +41,13 @@ export default mergeConfig(
       sequence: { sequencer: KeepCoresBusy },
       maxWorkers: '100%',
       silent: 'passed-only',
-      // A busy machine can starve a browser. `--retry 0` turns this off.
+      // On a busy machine a browser may be too slow, so tests are retried. `--retry 0` turns this off.
       retry: 2,
       reporters: ['default', showRetries],
       // The rules run beside the screen tests, whose browser keeps the machine busy.
       testTimeout: 30_000,
-      // As in the app, a failure that the user was told of may go unhandled. So may what a test no longer waits for when
-      // its page closes: the test itself has passed by then, or failed.
+      // As in the app, a failure that the user was told of needs no `catch`. The other errors come from code that
+      // was still running when its test had ended and the browser closed.
       onUnhandledError: ({ name, message }) =>
         name !== 'ReportedError' &&
         !/browser has been closed|has been disposed|while running route callback/.test(message),
@@ -71,9 +71,9 @@ export default mergeConfig(
             globalSetup: 'tests/setup.ts',
             maxConcurrency: 3,
             isolate: false,
-            // These drive a real browser, which a busy machine can starve.
+            // These drive a real browser, which is slow on a busy machine.
             testTimeout: 180_000,
-            // The first hook may wait for the build.
+            // The first hook waits until the app is built.
             hookTimeout: 180_000,
             expect: { poll: { timeout: 30_000 } },
           },

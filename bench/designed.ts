@@ -15,8 +15,8 @@ function lengthened(length: number) {
 }
 
 /**
- * Taps a category tab and looks at every frame until its page stands. One flashes when it shows the placeholder, no
- * banner under the tabs, or the place of a picture that has not come yet at the top of a block.
+ * Taps a category tab and checks every frame until its page is complete. A frame counts as a flash if it shows the
+ * skeleton, or lacks the banner or a picture of the first block.
  */
 const watchSwap = async (tab: string) => {
   const page = document.querySelector('[data-route="pages/home/index"]')!
@@ -33,7 +33,7 @@ const watchSwap = async (tab: string) => {
   return { flashes, took }
 }
 
-/** What the length of a designed page costs its opening, and how a category swap looks. */
+/** How much longer a long designed page takes to open, and whether a change of category flashes. */
 export async function designedPages(
   browser: Browser,
   address: string,

@@ -9,7 +9,7 @@ interface ElementTiming extends PerformanceEntry {
   renderTime: number
 }
 
-/** Notes, by the browser's element timing, when the banner of each page has reached the screen, and its skeletons' end. */
+/** Records when each page's banner was painted (by the browser's element timing), and when its skeleton went. */
 export const noteBlocks = () => {
   let isCovered = false
   new MutationObserver(() => {

@@ -31,7 +31,7 @@ export const ownCertificate = () =>
     { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] },
   )
 
-/** What people get who open a link and don't have the app yet. */
+/** What people download who follow a link without having the app. */
 export async function links(
   browser: Browser,
   shop: Awaited<ReturnType<typeof serveShop>>,

@@ -7,7 +7,7 @@ export async function phone(browser: Browser, slowed = 1) {
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
-    // That of the web server is its own.
+    // The web server of the measurements has a certificate of its own.
     ignoreHTTPSErrors: true,
   })
   const page = await visit.newPage()

@@ -17,7 +17,7 @@ interface Step {
   /** The control to tap: a selector, and which of its matches. */
   tap: string
   index?: number
-  /** Ends when the top page has this element, loaded if it is a picture; without it, at the next frame. */
+  /** Ends when the top page has this element (loaded, if it is a picture); without it, at the next frame. */
   until?: string
 }
 

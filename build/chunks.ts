@@ -2,15 +2,15 @@ import type { Plugin, Rolldown } from 'vite'
 import { earlyPages } from '../src/early-pages.ts'
 import { fileOf } from './early-pages.ts'
 
-/** The chunk of all that runs at the start. */
+/** Name of the chunk with everything that runs at the start. */
 export const START = 'start'
 
 const areaOf = (id: string) => /\/src\/pages\/([^/]+)\//.exec(id)?.[1]
 
-/** By the name of the file that takes them: the parts that a page needs beside the start. */
+/** For each file name: the modules that go into that file, because an early page needs them beside the start. */
 const parts: Record<string, Set<string>> = {}
 
-/** Saves the goods page and the checkout some thirty small files each, by noting what belongs to them. */
+/** Collects the modules of the goods page and the checkout, which would otherwise be some thirty small files each. */
 export const favouredPages: Plugin = {
   name: 'favoured-pages',
   buildEnd() {
@@ -19,21 +19,21 @@ export const favouredPages: Plugin = {
       const found = (parts[sharedFile] = new Set(
         [...this.getModuleIds()].filter((id) => id.endsWith(fileOf(route))),
       ))
-      // A set also visits what is added meanwhile.
+      // The loop also visits modules that are added while it runs, so this finds all indirect imports.
       for (const id of found) this.getModuleInfo(id)?.importedIds.forEach((part) => found.add(part))
     }
   },
 }
 
 /**
- * How the app's files are cut. Phones pay for each file, so what many pages share comes in a few larger ones, and each
- * area's shared parts in one. A module goes to the first group that fits.
+ * Which module goes into which file. Phones pay for each file, so code that many pages share is put into a few larger
+ * ones, and so is the code that the pages of one area share. A module goes to the first group that matches.
  */
 export const codeSplitting: Rolldown.CodeSplittingOptions = {
-  // Else a group would also take whatever its modules import, such as the start's own.
+  // Otherwise a group would also take whatever its modules import, such as the start's own.
   includeDependenciesRecursively: false,
   groups: [
-    // Not the entries themselves: the workshop has one of its own, and a chunk runs whole.
+    // Without the entry modules: the workshop has another one, and loading a chunk would run both.
     { name: START, tags: ['$initial'], test: /(?<!\/main\.ts|\.html)$/, priority: 9 },
     { name: 'icons', test: /lucide/, minShareCount: 4, priority: 6 },
     { name: 'common', minShareCount: 50, priority: 5 },

@@ -1,13 +1,13 @@
 import type { Plugin } from 'vite'
 
-/** Vite's helper for dynamic imports, and what it says where it waits for the styles first. */
+/** Vite's helper for dynamic imports, and the code in it that waits for the styles before it loads the script. */
 const HELPER = 'vite/preload-helper'
 const START = 'let promise = Promise.resolve()'
 const IMPORT = 'return baseModule()'
 
 /**
- * Saves a trip to the server at the first visit to each page: its script comes beside its styles, and not only after
- * them. Should a later Vite have another helper, that stays as it is.
+ * Makes dynamic imports load a page's script together with its styles, not after them. That saves a round trip at the
+ * first visit to each page. If a later Vite has another helper, it is left unchanged, with a warning.
  */
 export const eagerImport: Plugin = {
   name: 'eager-import',

@@ -11,7 +11,7 @@ export const earlyRoutes = Object.entries(earlyPages)
 
 const MODULE = 'virtual:early-files'
 
-/** Saves these pages the wait for the long table of all pages. One whose file is missing stops the build. */
+/** Lets these pages open without the long table of all pages. A missing page file stops the build. */
 export const earlyFiles: Plugin = {
   name: 'early-files',
   resolveId: (id) => (id === MODULE ? id : undefined),

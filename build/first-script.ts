@@ -4,8 +4,8 @@ const SOURCE = 'src/first-script.ts'
 const TAG = `<script type="module" src="/${SOURCE}"></script>`
 
 /**
- * Saves the first page a trip to the server: what it needs is asked for while the browser still reads the app. For that
- * the script must stand in index.html itself. Should it fail to build, the app asks for everything later.
+ * Puts src/first-script.ts into index.html, where it sends the first page's requests before the app's code has loaded.
+ * That saves a round trip. If the script fails to build, the app sends all requests itself, later.
  */
 export function firstScript(): Plugin {
   let config: ResolvedConfig

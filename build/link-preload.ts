@@ -4,7 +4,7 @@ import { earlyRoutes, fileOf } from './early-pages.ts'
 
 type Bundle = Rolldown.OutputBundle
 
-/** What a chunk needs, as far as the start has not loaded it already. */
+/** The files that a chunk needs, without those that the start has loaded already. */
 function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<string>()) {
   if (chunk.name === START || found.has(chunk.fileName)) return found
   found.add(chunk.fileName)
@@ -16,7 +16,7 @@ function filesOf(bundle: Bundle, chunk: Rolldown.OutputChunk, found = new Set<st
   return found
 }
 
-/** The files that a source needs; none when it has no chunk of its own. */
+/** The files that a source module needs; none when it has no chunk of its own. */
 function filesFor(bundle: Bundle, source: string) {
   const chunk = Object.values(bundle).find(
     (file): file is Rolldown.OutputChunk =>
@@ -45,8 +45,8 @@ const script = (table: string[], pages: Record<string, number[]>, files: string[
 })()`
 
 /**
- * Saves whoever follows a link two trips to the server: the start's file, the table of pages and the page itself load at
- * once, and not one after the other.
+ * Makes a page that is opened by a link load faster by two round trips: the start's file, the table of pages and the
+ * page's own files load at the same time, not one after the other.
  */
 export const linkPreload: Plugin = {
   name: 'link-preload',
@@ -65,7 +65,7 @@ export const linkPreload: Plugin = {
         ]),
       )
       const table = filesFor(bundle, '/src/page-files.ts').slice(0, 1)
-      // Before the styles, which a script behind them would have to wait for.
+      // This script goes before the style sheets, because scripts behind them wait until they have loaded.
       return html.replace('<link rel="stylesheet"', `<script>${script(table, pages, files)}</script>\n    $&`)
     },
   },

@@ -2,7 +2,7 @@ import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 import { expect, test } from 'vitest'
 
-/** Has the demo store's settings, as all tests, but for those given. */
+/** Builds with the demo store's settings, which all tests have, except for those given. */
 const build = (settings: Record<string, string>) =>
   promisify(execFile)(process.execPath, ['node_modules/vite/bin/vite.js', 'build'], {
     env: { ...process.env, ...settings },

@@ -19,11 +19,11 @@ const TYPES: Record<string, string> = {
 }
 
 interface Line {
-  /** The store is so many ms away; the app's own files are on the phone. */
+  /** The delay of the store's responses in ms. The app's own files have none, as they are on the phone. */
   distance?: number
-  /** The app comes from a web server, which compresses its files and speaks HTTP/2: its certificate, with the key. */
+  /** Serves the app as a web server does, compressed and by HTTP/2: the file with its certificate and key. */
   certificate?: string
-  /** The browser keeps the app's files, whose names change with what is in them. */
+  /** Lets the browser cache the app's files, whose names change with their content. */
   keepsFiles?: boolean
 }
 

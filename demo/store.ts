@@ -15,7 +15,7 @@ interface Options {
   env: StoreEnv
   /** Milliseconds that every response takes, to see the app on a slow line. */
   delay?: number
-  /** Makes the line to the store a bad one, which plays the same way for the same seed. */
+  /** Simulates a bad connection; the same seed always causes the same trouble. */
   badLineSeed?: string
 }
 
@@ -36,8 +36,8 @@ export function createDemoStore({ env, delay = 0, badLineSeed }: Options) {
   const results = new Map<unknown, Promise<unknown>>()
 
   /**
-   * A browser repeats a request whose connection breaks. The store acts once: a GET has the same result again, anything
-   * else is refused.
+   * A browser may repeat a request by itself when the connection breaks. The store then acts only once: a repeated GET
+   * gets the same result, anything else is refused.
    */
   function once({ method, headers }: Call, act: () => Promise<unknown>) {
     const known = results.get(headers.requestid)

@@ -6,8 +6,8 @@ const isRoot = process.getuid?.() === 0
 const apt = isRoot ? ['apt-get'] : ['sudo', 'apt-get']
 
 /**
- * Installs packages on Debian and its relatives; throws on any other system. A machine's owner decides what goes on it:
- * outside CI only root installs, and anybody else gets the line to run.
+ * Installs packages on Debian and its relatives; throws on any other system. Outside CI it only installs for root.
+ * Other users are shown the command instead, so that nothing is installed on their machine without their consent.
  */
 export function aptInstall(...packages) {
   const install = [...apt, 'install', '-y', '--no-install-recommends', ...packages]

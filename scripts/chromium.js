@@ -22,7 +22,7 @@ const onPath = () =>
 export const findChromium = () =>
   process.env.CHROMIUM ?? [chromium.executablePath()].find((file) => existsSync(file)) ?? onPath()
 
-/** Without it the pages would be laid out unlike a phone's. */
+/** Needed for Chinese texts to be as wide as on a phone. */
 const CHINESE_FONT = 'fonts-noto-cjk'
 
 function fetchChromium() {
@@ -35,7 +35,7 @@ function fetchChromium() {
     try {
       way()
     } catch ({ message }) {
-      // The next way may work where this one can't.
+      // Try the next way.
       console.error(message)
     }
     if (findChromium()) return

@@ -2,8 +2,8 @@ import { chromium, type Browser, type CDPSession, type Page } from 'playwright-c
 import { findChromium } from '../scripts/chromium.js'
 
 /*
- * The phones of the screen tests. Where the app has run before, it starts again in a third of the time: so the tests of
- * a worker hand their phones on, each emptied first. A phone that a test has changed for good is thrown away.
+ * The phones (browser contexts) of the screen tests. The app starts three times as fast in a browser where it has run
+ * before. So the tests of a worker reuse their phones, each emptied first. A phone that can't be restored is closed.
  */
 
 let started: Promise<Browser> | undefined
@@ -20,24 +20,24 @@ const EVENTS = [
   'response',
 ]
 
-/** Tests see motion only where they ask for it. */
+/** No animations, unless a test asks for them. */
 const MEDIA = { reducedMotion: 'reduce' } as const
 
 interface Phone {
   page: Page
   session: CDPSession
   userAgent: string
-  /** A page of the shop's that shows nothing. */
+  /** URL of an empty page on the shop's origin. */
   blank: string
-  /** Each takes back one thing that a test has changed. */
+  /** Functions that undo what a test has changed on the phone. */
   repairs: (() => Promise<unknown>)[]
-  /** Something has changed for good. */
+  /** Whether a test has changed something that can't be undone. */
   isWorn: boolean
 }
 
 /**
- * Runs in the browser. A sheet can seem to stand still as its slide begins, and a tap on it would then miss. A toast goes
- * after two seconds, in which a busy machine may not have looked: its text stays readable for longer, out of sight.
+ * Runs in the browser. Pop-ups open without a slide, during which a tap could miss. A toast's text stays in the
+ * document for ten seconds, invisible, because a busy machine may not look within the two seconds that it shows.
  */
 function steadyPopUps() {
   const sheet = new CSSStyleSheet()
@@ -54,7 +54,7 @@ function steadyPopUps() {
   document.adoptedStyleSheets.push(sheet)
 }
 
-/** Runs in the browser. All phones of a run share its one clipboard, so that each reads what it has copied itself. */
+/** Runs in the browser. All phones share one clipboard, so each gets its own copied text back instead. */
 function keepCopies() {
   if (!isSecureContext) return
   const { clipboard } = navigator
@@ -67,7 +67,7 @@ function keepCopies() {
   clipboard.readText = () => Promise.resolve(copied)
 }
 
-/** By their user agent. */
+/** The phones that are not in use, by their user agent. */
 const free: Record<string, Phone[]> = {}
 const phones = new WeakMap<Page, Phone>()
 
@@ -86,7 +86,7 @@ function noteCalls<Owner extends object, Name extends keyof Owner>(
   Object.defineProperty(owner, name, { value: noted })
 }
 
-/** Notes how to take back what the tests do to this phone. */
+/** Makes every change that a test makes to this phone add its own repair. */
 function watchChanges(phone: Phone) {
   const { page, repairs } = phone
   const context = page.context()
@@ -96,7 +96,7 @@ function watchChanges(phone: Phone) {
   noteCalls(context, 'newCDPSession', (session) => repairs.push(() => session.detach()))
   noteCalls(context, 'grantPermissions', () => repairs.push(() => context.clearPermissions()))
   noteCalls(context, 'setGeolocation', () => repairs.push(() => context.setGeolocation(null)))
-  // A clock can't be taken out again.
+  // A fake clock can't be removed from a page, so the phone is not reused.
   const { clock } = page
   const get = () => {
     phone.isWorn = true
@@ -145,25 +145,25 @@ export async function takePhone(
   return page
 }
 
-/** Opens an address in place of the page that is open, as the first one that the phone has seen. */
+/** Opens an address in place of the current page, without leaving a history entry before it. */
 export async function start(page: Page, address: string) {
   const loaded = page.waitForEvent('load')
   await page.evaluate((url) => location.replace(url), address)
   await loaded
 }
 
-/** Hands the phone on to the next test. */
+/** Cleans the phone up for the next test. */
 export async function returnPhone(page: Page) {
   const phone = phones.get(page)!
   if (phone.isWorn || page.isClosed()) return page.context().close()
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   for (const event of EVENTS) page.removeAllListeners(event)
-  // Lifts the finger of a test that has ended in the middle of a drag. Mostly there is none, which is an error.
+  // Ends the drag of a test that failed in the middle of one. Usually there is none, which is an error.
   await phone.session
     .send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
     .catch(() => {})
   await Promise.all(phone.repairs.splice(0).map((repair) => repair()))
-  // The app ends here, and with it whatever it still does.
+  // Leaving the page also ends whatever the app is still doing.
   await page.goto(phone.blank)
   ;(free[phone.userAgent] ??= []).push(phone)
 }

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 
 const running = new WeakMap<Page, Set<Request>>()
 
-/** Chunks count too: the code in them may send requests as soon as it arrives. */
+/** Scripts and styles count too: the code in them may send requests as soon as it arrives. */
 const TRACKED = ['fetch', 'script', 'stylesheet']
 
 /** Keeps track of a page's running requests; `shop.open` calls it. */
@@ -15,7 +15,7 @@ export function trackRequests(page: Page) {
   page.on('requestfailed', (request) => requests.delete(request))
 }
 
-/** Asks the page first, so that one that is too busy to send its next request doesn't seem idle. */
+/** The call to the page waits until it is no longer busy: otherwise it could seem idle just before its next request. */
 const isRequesting = (page: Page) => page.evaluate('0').then(() => running.get(page)!.size > 0)
 
 const responsesArrive = (page: Page) => expect.poll(() => isRequesting(page), { interval: 20 }).toBe(false)
@@ -41,15 +41,15 @@ export const renderIdle = (page: Page) =>
     observer.disconnect()
   })
 
-/** For `before` of `shop.open`. The page's time still runs by itself, and the functions below move it on. */
+/** For `before` of `shop.open`. The page's clock runs on normally, and the functions below can move it forward. */
 export const withClock = (page: Page) => page.clock.install()
 
-/** Well below the time-out of a request. */
+/** Much shorter than the time-out of a request. */
 const LONGEST_STEP = 15_000
 
 /**
- * Moves the page's clock in steps, and lets responses arrive before each, since one long jump would time out whatever
- * request is running. `fastForward` fires a timer once a step, `runFor` as often as it is due.
+ * Moves the page's clock in steps, and lets responses arrive before each: one long jump would time out all running
+ * requests. `fastForward` fires a timer once a step, `runFor` as often as it is due.
  */
 export async function passTime(page: Page, time: number, way: 'fastForward' | 'runFor' = 'fastForward') {
   for (let left = time; left > 0; left -= LONGEST_STEP) {

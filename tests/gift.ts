@@ -5,7 +5,7 @@ import { follow, press, sees, top as topOf } from './steps'
 
 export const GIFT = '/pages/gift/'
 
-/** The user of the gift-card pages. He only touches the page on top. */
+/** What a test does as the user of the gift-card pages. Apart from dialogs, all of it is on the page on top. */
 export function giftUser(page: Page) {
   const top = topOf(page)
   return {
@@ -13,7 +13,7 @@ export function giftUser(page: Page) {
     top,
     tap: (text: string) => press(top.getByText(text, { exact: true }).first()),
     sees: (text: string | RegExp) => sees(page, text),
-    /** A toast or a dialog of the app. */
+    /** Waits for a toast or a dialog of the app. */
     isTold: (text: string) => page.locator('#overlays').getByText(text).waitFor(),
     types: (digits: string) => top.getByLabel('六位数字').fill(digits),
     isAt: (url: string) => expect.poll(() => at(page)).toBe(url),
@@ -22,7 +22,7 @@ export function giftUser(page: Page) {
   }
 }
 
-/** Keeps the method and body of the requests whose path ends so. */
+/** Collects the method and body of the requests whose path ends with `path`. */
 export function watchSent(page: Page, path: string) {
   const sent: { method: string; body: Record<string, unknown> }[] = []
   page.on('request', (request) => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { sessionOf } from './browser'
 
-/** Runs in the browser, before the app: the open-screen advert has had its turn for today. */
+/** Runs in the browser before the app starts: marks the open-screen advert as shown, so that it doesn't come up. */
 export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', JSON.stringify([Date.now()]))
 
 /** The address of the page on top. */

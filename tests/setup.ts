@@ -12,7 +12,7 @@ declare module 'vitest' {
 
 const CACHE = 'node_modules/.cache'
 
-/** Another run may stand in another terminal, so each has a folder of its own, which goes with it. */
+/** Each run builds into a folder of its own, so that several can run at the same time. It is removed at the end. */
 function makeFolder() {
   mkdirSync(CACHE, { recursive: true })
   const folder = mkdtempSync(`${CACHE}/shop-test-`)
@@ -20,9 +20,9 @@ function makeFolder() {
   return folder
 }
 
-/** Once for all screen tests: the app is built as for a release, while the first tests run that need no browser. */
+/** Runs once for all screen tests: builds the app as for a release, while the tests without a browser run already. */
 export default function setup({ provide }: TestProject) {
-  // Linux can keep threads from interrupting each other as they wake. That saves the browsers a tenth of their work.
+  // Linux can keep threads from interrupting each other as they wake, which saves a tenth of the browsers' work.
   spawnSync('chrt', ['--all-tasks', '--batch', '--pid', '0', String(process.pid)])
   const folder = makeFolder()
   const [unfinished, app] = [`${folder}/unfinished`, `${folder}/app`]

@@ -9,9 +9,9 @@ type Shop = Awaited<ReturnType<typeof serveApp>>
 
 export interface Visit {
   width?: number
-  /** Signs the demo store's first member in before the app starts, or another. */
+  /** Signs a member of the demo store in before the app starts; `true` is the first one. */
   signedIn?: boolean | 'second' | 'third'
-  /** The phone has not seen today's open-screen advert yet. */
+  /** Lets the open-screen advert show, which other visits skip. */
   advert?: boolean
   /** Runs the app in the native shell of such a phone; `nativeSide(page)` controls it. */
   phone?: Phone | Phone['system']
@@ -19,7 +19,7 @@ export interface Visit {
   before?: (page: Page) => unknown
 }
 
-/** The worker's shop. Each test file finds it stocked anew. */
+/** Shared by all test files of a worker. Each file starts with fresh data. */
 let shop: Promise<Shop> | undefined
 
 /** A demo store and a phone for the tests of one file; every visit is a new phone. */
@@ -34,7 +34,7 @@ export function useShop({ concurrent = false } = {}) {
 
   const restock = () => current.restock()
 
-  // What a failed try has left in the books may fail the next ones too.
+  // Before the last retry: data that the failed tries have left could make it fail too.
   beforeEach(({ task }) => (task.result?.retryCount === 2 ? restock() : undefined))
 
   async function leave() {
@@ -42,7 +42,7 @@ export function useShop({ concurrent = false } = {}) {
     visits = []
   }
 
-  // Tests that run side by side share their pages.
+  // Concurrent tests share their pages, so those are closed only at the end.
   if (!concurrent) afterEach(leave)
   afterAll(leave)
 

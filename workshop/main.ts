@@ -2,14 +2,14 @@ import type { Component } from 'vue'
 import { start } from '@/start'
 
 /*
- * The whole app with pages of its own, on which the shared components stand in all their states: to look at while
- * building them, and for tests and measurements.
+ * The whole app, with extra pages that show the shared components in all their states: to look at while building them,
+ * and for tests and measurements.
  */
 
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
 const nameOf = (file: string) => file.replace('./pages/', '').replace('.vue', '')
 
-/** These show what stands on designed pages. */
+/** Pages with parts of designed pages, which scale with the window. */
 const SCALED = ['blocks', 'cards', 'pop-ups', 'prices', 'waterfall']
 
 void start({

@@ -22,7 +22,7 @@ const design: Area = ({ content, members }) => ({
     return page === tabs[0] && user === members.second ? withSettings(page, homeSettings.second) : page
   },
 
-  /** The store's codes are web addresses that end in the id of a designed page, that activate a gift card, or that a till or a power-bank cabinet shows. */
+  /** Resolves the store's QR codes: designed pages, gift-card activation, tills and power-bank cabinets. */
   'GET /mallapi/qrcodequery/query': ({ query }) => {
     const [, activation] = query.url.split('/cfshop-h5/ma/giftCardActivation?')
     if (activation) return `/pages/gift/new-card/index?${activation}`

@@ -1,6 +1,6 @@
 import type { Area } from '../routes'
 
-/** What went wrong in an app, for the developer who runs the store. */
+/** Prints the errors that the app reports, for the developer who runs the store. */
 const errors: Area = () => ({
   'POST /mallapi/clienterrors': ({ body }) => {
     for (const { type, message, url = '', page } of body as unknown as Record<string, unknown>[]) {

@@ -19,11 +19,11 @@ const welcome: NewCustomerPop = {
   })),
 }
 
-/** What the designed pages ask before they raise a pop-up. The tabs offer theirs to the second member only. */
+/** The data of the designed pages' pop-ups. Only the second member gets those of the tabs. */
 const popUps: Area = ({ coupons, members }) => {
   coupons.addOffer({ id: '751', name: '生日礼券50元', reduceAmount: 50, premiseAmount: 199, isShow: '0' })
   coupons.grant(members.second, '751')
-  /** The gift is announced once. It takes the advert's place, which comes with the next start. */
+  /** The birthday gift shows once, in place of the advert, which then shows at the next start. */
   const birthdays = new Set([members.second])
   const MEMBER_CODE = '2'
 

@@ -33,7 +33,7 @@ function codePicture(text: string) {
   ])
 }
 
-/** The codes that open a page in the chat platform's program. Here they open it on the web. */
+/** The QR codes that open a page in the WeChat mini program. Here they open it on the web. */
 const programCodes: Area = () => ({
   'POST /mallapi/wxqrcode/unlimited': ({ body, call }) => {
     const scene = encodeURIComponent(String(body.scene ?? ''))

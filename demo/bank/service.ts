@@ -6,8 +6,8 @@ import { isCardNumber, isIdNumber } from '../state/wallet'
 import { bankOf } from './banks'
 
 /*
- * What the bank's own pages ask, with all that the app has put into their URLs. `open` leads back to the app's result
- * page, `done` is what the bank's page says itself.
+ * The endpoints of the bank's own pages, which send everything that the app has put into their URLs. With `open` the
+ * page returns to the app's result page, with `done` it shows the text itself.
  */
 
 type Asked = Record<string, string>
@@ -23,7 +23,7 @@ const resultPage = (type: string, refusal = '') => ({
   open: `/pages/wallet/open-success/index?type=${type}&status=${refusal ? 1 : 0}&msg=${encodeURIComponent(refusal)}`,
 })
 
-/** A held form comes as the JSON text of its JSON text. */
+/** The form is a JSON text inside another JSON text. */
 function holderOf(data: string): Asked {
   try {
     const once: unknown = JSON.parse(data)
@@ -41,7 +41,7 @@ function newPassword({ password, again }: Asked) {
 
 type Service = (state: State, asked: Asked) => Outcome
 
-/** Each visit does its work once, however often its page asks. A refusal leaves the work undone. */
+/** Runs once for each visit to the bank's page, however often the page asks. After a refusal it can run again. */
 const oncePerVisit =
   (serve: (state: State, member: Member, asked: Asked) => Outcome): Service =>
   (state, asked) => {
@@ -50,7 +50,7 @@ const oncePerVisit =
     return (visit.outcome ??= serve(state, member, asked)) as Outcome
   }
 
-/** Nobody may reach another card through a wallet's pages. */
+/** Refuses a card that does not belong to the member's wallet. */
 function checkHolder({ wallet }: State, member: Member, { tAcNo }: Asked) {
   if (tAcNo !== wallet.accountOf(member).tAcNo) refuse('银行卡与钱包不符')
 }
@@ -64,7 +64,7 @@ function openWallet({ members, wallet }: State, member: Member, asked: Asked) {
     members.checkCode(mobilePhone, 'C01', messageCode)
     wallet.open(member, { cifName, idNo, mobilePhone, tAcNo, password })
   } catch (reason) {
-    // What the form held can only be mended in the app.
+    // The form was filled in in the app, so it can only be corrected there.
     return resultPage(Result.Opening, (reason as Refusal).message)
   }
   return resultPage(Result.Opening)

@@ -8,7 +8,7 @@ import type { Rectangle, Size } from '../pictures/shapes'
 import { SHELF } from '../pictures/shelves'
 import { shops, type ShopKey } from '../shops'
 
-/* What the demo store's designer builds his pages of. */
+/* Functions for the parts that the demo store's designed pages consist of. */
 
 export type Entry = Omit<PageBlock, 'id'>
 

@@ -61,7 +61,7 @@ export default {
   'live/goods/ic-edit': () => icon('<path d="M4 20h4L19 9l-4-4L4 16v4ZM13 7l4 4"/>'),
   'live/img/no_pic': drawNothing,
 
-  // Uploaded by the shop's own staff, so without a name.
+  // A picture that the shop's own staff upload, so its path has no name.
   '-1/material/885bb696-70bf-44ca-9268-5404832fa1eb': () => pin('#2f6fed'),
   '-1/material/c7497d60-d062-4f17-b00a-9716bc9e46da': () => pin(RED),
   '-1/material/81bcd911-1555-4766-aef2-e199ec0f9791': () => icon(PLACE, '#2f6fed'),

@@ -7,14 +7,14 @@ interface Picture {
   data: Buffer
 }
 
-/** Missing on a machine that it was not made for. */
+/** The picture converter; undefined on machines for which it has no build. */
 const converter = await import('sharp').catch(() => undefined)
 
 const FOLDER = 'node_modules/.cache/shop-pictures'
 
 /**
- * Turns a drawing into what an image host sends: a phone decodes that beside its work, while it would have to lay
- * a drawing out. Pictures made once are kept. A machine without the converter gets the drawing itself.
+ * Turns a drawing into a picture file, as an image host sends it. A phone decodes that on another thread, while an SVG
+ * would hold up the page. Rendered pictures are cached. On a machine without the converter the SVG itself is sent.
  */
 export async function render(drawing: string, width?: number, quality = 85): Promise<Picture> {
   const mark = createHash('md5').update(`${drawing} ${width} ${quality}`).digest('hex')

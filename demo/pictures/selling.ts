@@ -74,7 +74,7 @@ export default {
 
   'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, centred('新', 56, 34, 28)),
 
-  // Uploaded by the shop's own staff, so without a name.
+  // A picture that the shop's own staff upload, so its path has no name.
   '1/material/8fe2787f-939e-4f08-be2a-5725d8a19894': () =>
     picture(
       48,

@@ -178,7 +178,7 @@ export default {
       disc(64, 64, 60, '#fdeeee'),
       '<path d="M64 38v52M38 64h52" stroke="#e53c43" stroke-width="9" stroke-linecap="round"/>',
     ),
-  // The portrait's side and the emblem's are named the other way round.
+  // The app names the two sides the other way round: "back" is the side with the portrait.
   'wallet/back': () =>
     idCard(
       line(60, 190),

@@ -5,11 +5,11 @@ import type { Member } from './members'
 export interface Bill {
   subject: string
   amount: string
-  /** It may have been paid in another way meanwhile. */
+  /** False once the bill has been paid in another way. */
   isDue: () => boolean
-  /** The provider's own reason not to take it. */
+  /** Why the payment provider refuses the bill. */
   objection?: string
-  /** What the store does once the money is there. */
+  /** Runs when the store learns of the payment. */
   paid: () => void
 }
 
@@ -22,26 +22,26 @@ const TRANSFER_ACCOUNT = {
   payeebankopencity: '浙江省杭州市',
 }
 
-/** Makes payment data as the providers take it, and takes their word that a bill was paid: nobody else's. */
+/** Makes payment data as the providers need it. A bill counts as paid only when the provider reports it. */
 export class Cashier {
   private readonly open = new Map<string, Bill>()
 
-  /** All that was paid, also what the store has not heard of yet. */
+  /** All bills that were paid, including those that the store has not learnt of yet. */
   readonly taken: Bill[] = []
 
   /**
-   * Milliseconds until the store hears that a bill was paid. On a real line it takes some seconds. With `Infinity` it
-   * hears when a test calls the bill's own `paid`.
+   * Milliseconds until the store learns of a payment, which really takes some seconds. With `Infinity` it doesn't,
+   * until a test calls the bill's `paid`.
    */
   hearsAfter = 0
 
   /** An area that sells something other than goods makes its own bills, by the `businessType` of the payment. */
   readonly businesses = new Map<string, (body: Record<string, unknown>, payer: Member) => Bill>()
 
-  /** Bills that anyone who knows their `businessCode` may pay inside the chat platform. */
+  /** Bills that anyone who knows their `businessCode` may pay inside WeChat. */
   readonly byCode = new Map<string, Bill>()
 
-  /** The chat platform's form of payment data. It knows the bill by the package. */
+  /** Payment data in the form of WeChat's mini programs. The cashier finds the bill by its `package1`. */
   chargeInProgram(businessCode: unknown) {
     const bill = this.byCode.get(String(businessCode)) ?? refuse('订单不存在')
     const id = randomUUID().replaceAll('-', '')
@@ -56,7 +56,7 @@ export class Cashier {
     return { barCodePay }
   }
 
-  /** The response to an app that wants to pay; what costs nothing is paid by asking. */
+  /** The response when the app asks to pay. A bill of zero counts as paid at once. */
   charge(way: unknown, bill: Bill) {
     const paymentPrice = bill.amount
     if (Number(bill.amount) <= 0) {
@@ -88,20 +88,20 @@ export class Cashier {
     refuse('不支持的支付方式')
   }
 
-  /** Asks the chat app's pay score in place of money; returns what its view is opened with. */
+  /** Asks for WeChat's pay score in place of money; returns what WeChat's view is opened with. */
   authorise(bill: Bill) {
     const packageX = `mch_id=1600000001&package=${randomUUID().replaceAll('-', '')}`
     this.open.set(packageX, bill)
     return packageX
   }
 
-  /** The shopper pays the newest bill in the provider's own app, which has ended this one meanwhile. */
+  /** For tests: pays the newest bill, as in a payment app that has made the phone end this one. */
   payElsewhere() {
     const token = [...this.open.keys()].at(-1) ?? refuse('没有待支付的订单')
     return this.serve('POST', token)
   }
 
-  /** What the provider shows before it takes money, and does when it has. */
+  /** The provider's side: a GET shows the bill, a POST pays it. */
   serve(method: string, token: string) {
     const bill = this.open.get(token)
     if (!bill?.isDue()) return { refusal: '订单已支付或已失效' }

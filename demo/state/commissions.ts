@@ -88,8 +88,8 @@ function reviewOf({ reviewedAt, bankCardNo }: WithdrawAccount) {
 }
 
 /**
- * What each affiliate earned on the orders of the customers he brought, and what he withdrew of it. Every sum and list of
- * the affiliate pages is computed from these lines.
+ * What each affiliate earned on the orders of the customers they invited, and what they withdrew of it. Every sum and
+ * list of the affiliate pages is computed from these lines.
  */
 export function createCommissions({
   catalogue,
@@ -203,11 +203,11 @@ export function createCommissions({
       person.distributionUser = { userId: person.id }
     },
 
-    /** The affiliate who brought this customer. */
+    /** The affiliate who invited this customer. */
     sharerOf: (customer: Member) =>
       affiliates.find((affiliate) => books(affiliate).customers.some(({ id }) => id === customer.id)),
 
-    /** A customer has paid: his affiliate earns on it, gift cards and points goods excepted. */
+    /** Credits the affiliate after a customer has paid. Gift cards and points goods earn nothing. */
     earn(affiliate: Person, customer: Person, order: Order) {
       const { orderNo, createTime } = order
       const lines = order.listOrderItem

@@ -36,7 +36,7 @@ interface Quote {
   isUsed?: boolean
 }
 
-/** What an order's buyer chose for his gift. */
+/** How the buyer wants the gift to look. */
 interface Wrapping {
   faceUrl: string
   wishWord?: string

@@ -15,7 +15,7 @@ export interface Receipt extends StoreReceipt {
 export interface Invoice extends Omit<InvoiceRecord, 'status'> {
   id: string
   scene: number
-  /** As it was seeded. One that was asked for since is being issued, and then issued. */
+  /** Set for seeded invoices only. A new one is being issued for a minute, and is issued then. */
   status?: number
   askedAt: number
   invoiceAmount: number
@@ -29,7 +29,7 @@ const FAILED = 2
 const REVERSED = 6
 const TIME_TO_ISSUE = 60_000
 
-/** A title that no invoice is issued for, with a code that the app's callers read themselves. */
+/** For this title every invoice is refused, with a code that the app's callers handle themselves. */
 const BARRED = '拒绝'
 
 const GIFT_CARDS = '308'

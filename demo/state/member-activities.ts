@@ -22,7 +22,7 @@ export interface Session extends ActivityTimeSlot {
 
 export interface MemberActivity {
   id: string
-  /** What is the same for every member. */
+  /** The fields that are the same for every member. */
   info: MemberActivityInfo & { name: string }
   /** Each day may have an id of its own to sign up for. */
   sessions: Session[]

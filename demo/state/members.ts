@@ -82,7 +82,7 @@ export class Members {
 
   readonly ofPhone = (phone: string) => this.all.find((member) => member.phone === phone)
 
-  /** Signs a member in; his record then carries the token. */
+  /** Signs a member in; the returned record carries the token. */
   signIn(member: Member) {
     const thirdSession = randomUUID()
     this.sessions.set(thirdSession, member)

@@ -15,7 +15,7 @@ export interface PowerCabinet {
   /** Power banks in it now. */
   banks: number
   isFault?: boolean
-  /** It takes the deposit, and gives nothing. */
+  /** A broken cabinet: it takes the deposit, and gives no power bank. */
   isJammed?: boolean
 }
 
@@ -124,7 +124,7 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
     rental.cabinet.banks--
   }
 
-  /** Asks the chat app whether the member may rent without a deposit. */
+  /** Asks WeChat whether the member may rent without a deposit. */
   function authorise(member: Member, rental: Rental) {
     const bill: Bill = {
       subject: `青禾充电 免押租借 ${rental.cabinet.equipmentPosition}`,

@@ -28,7 +28,7 @@ export interface QuickPayCard {
 
 interface Visit {
   random: string
-  /** What came of it. Whoever asks again, because the response was lost, gets the same one. */
+  /** The visit's outcome. If the response was lost and the page asks again, it gets the same one. */
   outcome?: unknown
 }
 
@@ -103,7 +103,7 @@ export function createWallet() {
       account.wrongPasswords = 0
     },
 
-    /** The values hold what a careless URL loses. */
+    /** The random values contain "+", "/" and "=", which get lost if a URL is not encoded. */
     newRandom(member: Member) {
       const journal = nextJournal()
       const random = `+${randomBytes(18).toString('base64')}/=`

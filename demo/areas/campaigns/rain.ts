@@ -23,7 +23,7 @@ const FALLING = ['1', '2', '3', '4', '5', '6'].map((prizeDistributionId) => ({
   prizeDistributionId,
 }))
 
-/** The rain pops up for whoever has games left, so only the second member has any. */
+/** The rain pops up whenever a member has games left, so only the second member has any. */
 const rain: Area = ({ coupons, members, prizes }) => {
   coupons.addOffer({ ...COUPON, reduceAmount: 20, premiseAmount: 99, isShow: '0' })
   const games = perMember(() => ({ left: 0 }))

@@ -17,14 +17,14 @@ interface Quote {
   isUsed?: boolean
 }
 
-/** What a submit must have in common with the pricing whose key it brings. */
+/** What a submit and the pricing that it names must have in common. */
 const contentOf = ({ lines, mode, coupons }: Pricing) =>
   JSON.stringify([lines.map(({ sku, quantity }) => [sku.id, quantity]), mode, coupons.usedIds])
 
 const checkout: Area = (state) => {
   const { catalogue, coupons, giftOrders, orders, points } = state
 
-  /** The buyer's app reports each item with the place of its goods in the store. */
+  /** Adds to each item where its goods are in the store, which the buyer's app reports to analytics. */
   function withPlaces(order: Order) {
     const listOrderItem = order.listOrderItem.map((item) => {
       const { shopCode, floor, categoryId } = catalogue.sku(item.skuId).goods

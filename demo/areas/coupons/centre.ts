@@ -179,7 +179,7 @@ const centre: Area = ({ cashier, giftCards, members, points, storeCoupons }) => 
   past('7801', 8, 'C')
   complete(past('7810', 5))
   past('7811', 0.01)
-  // Placed at a till: the link on the designed page pays it.
+  // An order that was placed at a till. The link on the designed page pays it.
   record(members.first, eventOf('7810')!, 1, { id: '78009001' })
 
   return {

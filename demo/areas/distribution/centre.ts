@@ -6,7 +6,7 @@ import type { CommissionLine, Person } from '../../state/commissions'
 import type { Member } from '../../state/members'
 import { OrderStatus } from '../../state/order-records'
 
-/** Whoever has spent this much becomes an affiliate. */
+/** A member who has spent this much becomes an affiliate. */
 const FULL_AMOUNT = 5000
 const BY_SPENDING = 3
 
@@ -36,7 +36,7 @@ const profileOf = ({ id, nickName, headimgUrl, distributionUser = null }: Person
   distributionUser,
 })
 
-/** The affiliate's home: sums, figures by period, the ranking and the people he brought. */
+/** The affiliate's home: sums, figures by period, the ranking and the people they have invited. */
 const area: Area = ({ commissions, orders, payPasswords }) => {
   const spentBy = (member: Member) =>
     sum(
@@ -45,7 +45,7 @@ const area: Area = ({ commissions, orders, payPasswords }) => {
     )
   orders.onPaid((_order, member) => spentBy(member) >= FULL_AMOUNT && commissions.enrol(member))
 
-  /** Whom he brought himself, or whom those brought who are affiliates in their turn. */
+  /** The people whom this member has invited (level 1), or whom those have invited (level 2). */
   function broughtBy(member: Person, level: string) {
     const { customers } = commissions.of(member)
     return level === '2' ? customers.flatMap((customer) => commissions.of(customer).customers) : customers

@@ -75,7 +75,7 @@ const OTHERS = [
   ['阿梨', 'turtle', '501001*2'],
 ]
 
-/** Seeds who shares what, and credits what his customers buy from now on. */
+/** Seeds what the affiliates have earned, and credits them with what their customers buy from now on. */
 const area: Area = ({ catalogue, commissions, members, orders: bought }) => {
   const { first, second, third } = members
   const nextOrder = idsAfter(880000)

@@ -8,7 +8,7 @@ import type { Member } from '../../state/members'
 const SMS_TYPE = '1'
 const TO_CARD = '1'
 
-/** The account that an affiliate has typed in, or nothing when the money goes to his bound one. */
+/** The account that an affiliate has typed in, or nothing when the money goes to the bound one. */
 function typedAccount({ paymentDetail, bankName, remarks }: Record<string, unknown>): Partial<Withdrawal> {
   if (paymentDetail === undefined) return {}
   const [bankCardNo] = /\d{16,19}/.exec(String(paymentDetail).replace(/(\d)\s+(?=\d)/g, '$1')) ?? []

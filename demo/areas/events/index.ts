@@ -6,7 +6,7 @@ import { storeTime, timeText } from '../../state/basics'
 import type { MemberActivity } from '../../state/member-activities'
 import { activityOf, appraisalsFor, CURRENT, PAST } from './activities'
 
-/** So many seconds after it was first listed, the sign-up for one activity begins. */
+/** The sign-up for one activity begins this many seconds after it was first listed. */
 const SOON = 50
 
 /** Guests ask without a card level, and see everything. */

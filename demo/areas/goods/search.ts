@@ -75,7 +75,7 @@ const search: Area = ({ catalogue, coupons, prices }) => {
     return sorted(found, query)
   }
 
-  /** What a search for a shop's name brings beside its goods. */
+  /** What a search for a shop's name returns beside its goods. */
   function shopExtras(key: ShopKey, { user }: Asked): SearchResult {
     const shop = catalogue.shop(shops[key].id)
     const own = catalogue.listed().filter(({ shopId }) => shopId === shop.id)

@@ -149,7 +149,7 @@ export function seedOrders(state: State) {
     })
   }
   for (const past of pastOrders()) record(members.first, past)
-  // Its items have their prices after the promotion, which only the sums of the order name.
+  // The prices of its items already include the promotion, which only the order's sums mention.
   const order = orders.get(members.first, '9310')
   order.salesPrice += 20
   order.paymentPromotionsPrice = 20

@@ -29,7 +29,7 @@ function matches(goods: DemoGoods, query: Record<string, string | undefined>) {
   )
 }
 
-/** A goods list that nothing was searched in hands its title on as the keyword. Every shop has such goods. */
+/** When a goods list is opened without a search, the app sends its title as the keyword. Every shop has such goods. */
 const LIST_TITLES = ['热销', '热销单品', '新品首发']
 
 /** What the shops sell: their sorted goods lists, their category trees, and the list of shops. */

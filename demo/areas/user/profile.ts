@@ -50,7 +50,7 @@ const area: Area = ({ members, points, storeCoupons }) => {
     },
 
     'POST /vrm-customer-api/rest?method=vrm.customer.auth': ({ member, body }) => {
-      // By his member id, it tells what is about to expire.
+      // Asked with the member id, this returns what is about to expire.
       if (body.authType === 'C') {
         if (String(body.authKey) !== String(member().erpCid)) refuse('会员不存在')
         return { couponExpiring: 2, grade: { pointExpire: Math.min(280, points.balance(member())) } }

@@ -14,7 +14,7 @@ const area: Area = ({ members, wallet }) => {
   const nextId = idsAfter(88000000)
   const bankNamed = (name: string) => QUICK_PAY_BANKS.find((bank) => bank.name === name)
 
-  /** The same body comes twice; only the second has the code. */
+  /** The app sends the same body twice; only the second time with the SMS code. */
   function check({ accountNo, accountName, certNo }: Record<string, unknown>) {
     if (!isCardNumber(accountNo)) refuse('银行卡号有误，请核对')
     if (!accountName || !isIdNumber(certNo)) refuse('姓名或证件号有误')
