@@ -77,12 +77,14 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   /** What was submitted last. */
   let priced: PreOrder | undefined
+  /** The request for it. A pop-up that was closed has none, though nobody has changed anything. */
+  let ordered: Pricing['request']
 
   const placing = usePlacing({
     target: options.target,
     isUnique: options.isUnique,
     lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
-    form: () => [pricing.request, options.delivery(), options.fields(), invoice.value],
+    form: () => [(ordered = pricing.request ?? ordered), options.delivery(), options.fields(), invoice.value],
     post,
     onPlaced(orders, paymentType) {
       registerInvoices(options.target, orders)
