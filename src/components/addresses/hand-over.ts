@@ -3,13 +3,13 @@ import { navigateTo, pageUrl } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 
 const addresses = handOvers<UserAddress>('address')
-/** In place of a record's name. */
+/** Stands in the URL for a new address, which has no record. */
 const NEW = 'new'
 
 /** Opens the form for an address, or for a new one. With `notify` it emits `updateAddress` after a change. */
 export function openAddressForm(address?: UserAddress, { notify = false } = {}) {
   const query = { address: address ? addresses.add(address) : NEW, isNotify: notify ? 1 : undefined }
-  // The list or panel that opens it goes on when the form is done.
+  // `beyondLimit`: the page that opens the form must stay, as it goes on when the form is done.
   navigateTo(pageUrl('/pages/user/user-address/form/index', query), { beyondLimit: true })
 }
 

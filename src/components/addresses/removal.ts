@@ -5,13 +5,13 @@ import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
-/** More than anybody has. */
+/** One page that is large enough for all addresses of a user. */
 const ALL = { searchCount: false, current: 1, size: 40, ascs: '', descs: '' }
 export const fetchAddresses = async () => listOf((await unwrap(userAddressPage(ALL)))?.records)
 
 /**
- * Deletes one of the user's addresses. Without a response, their list tells whether it is gone. `failed` follows a refusal,
- * as for an address that was deleted on another phone.
+ * Deletes one of the user's addresses. If the response is lost, the list tells whether it is gone. `failed` is called
+ * after a refusal, as for an address that was deleted on another phone.
  */
 export const useAddressRemoval = (done: (id: Id) => unknown, failed?: () => unknown) =>
   useStep({

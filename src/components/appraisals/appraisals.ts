@@ -3,7 +3,7 @@ import type { GoodsAppraisal } from '@/api/records/goods'
 import { toPage } from '@/app/navigate'
 import { getUserInfo } from '@/store/user'
 
-/** A guest has no id, and must not pass for the author of an appraisal that has none either. */
+/** A guest has no id, and neither have some appraisals: that doesn't make the guest their author. */
 export function isByUser({ userId }: GoodsAppraisal) {
   const id = getUserInfo()?.id
   return Boolean(id) && String(id) === String(userId)
@@ -17,7 +17,7 @@ export function orderAppraise({ id, orderId, orderItemId, orderItem }: GoodsAppr
 }
 
 interface ListKind {
-  /** What stands before the time of the seller's reply. */
+  /** The words before the time of the seller's reply. */
   seller: string
   picture: (index: number, pictureIndex: number) => Tracking
   followUpPicture: (index: number, pictureIndex: number) => Tracking

@@ -23,7 +23,7 @@ export type Handed =
   | 'onCouponTaken'
 
 export type Block = {
-  /** The tabs render it too, not only micro-pages. */
+  /** Whether the designed tabs render this block too, not only micro-pages. */
   onTabs?: boolean
   takes?: Handed[]
   /** A class for the block's root, such as a colour class. */

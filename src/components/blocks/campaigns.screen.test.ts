@@ -67,7 +67,7 @@ test('the sale page’s flash sale begins, and a coupon is taken', async () => {
     signedIn: true,
     async before(phone) {
       await withClock(phone)
-      // The store's sale begins every second minute, which may be at once.
+      // The sale begins every second minute, so it may begin at once.
       await phone.route(/seckillinfo.+seckillHallId=802/, async (route) => {
         const json = await (await route.fetch()).json()
         json.data.records[0].seckillHall.beginSecond = 120
@@ -84,7 +84,7 @@ test('the sale page’s flash sale begins, and a coupon is taken', async () => {
   await page.getByText('领取成功').waitFor()
 })
 
-test('the second member closes his pop-ups, plays the rain twice and then sees his prizes', async () => {
+test('the second member closes the pop-ups, plays the rain twice and then sees the prizes', async () => {
   const { members, points } = shop.store.state
   const before = points.balance(members.second)
   const page = await shop.open('', { signedIn: 'second', before: withClock })
@@ -122,7 +122,7 @@ test('the second member closes his pop-ups, plays the rain twice and then sees h
   await page.reload()
   await top(page).getByRole('dialog').waitFor()
   await apiIdle(page)
-  // Whichever pop-up arrives first shows first; the new customer's leads those that wait.
+  // The pop-up that arrives first shows first. Of those that wait, the new customer's comes next.
   if (!(await page.locator('#new-customer-close').count())) await closeDialog(page)
   await page.locator('#new-customer-close').waitFor()
 })

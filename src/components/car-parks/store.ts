@@ -12,13 +12,13 @@ import { pairsOf } from '@/utils/query'
 import { listOf, parseJson } from '@/utils/values'
 
 /**
- * The store that a page works for: the one in its address as `item`, the one that a source code names, or the nearest.
- * The user can choose another at any time.
+ * The store whose car park a page is about: the one in the URL's `item`, the one that a printed code names, or the
+ * nearest. The user can choose another at any time.
  */
 export function useParkStore() {
   const page = usePage()
   const { item, sf, scene = '' } = page.options
-  /** Of a printed code: "…,store,scene". */
+  /** From a printed code: "…,store,scene". */
   const source = sf || pairsOf(scene).sf
   const [, sourceStore, sceneCode] = (source || '').split(',')
   const store = shallowRef(parseJson<ParkStore>(item))
@@ -50,7 +50,7 @@ export function useParkStore() {
       store.value &&
       withQuery(`/${page.route}`, {
         item: JSON.stringify(store.value),
-        // A printed code says nothing about another store.
+        // The code belongs to its own store, so it is dropped for another one.
         sf: String(store.value.store) === sourceStore ? source : undefined,
       }),
   )

@@ -98,7 +98,7 @@ test('the last quantity wins, and after a failure the server’s shows', async (
   for (const quantity of [3, 4]) void list.setQuantity(LINES[0], quantity)
   expect(list.lines[0].quantity).toBe(4)
 
-  // The server saves it, but its response gets lost.
+  // The server saves the quantity, but its response gets lost.
   server.update = () => {
     const effectiveData = [{ shopId: '1', shoppingCartData: [line('a', 4)] }]
     server.page = () => ({ code: 0, data: { effectiveData } })

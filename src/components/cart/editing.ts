@@ -13,7 +13,7 @@ const ask = (content: string) => showModal({ content, cancelText: '我再想想'
 const deleteLines = (lines: CartLine[]) => unwrap(shoppingCartDel({ ids: lines.map(({ id }) => id) }))
 
 export function useCartEditing(list: CartList, selection: Selection) {
-  /** The server may delete lines without a response. */
+  /** After a lost response the lines may be deleted all the same. */
   const readAgain = { onFailed: () => list.load() }
 
   const { submit: remove } = useSubmit(async (lines: CartLine[]) => {
@@ -27,7 +27,7 @@ export function useCartEditing(list: CartList, selection: Selection) {
     if (await ask(`确认将这${lines.length}个宝贝删除`)) await remove(lines)
   }
 
-  /** The lines stay in the cart. */
+  /** Adds the goods to the favourites. Their lines stay in the cart. */
   const { submit: collect } = useSubmit(async (lines: CartLine[]) => {
     await unwrap(userCollectAdd({ type: '1', relationIds: lines.map(({ spuId }) => spuId) }))
     void showToast('收藏成功', { icon: 'success' })

@@ -38,7 +38,7 @@ export const settlePriceOf = (lines: CartLine[]) =>
 export const priceDrop = ({ addPrice, goodsSku }: CartLine) =>
   Math.max(0, priceCut(addPrice, goodsSku?.salesPrice))
 
-/** The user bought it before, and its price has not always been the present one. */
+/** Whether the user has bought it before, at another price than the current one. */
 export const isFluctuating = ({ buyNum, addPrice, minBuyPrice, goodsSku }: CartLine) =>
   numberOf(buyNum) > 0 && [addPrice, minBuyPrice].some((price) => priceCut(price, goodsSku?.salesPrice) !== 0)
 
@@ -62,7 +62,7 @@ function tab(label: string, filter: CartFilter, kind = label): CartTab {
 
 export const ALL_LINES = tab('全部', {})
 
-/** The tabs that the server offers, and the shown one even if it is no longer among them. */
+/** The tabs that the server offers. The current tab is kept even if the server no longer offers it. */
 export function tabsOf(offered: Cart['shoppingCartSelectVO'], shown: CartTab) {
   const tabs = [
     ALL_LINES,

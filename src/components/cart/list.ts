@@ -13,11 +13,11 @@ const PAGE = { current: 1, size: 50, ascs: '', descs: 'create_time' }
 
 interface CartListOptions {
   isCardList?: boolean
-  /** Names a cart beside the ordinary one. */
+  /** Request fields that name another cart than the ordinary one. */
   kind?: () => CartKind
 }
 
-/** The cart as the server holds it, with the quantities that are on their way there. */
+/** The cart as the server has it, but with the quantities that the user has just set. */
 export function useCartList({
   isCardList = false,
   kind = () => (isCardList ? { type: CARD_LIST } : {}),
@@ -40,7 +40,7 @@ export function useCartList({
     return isCardList ? cardGroupsOf(all).flatMap((group) => group.lines) : all
   })
 
-  // Pagings and updates run one after another, so that no response holds an older quantity than the one before it.
+  // Loads and changes run one after another, so that no response contains an outdated quantity.
   let queue: Promise<unknown> = Promise.resolve()
   function enqueue<Result>(task: () => Promise<Result>) {
     const done = queue.then(() => attempt(task()))
@@ -74,7 +74,7 @@ export function useCartList({
     return enqueue(async () => isLatest() && read(asked, isLatest))
   }
 
-  /** After a failure the cart is read at once: the server may have changed it without a response. */
+  /** After a failure the cart is loaded again, because the server may have made the change all the same. */
   const change = (task: () => Promise<unknown>, settle: () => void) =>
     enqueue(async () => {
       try {
@@ -89,8 +89,8 @@ export function useCartList({
     })
 
   /**
-   * Shows the number at once. Of several changes in a row the last is sent; a failure brings the server's number, and
-   * resolves without `true`.
+   * Shows the new quantity at once. Of several changes in a row only the last is sent. After a failure the server's
+   * quantity shows again, and the result is not `true`.
    */
   function setQuantity({ id }: CartLine, quantity: number) {
     const key = String(id)
@@ -107,7 +107,7 @@ export function useCartList({
     )
   }
 
-  /** Lines that are on their way out count as empty; a failure shows what the server has left. */
+  /** Lines that are being removed are hidden at once. After a failure, those that the server still has show again. */
   function remove(leaving: CartLine[]) {
     const ids = leaving.map(({ id }) => id)
     for (const id of ids) wanted.set(String(id), 0)

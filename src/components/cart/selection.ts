@@ -12,8 +12,8 @@ import { isBuyable, settlePriceOf } from './lines'
 import type { CartList } from './list'
 
 /**
- * The ticked lines of a cart, and the server's estimate of exactly those. A cart is paged again when its last tick
- * goes, unless it `staysWhenEmpty`.
+ * The ticked lines of a cart, and the server's estimate of exactly those. When the last tick is removed, the cart is
+ * loaded again, unless it `staysWhenEmpty`.
  */
 export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   /** In the order in which they were ticked. */
@@ -28,7 +28,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   const has = ({ id }: CartLine) => tickedIds.value.has(id)
   const isAll = computed(() => lines.value.length > 0 && lines.value.length === tickable.value.length)
 
-  /** Every paging starts with no line ticked. */
+  /** Loads the cart again, with no line ticked. */
   function repage(tab = list.tab) {
     ids.value = []
     return list.load(tab)
@@ -94,7 +94,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     has,
     canTick,
     toggle,
-    /** A line that is still to come counts from then on. */
+    /** Ticks a line by its id, even if the cart doesn't contain it yet. */
     tick: (id: Id) => void (ids.value = [...ids.value.filter((other) => other !== id), id]),
     tickAll: () => select(tickable.value),
     clear: () => void (ids.value = []),

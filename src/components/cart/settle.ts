@@ -15,7 +15,7 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
   const { isOnTop } = useNavigation()
   const receive = useCouponOfPrice()
 
-  /** The estimate's coupon. False when it can't be had and the user would rather not go on without it. */
+  /** The coupon that the estimate counts on. False when it can't be received and the user prefers to stay here. */
   async function estimatedCoupon(isAsTapped: () => boolean) {
     const { couponId, couponUserId } = selection.total?.apiCouponNameIdVO ?? {}
     if (!couponId || couponUserId) return couponId
@@ -34,10 +34,10 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
 
   return useSubmit(async () => {
     const tapped = selection.signature
-    // While a response is awaited, a quantity may be refused, or the user may tick another line or leave.
+    // Whether everything is still as it was at the tap: while waiting, the user may tick another line or leave.
     const isAsTapped = () => selection.signature === tapped && isOnTop()
     await selection.whenCurrent()
-    // While the cart is managed, lines that can't be bought are ticked too.
+    // While the user manages the cart, lines that can't be bought may be ticked too.
     const taken = selection.buyable
     if (!isAsTapped()) return
     if (!taken.length) return void (selection.lines.length && showToast('所选商品暂时不能购买'))

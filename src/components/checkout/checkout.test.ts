@@ -180,7 +180,7 @@ test.each([
   server.orders = { code: 0, data: { records: earlier } }
   const place = server.submit
   server.submit = () => {
-    // An order that was too old for the list moves up when another one is deleted.
+    // Deleting an order moves an older one up into the list, which must not be taken for a new one.
     server.orders = { code: 0, data: { records: [...placed, ...earlier, orderOf('0')] } }
     return Promise.reject(new TypeError('Failed to fetch'))
   }

@@ -39,10 +39,10 @@ export interface PickedTime {
 /** What the delivery chooser shows. */
 export interface DeliveryChoice {
   distributionMode: Mode
-  /** Undefined until the mode's list has reported; an empty record when the buyer has no address. */
+  /** Undefined until the mode's list has loaded; an empty record when the buyer has no address. */
   address?: Place
   time?: PickedTime
-  /** Reads the places and times again: a refused order may have named one that is gone. */
+  /** Loads the places and times again: an order may have been refused because one of them is gone. */
   reread?: () => void
 }
 
@@ -62,8 +62,8 @@ export function timeField(mode?: Mode, time?: PickedTime) {
 }
 
 /**
- * Whether an order may go with this time, or without one: that is only right when the server has none. Otherwise it
- * tells the buyer to wait, and after a failure it loads the times again.
+ * Whether an order can be placed with this time. No time is only allowed if the server offers none. Otherwise the buyer
+ * is told to wait, and times that failed to load are loaded again.
  */
 export function isTimeKnown(time?: PickedTime) {
   const state = time?.times.state

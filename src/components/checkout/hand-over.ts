@@ -6,9 +6,9 @@ import { readStorage, writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
 import { listOf } from '@/utils/values'
 
-/** The business of an order. It is sent as `orderType`. */
+/** Where a purchase comes from. It is sent as `orderType`. */
 export enum Source {
-  /** Also bargains and the orders of shopping guides. */
+  /** The cart, bargains, and orders that a shopping guide has prepared. */
   Cart = 1,
   BuyNow = 2,
   FlashSale = 3,
@@ -36,7 +36,7 @@ export type HandOver =
   | (Relay & { type: 1; shoppingCarItemIds: SingleSpu })
   | (Relay & { type: 2; shoppingCarItemIds: Id[] })
 
-/** The same when it is read back: storage guarantees no field. */
+/** The same record when it is read from storage, where any field may be missing. */
 export interface StoredHandOver {
   source?: Source
   shoppingCarItemIds?: Id[] | SingleSpu | Id
@@ -47,18 +47,18 @@ export interface StoredHandOver {
   type?: number
   groupPurchaseIds?: Id[]
   groupPurchaseHallId?: Id
-  /** Nobody orders it again. */
+  /** It was ordered, so it is not offered again. */
   isOrdered?: boolean
-  /** Whose it is. Missing when a guest has written it. */
+  /** The user that it belongs to. Missing when a guest has written it. */
   userId?: Id
-  /** Names it in the address of its checkout. Earlier versions wrote none. */
+  /** The record's id in the URL of its checkout. Earlier versions wrote none. */
   purchase?: string
 }
 
 const NEWEST = 'param-orderConfirm'
 const EARLIER = 'earlierCheckouts'
 const CHECKOUT = '/pages/order/order-confirm/index'
-/** Checkouts can lie below each other, and after a restart each opens anew. */
+/** Several checkouts can be open, one above the other, and each needs its record after a restart. */
 const MOST_EARLIER = 10
 
 /** The newest first. */
@@ -72,13 +72,13 @@ function writeAll([newest, ...earlier]: StoredHandOver[]) {
 export function writeHandOver(record: HandOver) {
   const purchase = Date.now().toString(36)
   writeAll([{ ...record, purchase, userId: getUserInfo()?.id ?? undefined }, ...readAll()])
-  // What was chosen for an earlier purchase is not meant for this one.
+  // Choices from an earlier purchase must not apply to this one.
   forgetDrafts(CHECKOUT)
 }
 
 /**
- * The purchase that a checkout was opened for, or the newest one if its address names none. What a guest wants to buy
- * belongs to whoever signs in for it. Nobody else sees what a member has written.
+ * The purchase that a checkout was opened for, or the newest one if the URL names none. A guest's purchase belongs to
+ * the user who signs in for it. A member's purchase is never shown to anybody else.
  */
 export function readHandOver(id?: string): StoredHandOver {
   const records = readAll()
@@ -90,7 +90,7 @@ export function readHandOver(id?: string): StoredHandOver {
   return record
 }
 
-/** Neither this purchase nor any other with one of its cart lines may be offered again. */
+/** Marks this purchase as ordered, and all others that contain one of its cart lines. */
 export function noteOrdered(id: string) {
   const { shoppingCarItemIds: ordered } = readHandOver(id)
   const lines = Array.isArray(ordered) ? ordered : []

@@ -86,7 +86,7 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
   expect(JSON.stringify(submits)).not.toMatch(/takeTime|shopTakeAddressIdMap/)
 })
 
-test('whoever must sign in to pay finds the SKU, quantity and address that he had chosen', async () => {
+test('after signing in to pay, the buyer finds the chosen SKU, quantity and address', async () => {
   const page = await openGoods('5001')
   const submits = watchBodies(page, 'orderSubGeneral')
   await tap(page, '立即购买')
@@ -178,7 +178,7 @@ test('nothing of an order can be changed while it is being placed, and closing t
   await press(payButton(page))
   await page.locator('.choice[inert]').waitFor()
   expect(await page.locator('.delivery-way[inert]').count()).toBe(1)
-  // Whoever closes the pop-up before has ordered nothing.
+  // If the buyer closes the pop-up before that, nothing is ordered.
   await sending
   await nativeSide(page).pressBack()
   await payButton(page).waitFor({ state: 'hidden' })

@@ -6,8 +6,8 @@ import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import type { Target } from '@/store/targets'
 
 /*
- * The invoice that is ordered with a purchase. It is registered when the order is known, which may be after the phone has
- * ended the app: the order is then found again by a checkout that knows nothing of the invoice.
+ * The invoice that a buyer asks for at checkout. It can only be registered once the order exists. The phone may have
+ * ended the app by then, so the request is stored until the order is found.
  */
 
 export interface OrderedInvoice {
@@ -24,7 +24,7 @@ const invoiceOf = (purchase: Target) => {
   return ordered?.purchase === purchase ? ordered.request : undefined
 }
 
-/** Call it before the order is sent. */
+/** Stores the request. Call it before the order is sent. */
 export function noteInvoice(purchase: Target, request?: InvoiceRequest, spuType?: Amount) {
   if (!request) return void (invoiceOf(purchase) && removeStorage(KEY))
   const content = Number(spuType) === GIFT_CARDS ? { invoiceClassification: GIFT_CARD_CONTENT } : {}

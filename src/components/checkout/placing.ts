@@ -25,19 +25,19 @@ const CLOSED = '5'
 type Orders = SubmittedOrder & { listOrderInfo: OrderInfo[] }
 
 interface Purchase<Values extends unknown[]> {
-  /** Names what is bought. It is the same when the page opens again, also after a reload. */
+  /** Identifies what is bought. It must be the same when the page opens again, also after a reload. */
   target: Target
-  /** Nobody buys it twice: the order that a shopping guide has prepared, or a prize. */
+  /** It can only be bought once: an order that a shopping guide has prepared, or a prize. */
   isUnique?: boolean
   lines: () => Pick<PricedLine, 'spuId'>[]
   /** What the buyer has chosen and typed, as for `useStep`. */
   form: () => unknown
   post: (...values: Values) => Promise<SubmittedOrder>
-  /** What follows from new orders, whether or not the buyer is still here. */
+  /** Called for new orders, even if the buyer has left the page. */
   onPlaced?: (orders: OrderInfo[], paymentType?: Amount | null) => unknown
-  /** There is no order after all. Price anew: the old price may be wrong by now, and its key too old. */
+  /** Called when no order was placed. The price must then be asked for again, as it may have changed or expired. */
   onMissing: () => unknown
-  /** Resolves with whether the payment has led on, as `payOrder` does. */
+  /** Resolves with whether the payment has opened another page or a sheet, as `payOrder` does. */
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
 }
 
@@ -47,8 +47,8 @@ const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 const isClosed = ({ status }: OrderInfo) => String(status) === CLOSED
 
 /**
- * Whether a purchase that was begun before the page opened is still being found out. Until then nothing is priced: the
- * goods may have left the cart with it.
+ * Whether it is still unknown if an earlier purchase of the same goods was placed. Until then nothing is priced,
+ * because the goods may have left the cart with it.
  */
 export function useEarlierPurchase(target: Target) {
   const isOpen = ref(stepState(target) !== 'free')
@@ -61,8 +61,8 @@ export function useEarlierPurchase(target: Target) {
 }
 
 /**
- * Places the orders of a purchase once, and leads to their payment. Orders that can't be paid here and now are left to
- * the user's order list, which shows how they stand: no checkout asks for the payment of an older order.
+ * Places the orders of a purchase once, and opens their payment. Orders that can't be paid right here are left to the
+ * user's order list, which shows their state.
  */
 export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>) {
   const { target, isUnique, lines, form, post, onPlaced, onMissing, pay } = purchase
@@ -84,7 +84,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     const listOrderInfo = orders.listOrderInfo.map((order) => ({ ...order }))
     if (!isFound && isOnTop() && !isSheetClosed() && (await pay({ ...orders, listOrderInfo }))) return
     const isPaid = isFound && !listOrderInfo.some(isDue)
-    // What costs nothing is paid by now, and says so itself.
+    // Orders that cost nothing are paid already, and the payment itself tells the user.
     const isLeft = (isSheetClosed() || !isOnTop()) && !listOrderInfo.every(isFree)
     if (isFound || isLeft) void showToast(isPaid ? PAID : PLACED)
     if (!isSheetClosed()) replaceWith(ORDERS)
@@ -98,7 +98,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
     send,
 
-    /** Any order with these goods that was not there before. The phone's clock may be wrong, so times would not do. */
+    /** Finds new orders with these goods. They are compared by id, as the phone's clock may be wrong. */
     async find({ note, before, made }) {
       const orders = await newestOrders()
       const holdsGoods = ({ listOrderItem }: OrderInfo) =>

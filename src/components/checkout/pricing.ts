@@ -38,15 +38,15 @@ const RECEIVER_FIELDS = [
 export interface PricingOptions {
   /** The goods and their delivery, as request fields. Undefined while they are not known yet. */
   purchase: () => object | false | undefined
-  /** Where the goods go. The request only names its id, but an address that was edited has another price. */
+  /** Where the goods go. The request only contains the address's id, but an edited address may change the price. */
   receiver?: () => Partial<Record<(typeof RECEIVER_FIELDS)[number], unknown>> | undefined
   /** Coupons to select, at first and whenever they change. */
   couponIds: Readonly<Ref<Id[]>>
   /** Request fields that don't change the price. */
   extras?: () => object
-  /** The message that says why the purchase can't be priced as it is. */
+  /** Why the purchase can't be priced as it is; undefined if it can. */
   obstacle?: () => string | undefined
-  /** Takes over what the server decided. What this changes in the purchase counts as priced. */
+  /** Applies what the server has decided. Changes that this makes to the purchase need no new pricing. */
   onPriced?: (preOrder: PreOrder) => void
 }
 
@@ -60,7 +60,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   const choices = reactive({ ...UNTOUCHED })
   const preOrder = shallowRef<PreOrder>()
   const coupons = shallowRef<OrderCoupon[]>([])
-  /** The choices behind `preOrder`, which lags behind `choices` while a pricing runs and after one has failed. */
+  /** The choices that `preOrder` was priced with. `choices` may differ during a pricing, and after a failure. */
   const pricedWith = shallowRef<{ usesPoints?: boolean; giftPrice?: Amount }>({})
   const state = ref<'idle' | 'pricing' | 'priced' | 'failed' | 'blocked'>('idle')
 
@@ -77,14 +77,14 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
       }
     )
   })
-  /** Equal for equal purchases, whatever a gift card pays of them. */
+  /** A text that identifies the purchase, without the gift-card amount. */
   const basis = computed(() => {
     const to = receiver?.()
     return JSON.stringify([beforeGift.value, to && RECEIVER_FIELDS.map((field) => String(to[field] ?? ''))])
   })
   const giftPrice = computed(() => (numberOf(choices.giftPrice) > 0 ? choices.giftPrice! : undefined))
   const request = computed(() => beforeGift.value && { ...beforeGift.value, giftPrice: giftPrice.value })
-  /** Equal for equal requests; empty while there is none. */
+  /** A text that identifies the whole request; empty while there is none. */
   const signature = computed(() => (request.value ? `${basis.value} ${giftPrice.value}` : ''))
 
   const askedFor = ref('')
@@ -112,7 +112,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   /** Prices the order as it stands, and resolves with whether that pricing is now on screen. */
   async function orderConfirmDo(): Promise<boolean> {
     const isLatest = begin()
-    // A gift-card amount is chosen for one total. Any other change clears it.
+    // A gift-card amount is chosen for a certain total, so any other change clears it.
     if (beforeGift.value && basis.value !== giftChosenFor) choices.giftPrice = null
     noteRequest()
     const asked = signature.value
@@ -141,7 +141,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
       if (!isReported(error)) throw error
       if (isCurrent() && isRefusal(error) && !asksForLogin(error)) {
         refusal.value = (error as Error).message
-        // The gift cards may have paid elsewhere meanwhile. Without an amount, the server says what is left of them.
+        // The cards may have been used elsewhere. A pricing without an amount returns their current balance.
         choices.giftPrice = null
       }
       return false
@@ -149,7 +149,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   }
 
   async function retry() {
-    // A preselected coupon may be the reason for a refusal, and before the first pricing it can't be unticked.
+    // The refusal may be due to a preselected coupon, which the buyer can't untick before the first pricing.
     if (refusal.value && !coupons.value.length) choices.couponIds = []
     await orderConfirmDo()
   }

@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/result'
 import { readStorage } from '@/platform/storage'
 
-/** Handed over by a school's program when it launches the app. */
+/** Passed by a school's WeChat mini program when it opens the app. */
 export interface Student {
   gender?: string
   name?: string

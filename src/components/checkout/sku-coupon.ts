@@ -8,8 +8,8 @@ import { useLatest } from '@/composables/latest'
 const bestCouponOf = (sku: Partial<GoodsSku>) => sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
 
 /**
- * Finds the coupon that a SKU's estimate counts on, and receives it first if the buyer does not hold it. It does so
- * anew whenever there is a SKU again, and when the estimate counts on another coupon.
+ * Finds the coupon that a SKU's estimated price counts on, and receives it if the buyer does not have it yet. It does
+ * so again when the SKU or its coupon changes.
  */
 export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
   const couponIds = shallowRef<Id[]>([])
@@ -20,7 +20,7 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     return [sku.id, couponId, couponUserId].join()
   })
   const doneFor = ref('')
-  /** The SKU and its coupon that were taken last. The buyer may have put the coupon aside since. */
+  /** The SKU and coupon that were selected last. They aren't selected again: the buyer may have unticked the coupon. */
   let taken = ''
   const receive = useCouponOfPrice()
   const settled = new Set<Id>()

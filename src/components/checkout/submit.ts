@@ -26,11 +26,11 @@ export interface SubmitOptions {
   /** As for `usePlacing`. */
   target: Target
   isUnique?: boolean
-  /** Whether the buyer has given all that the order needs. It tells him what is missing. */
+  /** Whether the buyer has filled in all that the order needs. If not, it says what is missing. */
   isComplete: () => boolean | Promise<boolean>
-  /** The times and pick-up points. They don't change the price, but they do change the purchase. */
+  /** The delivery time and pick-up points. They don't change the price, but they are part of the purchase. */
   delivery: () => object
-  /** The order was refused, maybe because its address or its time is gone. */
+  /** Called when the order was refused, maybe because its address or its time is no longer available. */
   rereadDelivery?: () => unknown
   /** What the buyer has typed, by shop. */
   remarks: Remarks
@@ -47,7 +47,7 @@ export interface SubmitOptions {
   pay: (orders: PayParams, priced: PreOrder) => Promise<boolean> | undefined
 }
 
-/** Says that the buyer must prove his name first, and leads him there. */
+/** Tells the buyer that the order needs real-name authentication, and offers to open its page. */
 export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder, 'userCertifiedPrompt'>) {
   const title = '实名认证'
   const agreed = await showModal({
@@ -126,7 +126,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     return pricing.isPriced && options.isComplete()
   }
 
-  /** A friend pays in the way that he chooses. */
+  /** An order for a friend to pay is placed as WeChat Pay; the friend can pay in another way. */
   function wayToSend() {
     const way = options.way() ?? WECHAT
     return way === FRIEND ? WECHAT : way

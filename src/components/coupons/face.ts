@@ -8,7 +8,7 @@ export interface CouponFace {
   sign?: string
   figure: Amount
   unit?: string
-  /** Words stand in place of a number. */
+  /** The value is words, not a number. */
   isText?: boolean
 }
 

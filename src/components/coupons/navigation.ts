@@ -13,7 +13,7 @@ export const walletTabOf = (useType?: string) =>
 export const STORE_WALLET = walletTabOf()
 export const COUPON_ORDERS = '/pages/coupon/coupon-nopay-list/index'
 
-/** Opens the gym's chat program, where gym coupons are used. */
+/** Opens the gym's WeChat mini program, where gym coupons are used. */
 export async function goToGym() {
   const path = withQuery('pages/loading/loading', { clubId: appConfig.gymClubId })
   const isOpened = appConfig.gymProgramId && (await openProgram(appConfig.gymProgramId, path))

@@ -8,13 +8,13 @@ import { showToast } from '@/platform/dialogs'
 import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 
-/** Milliseconds until a pricing of the server's sees a coupon that was just received. */
+/** How many ms it takes until the server's prices include a coupon that was just received. */
 export const SETTLING_TIME = 500
 
-/** The coupon that was received last. Other pages may offer it too. */
+/** The coupon that was received last. Other open pages that offer it watch this. */
 const newest = shallowRef<{ couponId: Id; copy: CouponUser }>()
 
-/** Receives a mall coupon, of which a user holds one copy at a time. `onReceived` gets that copy, also from elsewhere. */
+/** Receives a mall coupon; a user can hold one of each. `onReceived` is also called if another page has received it. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
   watch(newest, (received) => String(received?.couponId) === String(couponId) && onReceived(received!.copy), {
     flush: 'sync',
@@ -24,7 +24,7 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
     on: targets.mallCoupon(couponId),
     send: () => receiveCopy(couponId),
     find: () => findCopy(couponId),
-    // The user may have held one for long.
+    // The coupon that the user holds may be an old one, so it doesn't prove that this request has succeeded.
     refusalStands: true,
     async failed() {
       const copy = await attempt(findCopy(couponId, { quiet: true }))
@@ -40,8 +40,8 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
 }
 
 /**
- * For a purchase whose price counts on a coupon that the buyer does not hold yet: receives it without a word. Resolves
- * with its id once he holds it, or with nothing.
+ * Receives the coupon that an estimated price counts on, without telling the buyer. Resolves with the coupon's id if
+ * the buyer holds it then, otherwise with undefined.
  */
 export function useCouponOfPrice() {
   const held = new Map<string, Id>()

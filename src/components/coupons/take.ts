@@ -24,8 +24,8 @@ export async function submitEvent(submission: Submission, loadingText: string) {
 }
 
 /**
- * The listener for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. `update` lays
- * what is new of the activity over its card.
+ * The handler for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. `update`
+ * merges the activity's new state into its card.
  */
 export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) => unknown) {
   const { submit: take } = useStep({
@@ -36,13 +36,13 @@ export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) 
       return event
     },
     async find({ note }) {
-      // A designer's link may have sent it.
+      // If a designer's link has sent the request, there is no note of its activity.
       if (!note?.eventId) return undefined
       const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
       if (!event) return undefined
-      // A refusal has its reason there too: the activity is over, or was taken on another phone.
+      // After a refusal this shows the reason: the activity is over, or was taken on another phone.
       update(event, event)
-      // Where a member may take several, he is left with fewer.
+      // Where a member may take several coupons, the number that is left tells.
       const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
       return isTaken ? event : undefined
     },

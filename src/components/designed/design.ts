@@ -15,7 +15,7 @@ import { isOff, listOf } from '@/utils/values'
 import { fetchFirstBlocks, fetchFirstPictures, type Edition } from './list/files'
 import { FIRST_FRAME } from './list/pictures'
 
-/** A category tab's choice, with its block's entry and index, since ids repeat after a swap. */
+/** The tab that was chosen, with the id and index of its block. The index is needed because ids repeat after a swap. */
 export interface PageChoice extends TabChoice {
   componentId: Id
   position: number
@@ -23,9 +23,9 @@ export interface PageChoice extends TabChoice {
 
 /** Callbacks around every load of the page, for its pop-ups. */
 export interface LoadHooks {
-  /** A record arrived, and its blocks show. */
+  /** The page was loaded, and its blocks show. */
   arrived: () => Promise<void>
-  /** The server has responded, with a record or without. */
+  /** The server has responded, with or without a page. */
   ended: () => void
 }
 
@@ -49,7 +49,7 @@ const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsL
  */
 export function useDesign(microId: () => Id | undefined, edition: Edition, hooks: LoadHooks) {
   const page = usePage()
-  /** A rendered page stays on screen while it is fetched again. */
+  /** Whether to keep the current blocks on screen while the page loads again. */
   const pageDivData = ref<DesignedPage>()
   /** The page's own entries, or the result of a category swap. */
   const componentsList = ref<PageBlock[]>([])
@@ -104,7 +104,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     state.value = 'ready'
   }
 
-  /** From the placeholder on. */
+  /** Starts again with the skeleton. */
   function start() {
     currentPageParams = pageDivData.value = undefined
     componentsList.value = []

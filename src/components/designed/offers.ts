@@ -7,12 +7,12 @@ import { appEvents } from '@/platform/hub'
 import { isShowAdvert } from '@/utils/advert'
 import { isOn, listOf } from '@/utils/values'
 
-/* What the settings of a page offer its user, whichever host shows it. */
+/* What a designed page offers to its user by its settings. Both kinds of hosts use this. */
 
 export const isMember = () => isUser() === UserState.Member
 
 export interface NewCustomerOffer {
-  /** The record, when it has goods for him. */
+  /** Set when there are goods for the user. */
   goods?: NewCustomerPop
   lotteryId?: Id
 }

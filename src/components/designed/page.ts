@@ -4,7 +4,7 @@ import { onLoad, onPageScroll, onReachBottom, onShow, topPage, usePage } from '@
 import { EventBus } from '@/store/event-bus'
 import { saveSharerUserCode } from '@/utils/sharer'
 
-/** Stands in for a designed page where the chat platform shows it alone. */
+/** Shown when WeChat opens a shared page alone, in its single-page mode. */
 export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/ShareSinglePage.vue'))
 
 /** Shared by all designed pages: forwards page events to blocks and pop-ups. */

@@ -8,7 +8,7 @@ import { isOn, listOf, numberOf } from '@/utils/values'
 
 type Designed = number | string | boolean
 
-/** The designer's look of a mixed feed, and the cards that he puts into it. */
+/** The designer's settings for a mixed feed, and the cards that are inserted into it. */
 export interface FeedLook extends WaterfallLook {
   coverImage?: string
   isSwiper?: Designed

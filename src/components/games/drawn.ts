@@ -3,7 +3,7 @@ import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { tell } from '@/platform/dialogs'
 
-/** What a draw has brought. One whose response lacks that may have counted all the same, so it is no refusal. */
+/** Reads the prize from a draw's response. One without a prize is no refusal, because the draw may have counted. */
 export async function drawnBy<Result>(call: Promise<ApiResult<Result | null>>): Promise<Result> {
   const result = await unwrap(call)
   if (result) return result

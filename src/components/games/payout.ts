@@ -12,27 +12,27 @@ interface Result {
 }
 
 interface Options<Play, Paid extends Result> {
-  /** Its code in the list of prizes. */
+  /** The game's code in the list of prizes. */
   game: Id
-  /** Tells the server how the game went. */
+  /** Reports the result to the server. */
   send: (play: Play) => Promise<Paid | null>
-  /** Shows a game that had ended before the app was reloaded, and has not been reported for sure. */
+  /** Shows the result of a game that ended before the app was reloaded, if the report's outcome was unknown. */
   show: (play: Play) => unknown
 }
 
-/** What a game has brought, for its last screen. */
+/** The result of a game, for its last screen. */
 export interface Payout<Paid extends Result> {
-  /** The server has the result. If its response got lost, only the prizes are known. */
+  /** The server's response. If that was lost, it only contains the new prizes. */
   data?: Paid
   state: 'loading' | 'ready' | 'failed'
-  /** The server does not take it. */
+  /** The server has refused the result. */
   isRefused: boolean
   reload: () => Promise<void>
 }
 
 /**
- * Reports the result of a game, for which the server pays prizes. A report without a response is recognised by the prizes
- * that have come since.
+ * Reports the result of a game, for which the server pays prizes. If the response is lost, the user's new prizes tell
+ * whether the report has arrived.
  */
 export function usePayout<Play, Paid extends Result>({ game, send, show }: Options<Play, Paid>) {
   const data = shallowRef<Paid>()
@@ -56,7 +56,7 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
       }
     },
     async find({ note: play, before: known }) {
-      // An older game must not take the place of one that has been played since.
+      // If another game has been played since, its result stays on screen.
       if (played && JSON.stringify(played) !== JSON.stringify(play)) return undefined
       played = play
       show(play)

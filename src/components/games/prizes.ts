@@ -14,7 +14,7 @@ export const PrizeType = {
   GiftCard: 7,
 } as const
 
-/** Prizes that the server has just given. What it lists next may be a moment behind. */
+/** Prizes that were claimed just now. The server's list may still show them as unclaimed for a moment. */
 const claimed = shallowReactive(new Set<string>())
 export const noteClaimed = (id: Id) => void claimed.add(String(id))
 export const isClaimed = ({ id, status }: { id?: Id; status?: number | string }) =>

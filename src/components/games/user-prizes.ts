@@ -12,7 +12,7 @@ import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
 import { isClaimed, noteClaimed, PrizeType, prizeUrl } from './prizes'
 
-/* What the user can do with the prizes that he has won, wherever they are listed. */
+/* What the user can do with the prizes they have won, wherever they are listed. */
 
 const CLAIMED_LABELS: Record<number, string | undefined> = {
   [PrizeType.Goods]: '去查看',
@@ -53,7 +53,7 @@ function openClaimed(prize: UserPrize) {
 export function usePrizeActions(openLottery: (id: Id) => void) {
   let isOrdering = false
 
-  // The order claims the prize, and the list must not offer it again.
+  // Ordering the goods claims the prize, so the list is loaded again afterwards.
   onShow(() => {
     if (isOrdering) void mayHaveChanged(targets.prize.all)
     isOrdering = false

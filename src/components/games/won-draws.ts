@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/result'
 import { readStorage, writeStorage } from '@/platform/storage'
 
-/** The chance of a lottery that a new stage of the growth game has given. Only the watering's response tells of it. */
+/** A chance in a lottery, won with a new stage of the growth game. Only the response to the watering contains it. */
 export interface WonDraw {
   key: number
   game: Id
@@ -12,7 +12,7 @@ export interface WonDraw {
 
 const stored = () => readStorage('wonDraws') ?? []
 
-/** Keeps it until the player has drawn, or has given it up: the player may leave before it shows, and a draw may fail. */
+/** Stores the chance until it is used or given up: the player may leave before it shows, and a draw may fail. */
 export const keepDraw = (draw: WonDraw) => writeStorage('wonDraws', [...stored(), draw])
 
 export const forgetDraw = (key?: number) =>
@@ -21,7 +21,7 @@ export const forgetDraw = (key?: number) =>
     stored().filter((draw) => draw.key !== key),
   )
 
-/** The server has drawn in this lottery, which uses up the oldest chance there. */
+/** Removes the oldest chance in this lottery, after the server has drawn. */
 export function spendDraw(lottery: Id) {
   const spent = stored().find(({ drawPath }) => String(drawPath) === String(lottery))
   if (spent) forgetDraw(spent.key)

@@ -30,7 +30,7 @@ interface Situation {
   goods: GoodsSpu
   sku?: GoodsSku
   mode: SkuMode
-  /** A cart line is changed. The cart's goods records say nothing about the viewer's rights. */
+  /** A cart line is being changed. Goods records from the cart lack the viewer's rights. */
   isLineChange?: boolean
   /** The inline panel has priced the order. */
   canSubmit?: boolean

@@ -8,17 +8,17 @@ import { formatImg360 } from '@/utils/filters'
 import type ShopCarAnimation from './ShopCarAnimation.vue'
 
 interface Cart {
-  /** Flies the picture. */
+  /** The component that animates the picture. */
   flight: TemplateRef<InstanceType<typeof ShopCarAnimation>>
   /** How far left of the tap the picture starts, in px. */
   offset: number
   /** The kind of cart; without one the shop's own. */
   type?: () => number | string | undefined
-  /** The cart holds so many now. */
+  /** Called with the number of goods in the cart. */
   counted: (count: number) => void
 }
 
-/** The button of a goods card: puts the goods into the cart, and shows them on their way there. */
+/** The cart button of a goods card: adds the goods to the cart, and lets their picture fly there. */
 export function useCartButton({ flight, offset, type: typeOf = () => undefined, counted }: Cart) {
   /** The goods whose requests are running. A second tap on one of them adds nothing. */
   const running = new Set<Id>()

@@ -6,9 +6,9 @@ import { rpx2px } from '@/utils/device'
 import { moveLastCard } from './columns'
 
 interface ColumnOptions<Card> {
-  /** What identifies each entry of the list. A list that only grew keeps its cards where they are. */
+  /** What identifies each entry of the list. If entries were only added, the existing cards stay where they are. */
   keys: () => unknown[]
-  /** Deals the entries from this index on into columns. */
+  /** Distributes the entries from this index on over the columns. */
   deal: (from: number) => Card[][]
   /** The columns' elements, each around a `LongList`. */
   boxes: Readonly<Ref<HTMLElement[] | null>>
@@ -18,7 +18,7 @@ interface ColumnOptions<Card> {
   paused: () => boolean
 }
 
-/** The columns of a waterfall. Whenever they differ by more than a card, the longest gives its last to the shortest. */
+/** The columns of a waterfall. If they differ by more than a card, the longest's last card moves to the shortest. */
 export function useEvenColumns<Card>({ keys, deal, boxes, heightOf, paused }: ColumnOptions<Card>) {
   const columns = shallowRef(deal(0))
 
@@ -28,7 +28,7 @@ export function useEvenColumns<Card>({ keys, deal, boxes, heightOf, paused }: Co
       ? deal(before.length).map((added, side) => [...(columns.value[side] ?? []), ...added])
       : deal(0)
   })
-  // A pad has one column more.
+  // A tablet has one column more.
   watch(
     () => store.isPhone,
     () => (columns.value = deal(0)),

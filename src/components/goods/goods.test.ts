@@ -259,7 +259,7 @@ test('recommendations come when they may, grow, and end with the first failure',
   await settled()
   expect(sent).toHaveLength(0)
 
-  // An empty response is told, and not asked for again.
+  // After an empty response, no more are asked for.
   props.canLoad = true
   await settled()
   expect(sent.map(({ query }) => query)).toEqual([{ sceneId: 'sy101', itemId: '9', returnCount: '50' }])

@@ -8,7 +8,7 @@ import { unitDetailsOf } from './titles'
 export function useRegister(form: InvoiceHead) {
   /** The title that is being looked up. */
   const sought = ref<string>()
-  /** Nobody needs the look-up once there is another title, or a tax number that was typed. */
+  /** Whether the look-up is still needed: not if the user has changed the title, or typed a tax number. */
   const isAwaited = () =>
     sought.value !== undefined && form.invoiceTitle === sought.value && !form.invoiceTaxNo
 
@@ -26,7 +26,7 @@ export function useRegister(form: InvoiceHead) {
       vatBankName: company.taxpayerBankName,
       vatBankAccount: company.taxpayerBankAccount,
     })
-    // What was typed meanwhile stays.
+    // Fields that the user has filled in meanwhile stay.
     for (const field of Object.keys(found) as (keyof UnitDetails)[]) form[field] ||= found[field]
   }
 

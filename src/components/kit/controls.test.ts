@@ -58,7 +58,7 @@ test('a typed quantity stays whole and within its limits', async () => {
     expect(vi.mocked(showModal).mock.lastCall?.[0].title, typed).toBe(title)
   }
 
-  // The tap that left the field after a correction changes nothing more; the next one does.
+  // The tap that leaves the field after a correction changes nothing else; the next tap does.
   const [minus, plus] = root.querySelectorAll('button')
   await type(field, '1')
   numChange.mockClear()

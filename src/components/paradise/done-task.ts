@@ -6,8 +6,8 @@ import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
 
 /**
- * Completes a task at once. There is no reward before the server has said so; `submit` tries again. `isDone` asks after
- * a response that was lost. Without it the task is reported again: it pays once a day.
+ * Completes a task as soon as the page opens. The reward shows only when the server has confirmed it; `submit` tries
+ * again. `isDone` checks the outcome after a lost response. Without it the task is reported again: it pays once a day.
  */
 export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: () => Promise<boolean>) {
   const reward = shallowRef<DoneTask>()
@@ -19,13 +19,13 @@ export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: ()
     on: targets.task(query.taskId),
     send: report,
     find,
-    // Without `isDone` the question is another report.
+    // Without `isDone`, reporting the task again tells the outcome.
     refusalStands: !isDone,
     done: (paid) => void (reward.value = paid),
     said: '任务奖励已到账',
     isFree: true,
   })
-  // What an earlier page has sent is found out by itself.
+  // A report from an earlier page whose outcome is unknown is checked by the step itself.
   if (!unclear.value) void submit()
 
   return { reward, busy, submit }

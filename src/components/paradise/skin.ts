@@ -1,7 +1,7 @@
 import type { SkinPicture, WaterTemplate } from '@/api/records/water-tree'
 import { readStorage, writeStorage } from '@/platform/storage'
 
-/** What pages and dialogs away from the game's home are dressed in: the skin of the game that was opened last. */
+/** The game's look for pages and dialogs outside its home: the skin of the game that was opened last. */
 const KEY = 'waterTemplate'
 
 export const storedSkin = (): WaterTemplate => readStorage(KEY) ?? {}

@@ -24,7 +24,7 @@ async function signInLeadsTo(page: Page, url: string) {
   await page.getByRole('alert').getByText('支付成功').waitFor()
 }
 
-test('whoever has paid for a sign-up and must sign in again gets the ticket, not the form', async () => {
+test('after paying for a sign-up and signing in again, the user gets the ticket, not the form', async () => {
   const { memberActivities, members, cashier } = shop.store.state
   const signUps = () =>
     memberActivities

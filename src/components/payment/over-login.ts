@@ -7,9 +7,10 @@ import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin, LOGIN_PAGE, loginUrl } from '@/utils/login'
 
 /**
- * The sign-in may run out while the payment app is in front. The login page then takes the place of the page that the
- * user pays on, before or after the payment ends. Call the returned function when they have paid: signing in leads on to
- * `next` from then on, not back to a page that offers the same again, and `tells` them there that they have paid.
+ * Handles a sign-in that expires while the payment app is in front. The login page then replaces the page on which the
+ * user pays, before or after the payment ends. Call the returned function when they have paid: after signing in they
+ * get to `next`, not back to a page that offers the same again, and `tells` says whether to tell them that they have
+ * paid.
  */
 export function followOverLogin(page: Page, targets: Target[]) {
   const user = getUserInfo()?.id
@@ -18,7 +19,7 @@ export function followOverLogin(page: Page, targets: Target[]) {
 
   function leadOn() {
     if (!loginPage || !paid) return
-    // Once the store has confirmed the payment, the sign-in has outlasted it: the page itself has told the user.
+    // If the store has confirmed the payment already, the page itself has told the user.
     paid.tells &&= targets.some(sentStep)
     if (paid.next) replacePage(loginPage, loginUrl(paid.next))
   }
@@ -30,7 +31,7 @@ export function followOverLogin(page: Page, targets: Target[]) {
       loginPage = top
       return leadOn()
     }
-    // They may look around as a guest before they sign in.
+    // The user may look around as a guest before signing in.
     if (!isUserLogin()) return
     stop()
     if (paid?.tells && !isAnother(user)) void showToast('支付成功', { icon: 'success' })

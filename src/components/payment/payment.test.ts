@@ -15,7 +15,7 @@ import type { BusinessType, PayParams } from './businesses'
 import PayComponents from './PayComponents.vue'
 
 vi.mock('@/platform/dialogs')
-// Here one order is paid again and again; otherwise it would rest until the store has heard of the first payment.
+// These tests pay the same order again and again, which is normally blocked until the store has confirmed the payment.
 vi.mock('@/store/steps', async (original) => ({ ...(await original()), stepState: () => 'free' }))
 vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
@@ -407,7 +407,7 @@ test.each([true, false])(
   },
 )
 
-test('what costs nothing is paid even if the buyer leaves before the response, and he is told', async () => {
+test('what costs nothing is paid even if the buyer leaves before the response, and the buyer is told', async () => {
   backend()
   navigateTo('/pages/order/order-list/index')
   const paying = show().methods.payOrder({ listOrderInfo: [{ id: 8 }], paymentPrice: 0 })
@@ -415,6 +415,6 @@ test('what costs nothing is paid even if the buyer leaves before the response, a
   await paying
   await eventually(() => expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' }))
   expect(here()).toBe(HOST)
-  // No money is on its way of which the store would still have to hear.
+  // There is no money that the store would still have to confirm.
   expect(sentStep(targets.order(8))).toBeUndefined()
 })

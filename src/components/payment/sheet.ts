@@ -16,8 +16,8 @@ const isSilent = ({ errMsg, code }: PaymentFailure) =>
   !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
 
 /**
- * Shows why the sheet failed. An uncertain payment may still succeed, so nothing says that it failed; a user who came
- * back without a result mostly knows what he did, and need not confirm anything.
+ * Shows why a payment has failed. An uncertain payment may still succeed, so it is not called failed. Users who came
+ * back without a result mostly know what they did, so a toast is enough.
  */
 export async function reportFailure(failure: PaymentFailure) {
   if (isSilent(failure)) return

@@ -27,7 +27,7 @@ export const isEmpty = (value: Amount | null | undefined) =>
 
 /** Order types that companies may pay by transfer, as the server writes them. */
 const TRANSFERABLE = ['0', '1', '2', '7']
-/** What a friend can't pay, since it has no main order that he could be shown. */
+/** What a friend can't pay, since these have no main order to show to the friend. */
 const PERSONAL = ['PARK', 'EastGatePark', 'memberactivity']
 
 const paysAtOnce = ({ payType }: Host) => isEmpty(payType) || [WECHAT, ALIPAY].includes(Number(payType))

@@ -19,7 +19,7 @@ export const placeOf = (button: FloatingButton, fallbackSize?: string) => ({
 const SMALL = 80
 const NEAR = 20
 
-/** Only such a picture can rest half off the screen: a large one would be cut off, one farther in cover something else. */
+/** Only a small picture at the edge may be half hidden. A large one would be cut off, others would cover something. */
 export function isSmallAtEdge({ width, rightSpacing }: FloatingButton) {
   const distance = numberOf(rightSpacing)
   return numberOf(width) <= SMALL && distance > 0 && distance <= NEAR

@@ -101,7 +101,7 @@ describe('floating buttons', () => {
     expect(resting).toEqual(['true', undefined, undefined, undefined])
   })
 
-  test('a missing chat link is asked for again, and a guest signs in on his way to a link', async () => {
+  test('a missing chat link is asked for again, and a guest who follows a link has to sign in', async () => {
     saveGuest()
     const sent = useBackend({ '/mallapi/wxuser/config': ok({}) })
     const navButtons = [{ pageUrl: '/pages/a?b=1' }, { pageUrl: 'customUrl:https://shop.example' }, {}]

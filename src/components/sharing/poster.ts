@@ -6,7 +6,7 @@ const FONT = `-apple-system, 'PingFang SC', 'Noto Sans SC', 'Noto Sans CJK SC', 
 
 type Draw = (context: CanvasRenderingContext2D) => void
 
-/** Draws a poster with the code of a link in its place; a picture that fails to load is left out. */
+/** Draws a poster, with the QR code of a link in its place. A picture that fails to load is left out. */
 export async function drawPoster(poster: PosterConfig, link: string) {
   const images = (poster.images ?? []).map(async (image) => ({
     zIndex: image.zIndex,

@@ -23,7 +23,7 @@ interface TextLook {
   fontSize?: number
   color?: string
   fontWeight?: string | number
-  /** The text is cut after so many lines of this width. */
+  /** The text wraps at this width, and is cut after `lineNum` lines. */
   width?: number
   lineNum?: number
 }
@@ -37,7 +37,7 @@ export interface PosterText extends Placed, TextLook {
   /** A text, or runs that follow one another on a line. */
   text?: string | number | null | TextRun[]
   fontFamily?: string
-  /** What `y` is of the text. */
+  /** Which part of the text `y` refers to. */
   baseLine?: 'top' | 'middle'
   lineHeight?: number
   textDecoration?: string
@@ -48,7 +48,7 @@ export interface PosterImage extends Placed {
   height: number
   url?: string
   borderRadius?: number
-  /** Names the place of the code that opens what is shared. */
+  /** Set on the picture whose place the QR code takes. */
   qrCodeName?: string
 }
 
@@ -84,7 +84,7 @@ export interface ShareParams {
   /** The page's path with its query, or its whole URL, in place of both. */
   url?: string
   posterConfig?: PosterConfig
-  /** The same without the discount. */
+  /** The price without the discount. */
   posterConfig2?: PosterConfig
   /** The event that `trackType` names, with its properties. */
   trackParams?: { trackType?: string; goodsSpu?: TrackedGoods; [property: string]: unknown }

@@ -6,14 +6,14 @@ import SeckillHot from './SeckillHot.vue'
 
 interface Layout {
   component: Component
-  /** Its background where the record names none. */
+  /** The background colour if the record has none. */
   plain?: string
 }
 
 const WHITE = 'var(--card)'
 export const BANNER: Layout = { component: DivHotSwiper, plain: WHITE }
 
-/** As tall as a screen. It counts as a picture without a size, so that what is below waits for the layout. */
+/** Shown while a layout loads. Its class makes the blocks below wait, as they do for a picture without a size. */
 const placeholder = () => h('i', { class: 'bone natural', style: { height: '100vh' } })
 
 const onDemand = (loader: AsyncComponentLoader) =>

@@ -14,18 +14,18 @@ export interface HotZone {
 
 export interface AdvertPicture {
   imageUrl?: string
-  /** Without one it is as wide as the block. */
+  /** Without a width, the picture is as wide as the block. */
   width?: Units
-  /** Later ones lie on top. */
+  /** Zones may overlap; the later one is on top. */
   hotZones?: HotZone[]
 
   /* Under tabs */
 
   iconPath?: string
   selectedIconPath?: string
-  /** Of the tab. */
+  /** Width of the tab. */
   itemWidth?: Units
-  /** In place of the record's. */
+  /** Replaces the record's height. */
   height?: Units
   /** "pop": a ranking stands in place of the picture, on `background`, rounded by `backgroundRadius` px. */
   contentType?: string
@@ -35,7 +35,7 @@ export interface AdvertPicture {
 }
 
 export interface AdvertValue extends Spacing, Background, Corners {
-  /** Any other is a rotating banner. */
+  /** Any other value is a rotating banner. */
   advertType?: 'horizontalLine' | 'oneLineOne' | 'tabSwiper' | 'tabAnchor' | 'seckillHotZone' | (string & {})
   swiperList?: AdvertPicture[]
   canLongPress?: Flag
@@ -48,9 +48,9 @@ export interface AdvertValue extends Spacing, Background, Corners {
   dotStyle?: string
   indicatorColor?: string
   indicatorActiveColor?: string
-  /** In the page's bar: what it lacks of the bar's height becomes room above the pictures. */
+  /** The height that the pictures take in the page's bar. The rest of the bar is free space above them. */
   searchHeight?: number | string
-  /** Beside each tab. */
+  /** The space beside each tab. */
   itemSpace?: Units
 }
 

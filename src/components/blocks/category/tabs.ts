@@ -4,7 +4,7 @@ import { getUrlParam } from '@/utils/query'
 import { isOff, listOf } from '@/utils/values'
 import type { CategoryProps, PageSelect, TabChoice } from './value'
 
-/** A link's tab selection applies once, even if the block is mounted again. */
+/** The tab selections of links that were applied already. They must not apply again when the block is remounted. */
 const granted = new WeakSet<PageSelect>()
 
 /** Which tab is current, and what choosing one does: by a tap, by the record or by a link to the page. */
@@ -28,7 +28,7 @@ export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoic
     })
   }
 
-  // A new record comes with the blocks below it, which belong to the first tab.
+  // With a new record the blocks below are replaced too, and belong to the first tab.
   watch(
     () => props.value,
     () => (TabCur.value = shown = 0),

@@ -33,11 +33,11 @@ export interface PageSelect {
   other?: number | ''
 }
 
-/** The user chose a tab that shows a designed page in place; the first one stands for the page itself. */
+/** The user has chosen a tab that shows a designed page below it. The first tab stands for the page itself. */
 export interface TabChoice {
   index: number
   microId?: string
-  /** The host calls it with whether that page shows now. Not if another choice has followed. */
+  /** Called by the host when it knows whether that page shows. Not called if the user has chosen another tab since. */
   settle: (isShown: boolean) => void
 }
 

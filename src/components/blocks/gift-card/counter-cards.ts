@@ -8,7 +8,7 @@ import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
 import { backLoginPage, isUserLogin } from '@/utils/login'
 
-/** The user's gift cards of one counter. Nothing is requested for a guest, whom the responses would send to sign in. */
+/** The user's gift cards of one counter. For a guest nothing is requested, as the response would ask for a sign-in. */
 export function useCounterCards(counter: () => string | undefined) {
   const { isOnTop } = useNavigation()
   const mayAsk = () => Boolean(counter()) && isUserLogin()

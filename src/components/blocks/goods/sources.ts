@@ -51,7 +51,7 @@ async function fetchGoods(
       return { records, hasMore: false }
     }
     case Source.Followed: {
-      // A guest follows none. The response would send him to sign in.
+      // A guest follows no goods, and the response would ask for a sign-in.
       if (!isUserLogin()) return undefined
       const query = { ...paging, descs: 'create_time', type: 1 }
       const found = await unwrap(userCollectPage(query))

@@ -30,7 +30,7 @@ export interface GoodsLayout extends Spacing, Background, FeedLook {
   buttonImg?: string
   pageUrl?: string
 
-  /** Of the nine-grid: whether the tag price shows, the price's size, and its offset from the bottom and the left. */
+  /** For the nine-grid: whether the tag price shows, the price's size, and its offset from the bottom and the left. */
   ShowTagPrice?: Flag
   priceSize?: Units
   priceBottom?: Units
@@ -60,7 +60,7 @@ export const NINE_GRID_GOODS = 8
 
 const LISTS = ['row', 'card', 'three', 'waterfall', MIXED_FEED]
 
-/** How many goods the layout has room for. Whoever has as many asks for no more. */
+/** How many goods the layout has room for. With that many, no further page is requested. */
 export function capacityOf(value: GoodsLayout, actType?: number | string) {
   const layout = layoutOf(value, actType) ?? ''
   if (layout === 'nine') return NINE_GRID_GOODS

@@ -13,7 +13,7 @@ import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
-/** Of all matches, as steps name them. */
+/** One step target for all matches. */
 const GUESS = targets.matchGuess
 
 /** The matches, the one that is shown, and guessing on it. */
@@ -21,7 +21,7 @@ export function useFootball() {
   /** The match of the last accepted guess, while its dialog is open. */
   const guessed = shallowRef<CompetitionMatch>()
 
-  /** Accepted guesses count, even if the matches are a moment behind. */
+  /** Matches with an accepted guess. They count as guessed, even if the server's list doesn't say so yet. */
   const guessedIds = shallowReactive(new Set<Id>())
 
   const game = useLoader(() => unwrap(getCompetitionGame()), {
@@ -30,7 +30,7 @@ export function useFootball() {
       if (matchInfo) events.viewOnce()
     },
   })
-  /** What was on screen when the last guess counted. It still holds if the matches can't be read after that. */
+  /** The matches on screen at the last accepted guess. They stay there if the list can't be loaded after that. */
   const confirmed = shallowRef<typeof game.data>()
   const record = computed(() => game.data ?? confirmed.value)
   const matchList = computed(() => {
@@ -39,7 +39,7 @@ export function useFootball() {
     return matches.map((one) => (guessedIds.has(one.id) ? { ...one, isGuess: 0 } : one))
   })
 
-  /** Unless the user has stepped to another match, the current one is shown. */
+  /** The match that the user has switched to; without one, the current match shows. */
   const shownId = ref<Id>()
   const matchIndex = computed({
     get() {

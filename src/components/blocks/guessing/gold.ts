@@ -11,7 +11,6 @@ import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 const GAME = '金牌竞猜'
-/** As steps name it. */
 const GUESS = targets.medalGuess
 
 const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
@@ -21,7 +20,7 @@ const isSame = (one: GoldGuessOption, other?: GoldGuessOption) =>
 export function useGoldMedal() {
   const myGuess = shallowRef<GoldGuessOption>()
   const showSuccess = ref(false)
-  /** The day of an accepted guess. It counts, even if the game is a moment behind. */
+  /** The day of an accepted guess. It counts as guessed, even if the server's record doesn't say so yet. */
   const guessedId = ref<Id>()
 
   const game = useLoader(() => unwrap(getGoldGameInfo()), {

@@ -39,7 +39,7 @@ async function fetchCurrentHall(options?: RequestOptions): Promise<Sale | null> 
   return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
 
-/** Every phone asks when a sale begins. Those without a response wait about so many ms, and longer each time. */
+/** All phones ask when a sale begins. After a failure each waits about this many ms, and longer every time. */
 const FIRST_PAUSE = 2000
 const LONGEST_PAUSE = 60_000
 

@@ -16,7 +16,7 @@ export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: Sw
   let running: Promise<unknown> | undefined
   let waiting: Promise<unknown> | undefined
 
-  /** One request at a time: the next waits for the running one, whose response may predate the user's last action. */
+  /** Sends one request at a time. The running one may not know of the user's last action, so another follows it. */
   function fetchAct(): Promise<SwellAct | null> | undefined {
     const actId = activityId()
     if (!actId) return undefined
@@ -52,7 +52,7 @@ export function useSwellAct(activityId: () => Id | undefined, onLoaded: (act: Sw
     const isDrawn = isOn(user.isDraw)
     return {
       isDrawn,
-      /** He has taken the coupon as often as he may. */
+      /** The user has taken the coupon as often as allowed. */
       isOver: isDrawn && numberOf(act.data?.joinNum) === numberOf(user.joinNum),
       hasTasksLeft: isOff(user.isAllTaskComplete),
       stage: numberOf(user.stage),

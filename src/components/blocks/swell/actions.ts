@@ -16,7 +16,7 @@ import { listOf } from '@/utils/values'
 import { type SwellGame } from './act'
 import { browseUrl, invitationCard, TaskType, type Task } from './tasks'
 
-/** The bar shows this long before the effect, and the effect this long before the request. */
+/** Milliseconds that the progress bar shows before the effect, and the effect before the request. */
 const SUSPENSE = 1500
 const AFTER_CLAIM = 1510
 

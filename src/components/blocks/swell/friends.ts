@@ -12,7 +12,7 @@ import { listOf } from '@/utils/values'
 import type { SwellGame } from './act'
 import { CHANNEL, type Task } from './tasks'
 
-/** A link helps once, however many blocks its page has and however often they are mounted. */
+/** The pages whose link has helped already. It helps once, however often the block is mounted. */
 const helpedPages = new WeakSet<Page>()
 
 /** Helps the friend whose card opened this page. Gives what the help dialog shows. */

@@ -38,7 +38,7 @@ export type Task = ReturnType<typeof readTask>
 /** The channel under which invited users register. */
 export const CHANNEL = 'couponInflate'
 
-/** The card of an invite task. Its path replaces the invitation by which this user came. */
+/** The share card of an invite task. Its path names this user in place of the friend whose link was followed. */
 export function invitationCard({ id, config }: Task, page: Page, headImg = ''): ShareCard {
   const invitation = { newUser: CHANNEL, shareId: id, sharer_user_code: getUserInfo()?.userCode || undefined }
   return {

@@ -12,7 +12,7 @@ const PAGE_SIZE = 10
 /** Of a longer list of hand-picked goods only the first page shows. */
 const MOST_PICKED = 20
 
-/** The goods of a swiper: those that the designer picked, or those of his groups page by page. */
+/** The goods of a swiper: those that the designer has picked, or the goods of some groups, page by page. */
 export function useSwiperGoods(value: () => SwiperValue) {
   const source = computed(() => Number(value().goodsFromType))
   /** The exact number of goods; 0 for all. */

@@ -14,7 +14,7 @@ export interface SwiperValue extends Spacing, Background, Corners {
   /** "square-dot" or "round-dot"; a 3D swiper without one has no dots. */
   dotStyle?: string
 
-  /* Of a 3D swiper */
+  /* For a 3D swiper */
 
   /** On: it shows pictures; else goods. */
   isShow?: Flag
@@ -25,7 +25,7 @@ export interface SwiperValue extends Spacing, Background, Corners {
   /** 0: the neighbours are not shaded. */
   shadow?: Flag
 
-  /* Of its goods */
+  /* For a 3D swiper of goods */
 
   /** 1: those of `goodsList`; 7: those of the groups in `groupingList`. */
   goodsFromType?: number | string

@@ -4,10 +4,10 @@ import { blocks, type Block } from '@/components/blocks/blocks'
 import { preloadPicture } from '@/platform/preload'
 import { picturesOf } from './pictures'
 
-/** The tabs render fewer types of blocks than micro-pages. A shop's home brings a table of its own. */
+/** Which blocks a page may contain: the designed tabs have fewer types than micro-pages, shops have their own table. */
 export type Edition = 'tab' | 'micro' | Record<string, Block>
 
-/** No page shows more blocks than this before it is scrolled, as a rule. */
+/** The first screen rarely shows more blocks than this. */
 const FIRST_SCREEN = 5
 
 /** The block that renders an entry in this edition, if any does. */

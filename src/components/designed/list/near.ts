@@ -25,7 +25,7 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
 
   /** Returns whether the end was that near. */
   function renderWithin(screens: number) {
-    // In a hidden page all blocks would seem to fit.
+    // A hidden page has no height, so all its blocks would seem to be near.
     if (!sight || !box.value || !canMeasure(box.value)) return false
     const { top, height } = sight.look()
     const isNear = box.value.offsetHeight < top + (1 + screens) * height
@@ -55,7 +55,7 @@ export function useRenderAhead(box: Box, rest: Box, renderNext: () => void) {
     renderOn()
     void firstPicturesIn(box.value!)
   })
-  // What was still to render when the page was covered.
+  // When the page shows again, rendering continues.
   onShow(renderOn)
   onUpdated(() => {
     isFilling &&= renderWithin(0)

@@ -1,7 +1,7 @@
 import type { PageBlock } from '@/api/records/design'
 import { formatImg750 } from '@/utils/filters'
 
-/** So many blocks come with a page's first frame. */
+/** The number of blocks that a page renders in its first frame. */
 export const FIRST_FRAME = 3
 
 interface Pictured {

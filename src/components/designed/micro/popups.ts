@@ -46,7 +46,7 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
     ended: () => (isAdvertOffered.value = offersAdvert(settings(), !closed.has('advert'))),
   }
 
-  // A covered page hears it too, whenever another one shows.
+  // The event reaches all open pages, but only the one on top may react.
   useEvent(EventBus, 'refreshNewCustomerDialog', () => {
     if (page === topPage.value) void checkNewCustomer()
   })
@@ -64,7 +64,7 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
     showDialog: computed(() => isAdvertOffered.value && !closed.has('advert')),
     showNewcustomerDialog: computed(() => newCustomerData.value !== undefined && !closed.has('newcustomer')),
     showLotteryDialog: computed(() => (lotteries.size > 0 || hasOwnLottery.value) && !closed.has('lottery')),
-    /** The one raised last, before the page's own. */
+    /** The lottery that was raised last; without one, the page's own. */
     lotteryId: computed(() => [...lotteries.values()].at(-1) ?? settings()?.lottery?.lotteryId),
   }
 }

@@ -4,14 +4,14 @@ import { store } from '@/store/store'
 import type { DialogName } from '../dialogs'
 
 interface Offer {
-  /** Of the campaign, where there can be several. */
+  /** The campaign's id, where there can be several. */
   id?: Id
-  /** The user wants to see it, whatever he has closed. */
+  /** The user has asked for it, so it shows even if they have closed it before. */
   askedFor?: boolean
 }
 
 interface PopupConfig {
-  /** Of those that wait, the highest comes first. */
+  /** When several wait, the highest priority shows next. */
   priority: number
   dialog: DialogName
   /** The store flag that must be set before it shows. */
@@ -45,12 +45,12 @@ function mayShow(name: PopupName) {
 }
 
 /**
- * Shows one pop-up at a time. The first to come shows at once and is never pushed aside; the others wait by priority.
- * An offer that the user has closed does not come again by itself. A pop-up of the same kind with another offer does: a tab
- * may live for days.
+ * Shows one pop-up at a time. The first one shows at once and is never replaced; the others wait, ordered by priority.
+ * An offer that the user has closed doesn't come back by itself. Another offer of the same kind may still show, since a
+ * tab can stay open for days.
  */
 export function usePopupQueue() {
-  /** The data of those that wait and of the one that shows. */
+  /** The data of the pop-up on screen and of those that wait. */
   const popupQueue = shallowReactive(new Map<PopupName, unknown>())
   const currentPopup = shallowRef<PopupName>()
   const ids = new Map<PopupName, Id | undefined>()

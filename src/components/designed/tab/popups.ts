@@ -24,7 +24,7 @@ interface Host {
 }
 
 const SECKILL_AFTER = 500
-/** Fewer goods do not fill its dialog. */
+/** The dialog needs at least this many goods. */
 const SECKILL_GOODS = 3
 
 /** The triggers of a designed tab's pop-ups. */
@@ -95,7 +95,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     },
   }
 
-  // Every tab that has been opened hears these, and only the one on top acts.
+  // These events reach every tab that has been opened, but only the one on top may react.
   const isOnTop = () => page === topPage.value
   const isHomeOnTop = () => isOnTop() && page.route === manifest.entryPage
 

@@ -19,7 +19,7 @@ function reportExposure({ redPacketRainInfo: rain }: RainPop) {
   })
 }
 
-/** The red-packet rain: it pops up when the user may play, and whenever he asks for it. */
+/** The red-packet rain: it pops up when the user may play, and whenever they ask for it. */
 export function useRedPacket({ addPopup }: PopupQueue) {
   let redPacketLoaded = false
   let redPacketLoading = false
@@ -45,7 +45,7 @@ export function useRedPacket({ addPopup }: PopupQueue) {
     if (rain) offer(rain, { askedFor })
   }
 
-  /** The user waits for it, so he must learn if its file does not come. One that pops up by itself only stays away. */
+  /** The user has asked for the game, so they are told if its file fails to load. */
   async function handleShowRedpackage() {
     const file = await loadForTap(import('@/components/games/rain/DivRedPacketDialog.vue'))
     if (file) await getRedPacketDialog(true)

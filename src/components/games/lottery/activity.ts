@@ -19,9 +19,9 @@ export const isClosed = ({ status }: LotteryInfo) => [1, 3].includes(Number(stat
 
 interface Options {
   lotteryId?: Id
-  /** Hears of the lottery first. Where it returns false, the rest stays unread. */
+  /** Called first, with the lottery's state. If it returns false, the prizes and winners are not loaded. */
   onArrived: () => boolean
-  /** The prizes show. */
+  /** Called when the prizes show. */
   onReady: () => void
 }
 
@@ -40,7 +40,7 @@ export function useActivity({ lotteryId, onArrived, onReady }: Options) {
     await attempt(initPage())
     if (!isLatest()) return
     const call = accepted(getActivityInfo({ id: lotteryId! }), '获取奖品失败')
-    // In place of the request's own text, and gone with it.
+    // Replaces the request's own loading text, and disappears with it.
     void showLoading('奖品准备中...')
     const activity = await attempt(call)
     if (!isLatest()) return

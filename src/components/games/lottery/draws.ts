@@ -25,20 +25,20 @@ export interface DrawOptions {
   kind: LotteryKind
   lotteryId?: Id
   activity: ReturnType<typeof useActivity>
-  /** Starts the drawing when a draw has been paid for, and ends it with the prize, or without one. */
+  /** Runs the animation from the moment of the draw until it stops at the prize, or without one. */
   play: (prize: Promise<DrawnPrize | undefined>) => Promise<unknown>
-  /** A tap that counts for analytics. */
+  /** Called for a tap that is reported to analytics. */
   onClick: () => void
-  /** The server has drawn. */
+  /** Called when the server has responded with a prize. */
   onDrawn: (prize: DrawnPrize) => void
-  /** The drawing has come to rest. Without a prize, the draw has happened but its response got lost. */
+  /** Called when the animation has stopped. Without a prize, the draw has counted but its response was lost. */
   onEnded: (prize?: DrawnPrize) => void
 }
 
 /** The user's draws: how many are left, and one at a time. */
 export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, onEnded }: DrawOptions) {
   const { info, state, whenLoaded } = activity
-  /** As steps name the draws in this lottery. */
+  /** The step target of this lottery's draws. */
   const draws = targets.lottery(lotteryId)
   /** The draws left: undefined while unknown, -1 for a guest. */
   const freeNum = ref<number>()
@@ -61,7 +61,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     if (isLatest()) freeNum.value = left
     return left
   }
-  // This component counts its own draws; another page may show the same lottery.
+  // While this component draws it counts by itself. Another open page may draw in the same lottery.
   readAfterSteps(draws, async () => isPlaying.value || count())
 
   /** Whether the user has a draw left and pays its price. */
@@ -86,7 +86,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     return prize
   }
 
-  /** The drawing, until it has come to rest. */
+  /** The running animation. */
   let playing: Promise<unknown> | undefined
 
   const {
@@ -102,7 +102,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
       playing = play(attempt(prize))
       return { prize: await prize }
     },
-    /** Without its response a draw has no prize to show, but the user's list has it. */
+    /** After a lost response the prize is unknown here, but the user's prize list shows it. */
     async find({ note: before }): Promise<{ prize?: DrawnPrize } | undefined> {
       const left = await count()
       if (left === undefined) throw new ReportedError(COUNT_FAILED)
@@ -124,7 +124,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
   const { submit: draw, busy: isPlaying } = useSubmit(async () => {
     // The nine-grid's button can be tapped before its prizes have come.
     await whenLoaded()
-    // Another page may be drawing here, or this one be asking for a draw that was sent before a reload.
+    // A draw may be running on another page, or one from before a reload may still be unclear.
     if (state.value !== 'ready' || isClosed(info.value) || isDrawing.value) return
     if (!unclear.value && !(await mayDraw())) return
     if (kind === 'nine-grid') onClick()
@@ -138,7 +138,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     prizeing: computed(() => isPlaying.value || isDrawing.value),
     count,
 
-    /** The wheel counts every tap, the nine-grid only the draws. */
+    /** Analytics counts every tap on the wheel, but only real draws of the nine-grid. */
     tapDraw() {
       if (kind === 'wheel') onClick()
       void draw()

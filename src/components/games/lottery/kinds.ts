@@ -2,7 +2,7 @@ import { getCurrentTitle } from '@/analytics/titles'
 import { senTrack } from '@/analytics/track'
 import type { Id } from '@/api/records/result'
 
-/** What differs between the two lotteries but for their drawing. */
+/** The differences between the two lotteries, apart from their animation. */
 export const LOTTERIES = {
   wheel: {
     name: '幸运大转盘',

@@ -97,7 +97,7 @@ describe('a draw of the nine-grid', () => {
     expect(showToast).not.toHaveBeenCalled()
   })
 
-  test('a counted one without a response is shown before the next, however late the count comes', async () => {
+  test('a draw without a response counts, and is shown before the next one, however late the count comes', async () => {
     let counts = 0
     let draws = 0
     const grid = await openGrid({
@@ -145,7 +145,7 @@ describe('a draw of the nine-grid', () => {
     expect(grid.text()).toContain(`抽奖${times ? 2 : 1}次`)
   })
 
-  test('a guest is asked to sign in, and nothing is asked about him', async () => {
+  test('a guest is asked to sign in, and no draws are asked for', async () => {
     saveToken('')
     saveGuest()
     const grid = await openGrid()

@@ -7,9 +7,9 @@ import { useFriends } from './friends'
 import { lotteryProperties, LOTTERIES } from './kinds'
 
 export interface LotteryProps {
-  /** Each lottery has a component of its own. */
+  /** It never changes: each lottery gets a new component. */
   lotteryId?: Id
-  /** Over another page instead of on its own. */
+  /** It opens over another page, instead of on its own one. */
   isPop?: boolean
   /** Opens the user's prize list at once. */
   showPrizeListProp?: boolean
@@ -21,7 +21,7 @@ type PopUp = 'rules' | 'prizes' | 'status' | 'friends' | 'poster'
 
 interface Options extends Pick<DrawOptions, 'kind' | 'play'> {
   props: LotteryProps
-  /** The lottery is not open, so its pop-up has nothing to show. */
+  /** Called when the lottery is not open, so that its pop-up closes. */
   close: () => void
 }
 
@@ -88,7 +88,7 @@ export function useLottery({ kind, props, close, play }: Options) {
     shown: computed(() =>
       result.value === 'invitation' ? friends.invitation.value : (draws.prizeInfo.value ?? {}),
     ),
-    /** Says whether a result was open. */
+    /** Closes the result; returns false if none was open. */
     closeResult() {
       const wasOpen = Boolean(result.value)
       result.value = undefined

@@ -10,7 +10,7 @@ import { targets } from '@/store/targets'
 import { isOff, listOf } from '@/utils/values'
 import { isClaimed, noteClaimed, usedAt } from '../prizes'
 
-/** The lotteries' seventh kind. Other games have gift cards there. */
+/** In the lotteries, kind 7 is a red packet. In other games it is a gift card. */
 const RED_PACKET = 7
 export const isRedPacket = ({ objType }: DrawnPrize) => Number(objType) === RED_PACKET
 
@@ -20,7 +20,7 @@ interface Options {
   prize: () => DrawnPrize
   lotteryId: () => Id | undefined
   close: () => void
-  /** Where the points of a red packet are spent; without it the prize list says so. */
+  /** Opens the page where a red packet's points are spent. Without it, the prize list tells the user. */
   useRedPacket?: () => void
 }
 
@@ -36,7 +36,7 @@ export const useClaim = (done?: () => unknown) =>
 
 /** Claims the drawn prize with the first tap, and uses it with the next. */
 export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Options) {
-  /** The prize among the user's draws. It is read after a claim only, because the draw has told of it. */
+  /** The same prize in the user's list. It is loaded only after a claim, as the draw's response describes it before. */
   const own = useLoader(
     async () => {
       const draws = await accepted(getUserPrizes({ actId: lotteryId()! }))

@@ -7,10 +7,10 @@ import { useLatest } from '@/composables/latest'
 import { listOf } from '@/utils/values'
 import { usePayout } from '../payout'
 
-/** "prizes" is the list of what the user has won, which he gets when he can't play. */
+/** "prizes" is the list of what the user has won, which shows when they can't play. */
 type Step = 'invitation' | 'count-down' | 'game' | 'result' | 'prizes'
 
-/** The rain among the games whose prizes are listed. */
+/** The rain's code in the list of prizes. */
 export const RAIN = '2'
 
 /** The steps of the rain. A new record never interrupts a game, from its count-down to its result. */

@@ -13,9 +13,9 @@ export interface FallingPacket {
   id: number
   x: number
   y: number
-  /** What it says once it is open. */
+  /** The text on the opened packet. */
   text: string
-  /** It is not counted. */
+  /** This packet doesn't count in the result. */
   isEmpty: boolean
 }
 

@@ -9,26 +9,26 @@ import {
 import { holdLoading, reportMissingFile } from '@/platform/dialogs'
 
 interface Opening {
-  /** The v-model that opens it. Without one it is open while it is placed. */
+  /** The v-model that opens it. Without one, it is open for as long as it is rendered. */
   model?: string
   /** The event by which it closes. */
   closes: string
-  /** The page offers it by itself, so that nobody waits for it. */
+  /** The page opens it by itself, so there is no loading indicator. */
   isOffer?: boolean
 }
 
 /**
- * A sheet with a file of its own, which opens by the v-model `model`. Whoever opens it before its file has come sees the
- * loading indicator, and is told if the file does not come. The next tap fetches it again.
+ * A sheet whose code is in a file of its own, opened by the v-model `model`. While the file loads, the user sees the
+ * loading indicator. If it fails, the user is told, and the next tap tries again.
  */
 export const lazySheet = <Sheet extends Component>(model: string, loader: AsyncComponentLoader<Sheet>) =>
   lazyPopUp(loader, { model, closes: `update:${model}` })
 
-/** The same for a dialog that is open while it is placed, and closes by the event `closes`. */
+/** The same for a dialog that is open for as long as it is rendered, and emits the event `closes`. */
 export const lazyDialog = <Dialog extends Component>(closes: string, loader: AsyncComponentLoader<Dialog>) =>
   lazyPopUp(loader, { closes })
 
-/** A dialog that the page offers by itself. If its file does not come it only closes, so that others get their turn. */
+/** A dialog that the page opens by itself. If its file doesn't load, it closes silently, so that others can show. */
 export const lazyOffer = <Dialog extends Component>(loader: AsyncComponentLoader<Dialog>) =>
   lazyPopUp(loader, { closes: 'close', isOffer: true })
 
@@ -36,7 +36,7 @@ function lazyPopUp<PopUp extends Component>(
   loader: AsyncComponentLoader<PopUp>,
   { model, closes, isOffer }: Opening,
 ) {
-  /** Fetches the file again. Set once it has failed to come. */
+  /** Loads the file again; set after a failure. */
   const retry = shallowRef<() => void>()
 
   function fetchAgain() {

@@ -9,7 +9,7 @@ export const nextCell = (cell: number | undefined) => RING[(RING.indexOf(cell ??
 /** The cell of a slot: the prizes fill the cells in reading order and leave the middle out. */
 export const cellOf = (slot: number) => (slot < CENTRE ? slot : slot + 1)
 
-/** Four rounds are fast; from then on the light stops when it comes to its target. */
+/** The first four rounds are fast. After them the light slows down, and stops when it comes to its target. */
 export const FAST_STEPS = 32
 const FIRST_STEPS = 4
 

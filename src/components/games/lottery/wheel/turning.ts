@@ -8,7 +8,7 @@ export const RAMP = 600
 /** A draw that takes longer than this has failed. */
 const LONGEST = 120_000
 
-/** Quadratic and cubic curves, so that the speed never jumps from one stretch to the next. */
+/** The speed follows quadratic and cubic curves, so that it never jumps. */
 const GATHERING = 'cubic-bezier(0.333, 0, 0.667, 0.333)'
 const SLOWING = 'cubic-bezier(0.333, 1, 0.667, 1)'
 /** The slope with which the slowing curve begins. */
