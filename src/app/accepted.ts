@@ -4,8 +4,8 @@ import { unwrap } from '@/api/request'
 import { showToast, tell } from '@/platform/dialogs'
 
 /**
- * The data of a response of the marketing service that must call itself `ok`. Any other is a refusal: it is shown, as a
- * toast if the caller has words for it, and rejects.
+ * Returns the data of a response of the marketing service, if the response says `ok`. Any other is a refusal: its
+ * message is shown (or `toast`, if the caller has its own words), and the promise rejects.
  */
 export async function accepted<Data>(call: Promise<ApiResult<Data>>, toast?: string): Promise<Data> {
   const response = await call

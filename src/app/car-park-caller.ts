@@ -3,7 +3,7 @@ import type { RequestOptions } from '@/api/request'
 import { getDeviceId } from '@/platform/device-id'
 import { getUserInfo } from '@/store/user'
 
-/* Who asks the car parks. A member without an id in the stores' system goes by the chat platform's. */
+/* The ids that identify the user to the car parks. If the stores' system has no id for a member, WeChat's is used. */
 
 const custId = () => getUserInfo()?.erpCid || getUserInfo()?.openId || ''
 const openId = () => getUserInfo()?.openId || getDeviceId()

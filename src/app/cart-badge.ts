@@ -16,7 +16,7 @@ function showCount(count: unknown) {
   appEvents.emit('updateCart')
 }
 
-/** Refreshes the cart's badge on the tab bar. The tag only documents the caller. */
+/** Refreshes the cart's badge on the tab bar. The tag has no effect; it only says who called. */
 export async function shoppingCartCount(_tag?: string) {
   if (!isUserLogin()) return showCount(0)
   const asker = getToken()
@@ -25,7 +25,7 @@ export async function shoppingCartCount(_tag?: string) {
   if (response && asker === getToken()) showCount(response.data ?? 0)
 }
 
-/** An overlay over the tab bar has closed; with the last one the bar is back. */
+/** An overlay over the tab bar has closed. The bar shows again when none is left. */
 export function isBottomTabBar() {
   globalData.tabBarHide = Math.max(0, globalData.tabBarHide - 1)
   if (globalData.tabBarHide > 0) return

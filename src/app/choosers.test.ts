@@ -36,7 +36,7 @@ test.each([1, 7, 8, 9, 10])('a choice reaches the page that asked, with %i pages
   const onChosen = vi.fn()
   openChooser(LIST, { query: { select: 1 }, onChosen })
   const handBack = mountChooser()
-  // What the chooser opens leaves it where it is.
+  // A page opened by the chooser must not take its place.
   toPage('/pages/micro-page/index')
   expect(paths()).toEqual([...before, `${LIST}?select=1`, '/pages/micro-page/index'])
   navigateBack()

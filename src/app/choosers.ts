@@ -19,25 +19,25 @@ export interface CroppedImage {
   cropInfo: { x: number; y: number; width: number; height: number }
 }
 
-/** What each page that chooses something hands back, by its route. */
+/** What each page that chooses something returns, by its route. */
 export interface Choices {
-  /** The results page asks for another search. */
+  /** The search page returns what to search for, when a results page has opened it. */
   '/pages/base/search/index': { name: string; shopId: string; searchType: string }
   '/pages/gift/diy/create-gift-card/cropper-image': CroppedImage
   '/pages/parkinglot/select-store/index': ParkStore
   '/pages/user/user-address/list/index': UserAddress
-  /** Without a point when the user confirmed with none selected. */
+  /** Undefined when the user confirmed with no point selected. */
   '/pages/user/user-hold-address/index': ShopTakeAddress | undefined
 }
 
 type Answer = (choice: never) => void
 
-/** The open choosers, each with the way back to what asked for it. */
+/** For each open chooser, the function that returns the choice to the page that opened it. */
 const answers = new WeakMap<Page, Answer>()
 
 /**
- * Opens a page that chooses something. `onChosen` gets what it hands back; it is not called when the user goes back
- * without choosing. The current page stays open below the chooser, however many pages there are.
+ * Opens a page that chooses something. `onChosen` gets the choice; it is not called when the user goes back without
+ * choosing. The current page always stays open below the chooser, even if the stack is full.
  */
 export function openChooser<Route extends keyof Choices>(
   route: Route,
@@ -52,12 +52,12 @@ export function openChooser<Route extends keyof Choices>(
   })
 }
 
-/** What was chosen after a reload, until the page that had asked is open again. */
+/** A choice made after a reload, until the page that asked for it is open again. */
 let waiting: { asker: string; route: string; choice: unknown; query: QueryValues } | undefined
 
 /**
- * Chooses for a page that finds its own state again after a reload, such as the checkout: the choice then reaches it too.
- * `onChosen` also gets the query with which the chooser was opened.
+ * Opens a chooser from a page that restores its own state after a reload, such as the checkout. The choice reaches the
+ * page even if it was reloaded meanwhile. `onChosen` also gets the query with which the chooser was opened.
  */
 export function useChooser<Route extends keyof Choices>(
   route: Route,
@@ -77,8 +77,8 @@ export function useChooser<Route extends keyof Choices>(
 }
 
 /**
- * For the page that chooses: the returned function hands the choice back and closes the page. It returns false, and
- * does nothing, when no page had asked, as after a link.
+ * Used by the page that chooses. The returned function passes the choice on and closes the page. It returns false, and
+ * does nothing, when no page has asked for a choice, as when a link has opened the chooser.
  */
 export function useHandBack<Route extends keyof Choices>() {
   const page = usePage()

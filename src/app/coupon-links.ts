@@ -14,7 +14,7 @@ export const { submit: receiveCoupon } = createStep({
   note: (couponId: string) => couponId,
   send: (couponId) => receiveCopy(couponId),
   find: ({ note: couponId }) => findCopy(couponId),
-  // The user may have held one for long.
+  // The coupon that the user holds may be an old one, so it doesn't prove that this request has succeeded.
   refusalStands: true,
   isFree: true,
   said: '优惠券已领取',

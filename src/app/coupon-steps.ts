@@ -4,18 +4,18 @@ import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 
-/* What all steps that take a coupon have in common. */
+/* Shared by all steps that take a coupon. */
 
 /** Receives a coupon of the mall, of which a user holds one copy at a time. */
 export const receiveCopy = async (couponId: Id, options?: { quiet: boolean }) =>
   ({ couponId, status: '0', ...(await unwrap(couponUserSave({ couponId }, options))) }) as CouponUser
 
-/** The user's copy of it, if there is one. The coupon itself may be gone by now. */
+/** The copy that the user holds, if any; undefined too if the coupon no longer exists. */
 export const findCopy = async (couponId: Id, options?: { quiet: boolean }) =>
   (await unlessRefused(unwrap(getCouponInfo(couponId, { ...options, track: false }))))?.couponUser ??
   undefined
 
-/** For `look`: the server can't be asked whether a store coupon was taken or activated. */
+/** For the option `look` of a step: the server can't tell whether a store coupon was taken or activated. */
 export const lookForStoreCoupon = (done: '领取' | '激活') => ({
   content: `优惠券可能已${done}，请先到“我的优惠券”查看`,
   url: '/pages/coupon/coupon-user-list/index?navTabCur=1',

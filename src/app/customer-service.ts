@@ -16,7 +16,7 @@ export async function loadPlatformChatLink(): Promise<string | undefined> {
   return link
 }
 
-/** "failed": the chat app is missing or refused. "ignored": a second tap, or a failed request that was reported. */
+/** "failed": WeChat is missing or refused. "ignored": a second tap, or a failed request that was reported. */
 export type ChatOutcome = 'opened' | 'failed' | 'no-link' | 'ignored'
 
 let isLoading = false

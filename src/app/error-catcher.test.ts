@@ -32,7 +32,7 @@ beforeEach(async () => {
 })
 afterEach(enable)
 
-/** What the next delivery brings. */
+/** How the server responds to the next delivery. */
 async function delivered(responses: Parameters<typeof useBackend>[0] = {}) {
   const sent = useBackend(responses)
   await vi.advanceTimersByTimeAsync(TEN_MINUTES)

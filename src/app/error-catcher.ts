@@ -56,7 +56,7 @@ export function init(app: App) {
 export const enable = () => void (enabled = true)
 export const disable = () => void (enabled = false)
 
-/** A page of the bank knows its visitor by the query of its URL. */
+/** The query of a bank page's URL identifies its user, so it is left out. */
 const withoutVisitor = ({ url, ...options }: Query) =>
   url ? { ...options, url: url.split('?')[0] } : options
 
@@ -123,7 +123,7 @@ const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['response']>) 
 const deliveryUrl = appConfig.basePath + appConfig.errorPath
 
 function catchRequest({ request, responseTime, response, failure }: EndedRequest) {
-  // A failed delivery is retried, not recorded: its record would contain all the others.
+  // A failed delivery is retried, but not recorded, because its record would contain all the others.
   if (request.url === deliveryUrl || (response && !isRefused(response))) return
   const call = {
     url: request.url,

@@ -141,7 +141,7 @@ test('a coupon is asked for once at a time, and without a response the store is 
   expect(dialogs.showToast).toHaveBeenLastCalledWith('领取成功', { icon: 'success' })
 })
 
-test('where the store has no answer, the user is led to his coupons', async () => {
+test('where the store can not tell, the user is led to the coupon list', async () => {
   vi.mocked(dialogs.showModal).mockResolvedValue(true)
   useBackend({ '/vrm-activity-api/rest': new Error('offline') })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')

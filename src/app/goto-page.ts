@@ -13,18 +13,18 @@ import { withSourceModule } from './navigate'
 import { postTimelineAdvertAction } from './page-defaults'
 
 /*
- * Links that the store's operators typed in the page designer: the URL of a page, a tab page with a parameter, an
- * action ("api:..."), a URL with a prefix ("customUrl:..."), a program of the chat platform ("mpUrl:" and a JSON
- * record) or the name of a dialog.
+ * Links that the store's operators have entered in the page designer: the URL of a page, a tab page with a parameter,
+ * an action ("api:..."), a URL with a prefix ("customUrl:..."), a WeChat mini program ("mpUrl:" and a JSON record) or
+ * the name of a dialog.
  */
 
-/** At these depths a page of that kind replaces the current one. Each kind has its own. */
+/** With this many pages open, a page of that kind replaces the current one. Each kind has its own numbers. */
 const REPLACING_DEPTHS = { web: [10, 7, 6], page: [10, 8, 5, 7], program: [10, 8] }
 
-/** In place of a depth: the link's page is pushed, however many are open. */
+/** Passed as the depth: the page never replaces the current one, however many are open. */
 export const ALWAYS_PUSHED = 0
 
-/** Where signing in leads a guest who followed the link. What is no page he finds again where he tapped it. */
+/** Where a guest gets after signing in for a link. A link that isn't a page leads back to where it was tapped. */
 export function returnUrlOf(link: string) {
   const url = link.replace(/^customUrl:/, '')
   if (isWebUrl(url)) return webPage(url)
@@ -33,7 +33,7 @@ export function returnUrlOf(link: string) {
 
 interface Caller {
   depth: number
-  /** Replace the current page, whatever the depth. */
+  /** Always replace the current page. */
   force: boolean
 }
 
@@ -42,7 +42,7 @@ export function gotoPage(link: string | undefined, depth = getCurrentPages().len
   if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
 }
 
-/** The same outside of designed pages, as for an advert, a message or a prize: the link opens as it stands. */
+/** The same for links outside of designed pages, as in an advert, a message or a prize. They are opened unchanged. */
 export function openLink(link: string | undefined, depth = getCurrentPages().length) {
   if (link) follow(link, { depth, force: false })
 }
@@ -93,10 +93,10 @@ async function claim(link: string, action: 'receiveCoupon' | 'receiveStoreCoupon
   await links?.[action](id)
 }
 
-/* Programs of the chat platform */
+/* WeChat mini programs */
 
 interface ProgramLink {
-  /** 1: a page of this app; 2: another program. */
+  /** 1: a page of this app; 2: another mini program. */
   type?: number | string
   pageUrl?: string
   appId?: string
@@ -115,7 +115,7 @@ function openProgramLink(text: string, caller: Caller) {
   if (Number(type) === 2) void gotoProgram(appId, pageUrl)
 }
 
-/** Opens a page of a chat program, and tells the user when it can't. */
+/** Opens a page of a WeChat mini program, and tells the user when it can't. */
 export async function gotoProgram(appId: string, path: string) {
   if (!chatApp) void showToast('请在手机APP中打开')
   else if (!(await openProgram(appId, path))) void showToast('打开失败')

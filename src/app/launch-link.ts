@@ -43,7 +43,7 @@ function openLinkedPage() {
   const { query } = parseUrl(url)
   if (!url) return clearLaunchArguments()
   readLaunchQuery(query)
-  // A tab that is already alive does not load again, so it would never see these.
+  // A tab that is already open doesn't load again, so it wouldn't read these values itself.
   if (isTab(url)) {
     saveSharerUserCode(query)
     saveSceneCode(query)

@@ -22,11 +22,11 @@ export interface LaunchOptions {
   /** The page that the app was opened on, without a leading slash. */
   path?: string
   query?: Query
-  /** Number of the chat platform's place that the app was opened from. */
+  /** WeChat's number for the place that the app was opened from. */
   scene?: number
-  /** What a launching program hands over. */
+  /** Data from the mini program that opened the app. */
   referrerInfo?: { extraData?: StoredRecord<'school_user_info'> }
-  /** Sends what need not wait for the theme's response. */
+  /** Sends the requests that need not wait for the theme's response. */
   onThemeRequested?: () => void
 }
 
@@ -78,14 +78,14 @@ export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions
   if (isNative) void import('./update').then(({ promptUpdate }) => promptUpdate())
   globalData.tenantId = appConfig.tenantId
   if (getToken()) void shoppingCartCount()
-  // Some can be paid by guests.
+  // Without a check for a sign-in, as guests can pay for some orders too.
   void resumePayments()
   globalData.isShowingPage = true
   if (scene) void readScene(scene)
   if (appConfig.isSen) analyticsInit()
 }
 
-/** What the launch scenes of the chat platform mean to the shop, by their numbers. */
+/** What WeChat's scene numbers mean to the shop. */
 export const getScene = async () => (await httpRequest({ url: appConfig.appScene })).data
 
 async function readScene(scene: number) {

@@ -7,36 +7,36 @@ import { ownOrigin } from '@/platform/system'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 
-/** Where a page of the app opens on the web; a phone's own origin means nothing to anybody else. */
+/** A page's URL on the web, for sharing. A phone's own origin would be of no use to others. */
 export const webUrl = (path: string) => `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
 
 /**
- * Kept for sharing whichever page is on top: where that opens on the web. It ends in a query, to which callers add pairs
- * beginning with "&".
+ * Kept for sharing whichever page is on top: its URL on the web. It always contains a "?", so that callers can append
+ * pairs beginning with "&".
  */
 export function setAppPlusShareUrl() {
   const path = getCurrentPages().at(-1)?.fullPath ?? ''
   return webUrl(path) + (path.includes('?') ? '' : '?')
 }
 
-/** The app's page that shows a URL. */
+/** The URL of the app's page that shows a web page. */
 export const webPage = (url: string, title?: string) =>
   pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
 
-/** The same for a page that knows its visitor by the URL, as the bank's do. It can't be shared. */
+/** The same for a web page whose URL identifies the user, such as the bank's. It can't be shared. */
 export const personalWebPage = (url: string) => withQuery(webPage(url), { isPersonal: 1 })
 
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')
 
-/** Kept through a reload, in a store that only the app itself writes. */
+/** Stored in a place that only the app itself can write to, so that it survives a reload. */
 const ownUrls = new Set(readUntilClosed('own-urls'))
 
 const KEPT = 20
 
 /**
- * Marks a URL that the app has written itself, with words of the server's in it. Anybody can write others into a link,
- * so their page shows words only if `isOwnUrl`.
+ * Marks a URL that the app itself has made, and that contains a text from the server. Anybody could write another text
+ * into such a link, so the page shows the text only if `isOwnUrl`.
  */
 export function ownUrl<Url extends string>(url: Url) {
   ownUrls.add(parseUrl(url).fullPath)
@@ -52,10 +52,10 @@ interface PageLookup {
 
 const scannedPages = new WeakSet<Page>()
 
-/** The app's own scanner has opened the page. A link can have the same address, but comes from anybody. */
+/** Whether the app's own scanner has opened the page. A link with the same URL could come from anybody. */
 export const isScanned = (page: Page) => scannedPages.has(page)
 
-/** Opens the app's page that a scanned URL of the group stands for. `unknown` is said of any other. */
+/** Opens the app's page for a scanned URL of the group. For any other URL it shows the text `unknown`. */
 export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknown = '无法识别该二维码') {
   if (!scanned.includes('https://')) return
   const response = await lookup({ url: scanned })

@@ -1,6 +1,6 @@
 import { sentPayments } from '@/store/steps'
 
-/** Goes on with the payments of this user that an earlier run of the app has left open. Most starts have none. */
+/** Checks the payments of this user that were unfinished when the app last ended. Usually there are none. */
 export async function resumePayments() {
   if (sentPayments().length) (await import('./payments')).confirmPayments()
 }

@@ -26,7 +26,7 @@ export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | '
   return '链接已复制'
 }
 
-/** Shares the card of the page on top. A page with its own `onShareMessage` says itself that it was shared. */
+/** Shares the card of the page on top. A page with its own `onShareMessage` reports the sharing itself. */
 export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return

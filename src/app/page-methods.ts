@@ -7,9 +7,9 @@ export interface PageMethods {
   chosenCoupons(): OfflineCoupon[]
   /** A shop's home shows its own coupons. */
   shopCoupon(): unknown
-  /** The coupon centre marks an activity as taken. */
+  /** Marks an activity in the coupon centre as taken. */
   statusChange(eventId: string): unknown
-  /** A bank card has been added. */
+  /** Called when a bank card has been added. */
   updataBankList(): unknown
 }
 

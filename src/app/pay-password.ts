@@ -49,11 +49,11 @@ export function passwordGate(amount: Money): 'none' | 'unset' | 'free' | 'ask' {
 
 const FLOW_QUERY = { first: undefined, change: '1', forgotten: '2' }
 
-/** Starts setting a new password. It always pushes, because the flow ends on the page that opened it. */
+/** Opens the pages that set a new password. They are always pushed, because they lead back to the current page. */
 export function openPasswordFlow(kind: keyof typeof FLOW_QUERY = 'first') {
   navigateTo(pageUrl('/pages/gift/set-password/code/index', { password: FLOW_QUERY[kind] }))
 }
 
-/** Opens the pay code of one card, or of all cards. The card stands in the URL, where a sign-in or a reload keeps it. */
+/** Opens the pay code of one card, or of all cards. The card is in the URL, so that a sign-in or a reload keeps it. */
 export const openPayCode = (cardNo?: string) =>
   void navigateTo(pageUrl('/pages/gift/payment-code/index', { cardNo }))

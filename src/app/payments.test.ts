@@ -45,7 +45,7 @@ beforeEach(() => {
 })
 
 afterEach(async () => {
-  // Nobody is asked about any more, and what still waits for its next question ends.
+  // Ends the checks of payments that are still running.
   localStorage.clear()
   await vi.runAllTimersAsync()
   vi.useRealTimers()
@@ -98,7 +98,7 @@ test.each([
   expect(told()).toEqual(words)
 })
 
-test('the page that he paid on leads on, any other one stays', async () => {
+test('the page of the payment leads on, any other one stays', async () => {
   record = PAID
   const from = here()
   endedWhilePaying({ from: '/pages/cart/index', next: RESULT })

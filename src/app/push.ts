@@ -20,7 +20,7 @@ const plugin = phonePlugin<PushPlugin>('JY-JPushThird')
 
 let listening = false
 
-/** At every launch, and when the user switches notifications on. */
+/** Called at every launch, and when the user switches notifications on. */
 export function startPush() {
   fireAndForget(system.platform === 'android' ? plugin.initPush() : plugin.requestPermission())
   if (listening) return
@@ -60,12 +60,12 @@ export async function openNotification(payload: unknown) {
   }
 }
 
-/** The old alias goes first, and the service takes a moment between two calls. */
+/** The service needs this many ms between removing the old alias and setting a new one. */
 const ALIAS_AFTER = 500
 /** Counts alias changes, so that an older call that still runs can't undo a newer one. */
 let asked = 0
 
-/** The server reaches this phone by the user's id from now on, unless he switched notifications off. */
+/** Lets the server reach this phone by the user's id, unless the user has switched notifications off. */
 export function setPushAlias(alias: string | number | null | undefined) {
   const mine = ++asked
   const stands = () => mine === asked && readStorage('push_status') !== false

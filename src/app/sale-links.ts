@@ -9,6 +9,6 @@ export const seckillLink = ({ id, seckillHallId }: SeckillInfo, category?: strin
     ? `${SECKILL_LIST}?id=${id}&seckillHallId=${seckillHallId}&categoryId=${encodeURIComponent(category)}`
     : `${SECKILL_LIST}?seckillHallId=${seckillHallId}`
 
-/** What the detail page takes as its key. Some records carry it only inside their hall's. */
+/** The id that the detail page needs. In some records only their hall's record has it. */
 export const entryIdOf = ({ seckillHallInfo, seckillHallInfoId }: SeckillInfo) =>
   seckillHallInfo?.id ?? seckillHallInfoId

@@ -131,7 +131,7 @@ test('an expired sign-in leaves a guest on the login page, once for all calls th
   expect(tabBar.items[3].badge).toBe('')
   expect(globalData.shoppingCartCount).toBe('0')
 
-  // The user has gone home to browse; a late response leaves him there, a new one does not.
+  // The user has gone home to browse. A late response of the old session doesn't change that, a new one does.
   reLaunch('/pages/home/index')
   await userInfoGet().catch(() => {})
   expect(topPath()).toBe('/pages/home/index')
@@ -155,7 +155,7 @@ test('signing out succeeds in a session that is gone already: only the first res
   expect([isUser(), getToken(), topPath()]).toEqual([0, '', '/pages/home/index'])
 })
 
-test('what the user has changed on another phone is stored with the next look at his profile', async () => {
+test('what was changed on another phone is stored when the profile is next loaded', async () => {
   const profile = { phone: '13900139555', nickName: '禾禾', headimgUrl: 'new.png' }
   useBackend({ '/mallapi/userinfo': { code: 0, data: { ...MEMBER, ...profile } } })
   saveUser({ ...MEMBER, phone: '13800138000', userCode: 'U5' })

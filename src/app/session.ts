@@ -83,7 +83,7 @@ let signIns = 0
  */
 export const signInCount = () => signIns
 
-/** Every way of signing in ends here. */
+/** Called by every way of signing in. */
 export function startSession(user: UserInfo) {
   signIns++
   keepSession(user)
@@ -96,14 +96,14 @@ function keepSession(user: UserInfo) {
   saveToken(user.thirdSession!)
   saveUser(user)
   updateData({ isSession: true, isLogin: true })
-  // A new sign-in that runs out at once needs the login page again.
+  // If the new sign-in expires at once, the login page must open again.
   globalData.logining = false
   globalData.logining2 = false
   void shoppingCartCount()
   void resumePayments()
 }
 
-/** The user is a guest from now on, and sees nothing of the last one. */
+/** Makes the user a guest, and removes everything that belongs to the last user. */
 export function endSession({ expired = false } = {}) {
   forgetUserRecords({ expired })
   removeToken()
@@ -136,10 +136,10 @@ async function renewSession(token: string) {
   return 'success' as const
 }
 
-/** Inside the chat app signing in is silent: the chat platform knows who the user is. */
+/** Inside WeChat the user is signed in silently, because WeChat knows who they are. */
 const inChatHost = () => isMiniPg() || (Boolean(globalData.appId) && isWeiXinBrowser())
 
-/** Every page runs its first load after this. */
+/** Runs before the first load of every page. */
 export async function initPage(withoutLogin = false): Promise<'success'> {
   setTabBar()
   if (inChatHost() && !withoutLogin && !getToken()) await doLogin()
@@ -156,7 +156,7 @@ function once(guard: 'logining' | 'logining2', act: () => void) {
   act()
 }
 
-/** A response can come before the first page. The login page waits for it, to return there afterwards. */
+/** The response may come before the first page is open. The login page waits for that, to return there afterwards. */
 const openLoginPage = () => afterLaunchLink(backLoginPage)
 
 function signInAgain() {

@@ -14,8 +14,8 @@ async function send(card: Card) {
 }
 
 /**
- * Shares a page to a chat as a program card. Without the chat app its web URL is shared or copied. The caller reports
- * "failed"; "dismissed" is the user closing the share sheet.
+ * Shares a page to a WeChat chat, as a card of the mini program. Without WeChat, the page's web URL is shared or
+ * copied. The caller tells the user about "failed"; "dismissed" means that the user has closed the share sheet.
  */
 export const shareProgramCard = (card: Card) =>
   send(card).then(

@@ -10,8 +10,8 @@ import { deletePushAlias } from './push'
 import { endSession, signInCount } from './session'
 
 /**
- * Asks the user, signs him out and restarts the app. A failed request rejects and changes nothing. `isLogin` is what the
- * store's flag says of the guest afterwards.
+ * Asks for confirmation, signs the user out and restarts the app. If the request fails, it rejects and nothing changes.
+ * `isLogin` is the value of the store's flag afterwards.
  */
 export async function signOut({ isLogin = true } = {}) {
   const isSure = await confirmStep('确定退出登录吗？')
@@ -19,7 +19,7 @@ export async function signOut({ isLogin = true } = {}) {
 
   const before = signInCount()
   const guest = await unwrap(logout()).catch((error: unknown) => {
-    // An earlier attempt has ended the session, and only its response got lost.
+    // An earlier attempt has ended the session, but its response was lost.
     if (!asksForLogin(error)) throw error
     return undefined
   })

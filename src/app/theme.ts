@@ -53,7 +53,7 @@ export async function setGlobalStyle() {
   }
 }
 
-/** For whatever the user loads again: a theme that failed is asked for with it. */
+/** Called when the user loads a page again: if the theme has failed, it is requested again too. */
 export const retryTheme = () => void (themeState.value === 'failed' && setGlobalStyle())
 
 function wear({ tabbarItem, ...look }: ServerTheme) {

@@ -1,10 +1,10 @@
 import { showModal } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/pages'
 
-/** Money may have moved that the store has not heard of yet. */
+/** The text while the user may have paid, but the store has not confirmed it yet. */
 export const CONFIRMING = '支付结果确认中'
 
-/** Warns that a purchase or a gift may exist already, and offers the page that lists it, if there is one. */
+/** Warns that a purchase or a gift may exist already. With a `url` it offers to open the page that lists it. */
 export async function offerToCheck(content: string, url?: string, { label = '去查看' } = {}) {
   const warning = { title: '结果还未确认', content, outlivesPage: true }
   if (!url) return showModal({ ...warning, showCancel: false })

@@ -4,8 +4,8 @@ import { tell } from '@/platform/dialogs'
 const PAID = '订单已支付'
 
 /**
- * Goes before the cancellation of an unpaid order, within its step. A friend or another phone may have paid since the page
- * was read: then nothing is cancelled, the buyer is told, and the step lets the page read the order again.
+ * Called before an unpaid order is cancelled. A friend or another phone may have paid it since the page was loaded.
+ * Then nothing is cancelled, the buyer is told, and the page loads the order again.
  */
 export async function refuseIfPaid<Order>(
   reading: Promise<Order | null | undefined>,

@@ -14,6 +14,6 @@ const giveUp = () =>
     setTimeout(() => reject(new ReportedError('too late for the head of a page')), HEAD_TIMEOUT)
   })
 
-/** The same above what the user came for: one that comes late stays out until the page opens anew. */
+/** An advert above the page's main content. If it comes late, it doesn't show, as it would push the content down. */
 export const useHeadAdvert = (bigClass: Placement, options?: LoadOptions) =>
   useLoader(() => Promise.race([unwrap(advertisementinfo({ bigClass })), giveUp()]), options)

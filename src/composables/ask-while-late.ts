@@ -3,7 +3,7 @@ import { watch } from 'vue'
 /** Seconds between the questions; the last pause repeats. */
 const PAUSES = [3, 6, 12, 30, 60]
 
-/** Asks the server again for as long as a record says that something due has not happened yet, such as a sale's start. */
+/** Loads a record again and again while something that is due has not happened yet, such as the start of a sale. */
 export function askWhileLate<Data>(
   read: () => Data,
   isLate: (data: Data) => boolean,

@@ -9,13 +9,13 @@ import { useSubmit } from './submit'
 const TYPES = { favourite: '1', shop: '2', reminder: '3' } as const
 
 interface Collectable {
-  /** Of the goods or the shop. */
+  /** The id of the goods or the shop. */
   id?: Id
   /** The user's record for it; empty when there is none. */
   collectId?: Id | null
 }
 
-/** The toggle that the server has confirmed last. Other pages may show the same goods or shop. */
+/** The last toggle that the server has confirmed. Other open pages may show the same goods or shop. */
 const newest = shallowRef<{ key: string; collectId?: Id }>()
 
 /**
@@ -56,7 +56,7 @@ export function useCollect(
     if (keyOf() === key) onChange?.(isAdding)
   })
 
-  /** To add to a count of followers that came with the record: -1, 0 or 1. */
+  /** The difference to a count of followers that was loaded with the record: -1, 0 or 1. */
   const countChange = computed(() => Number(isCollected.value) - Number(Boolean(source()?.collectId)))
 
   return { isCollected, countChange, busy, toggle }

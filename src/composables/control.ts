@@ -3,7 +3,7 @@ import type { Directive } from 'vue'
 function pressed(event: KeyboardEvent) {
   const element = event.currentTarget as HTMLElement
   if (event.target !== element || !['Enter', ' '].includes(event.key)) return
-  event.preventDefault() // Or the page scrolls.
+  event.preventDefault() // Otherwise the page scrolls.
   element.click()
 }
 

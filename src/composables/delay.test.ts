@@ -29,7 +29,7 @@ test('a task that waits ends with its component, and what follows the wait never
   expect(busy.value).toBe(false)
   await vi.advanceTimersByTimeAsync(5000)
   expect(ran).toEqual(['first', 'end'])
-  // What begins a wait after that learns it at once.
+  // A wait that begins after that fails at once.
   await submit()
   expect(ran).toEqual(['first', 'end', 'end'])
 })

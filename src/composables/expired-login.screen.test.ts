@@ -8,7 +8,7 @@ const shop = useShop()
 const QUESTIONNAIRE = '/pages/questionnaire/answer?id=2602'
 const ORDERS = '/pages/order/order-list/index'
 
-test('what a guest has chosen goes to whoever signs in to send it, and to nobody who comes later', async () => {
+test('what a guest has chosen goes to the user who signs in to send it, and to nobody who comes later', async () => {
   const page = await shop.open(QUESTIONNAIRE)
   const sports = top(page).getByRole('radio', { name: '运动' })
   await sports.tap()

@@ -7,29 +7,29 @@ import { getUserInfo } from '@/store/user'
 import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
 /*
- * Signing in replaces every page, whether the session has expired or a guest needs one, and a link to a tab closes them.
- * These let the user go on after.
+ * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too. These functions keep
+ * what the user had begun, and restore it when the page opens again.
  */
 
 const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
 
 const memberId = () => getUserInfo()?.id || undefined
-/** Whoever is a guest after somebody has signed in may be another one. */
+/** Guests have no id. After somebody has signed in and out, the next guest may be another person. */
 const currentUser = () => memberId() ?? `guest ${signInCount()}`
 
-/** By user, address and name. In memory only, since they hold what the user has typed. */
+/** The kept values, by user, page URL and name. Only in memory, since they contain what the user has typed. */
 const drafts = new Map<string, unknown>()
 
-/** The address at which the page opens again. The way back may name more than the page was opened with. */
+/** The URL at which the page will open again. It may contain more than the one that the page was opened with. */
 function nextAddress(page: Page) {
   const next = parseUrl(askedReturns.get(page) ?? '')
   return next.route === page.route ? next.fullPath : page.fullPath
 }
 
 /**
- * Keeps what `read` returns when the user must sign in, and hands it to `restore` when he is back. A form has this
- * from `useForm`, also when a link closes it: `overLinks`. While there is something to keep, the page also stays below
- * what it opens.
+ * Keeps what `read` returns when the user must sign in, and passes it to `restore` when the page opens again. With
+ * `overLinks`, also when a link closes the page. `useForm` does both for forms. While there is something to keep, a
+ * full stack doesn't drop the page.
  */
 export function keepOverLogin<Draft>(
   name: string,
@@ -56,20 +56,20 @@ export function keepOverLogin<Draft>(
     if (draft === undefined) return
     const address = nextAddress(page)
     if (!isGuest || !mustSignIn) return void drafts.set(keyOf(user, address), draft)
-    // What a guest has typed belongs to whoever signs in to send it, and to nobody who comes later.
+    // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
     if (login?.options.reUrl !== address) return
     login.hooks.unload.add(() => memberId() && drafts.set(keyOf(memberId(), address), draft))
   })
 }
 
-/** Drops what pages of this route have kept: they will open for something else. */
+/** Drops what was kept for pages of this route, because they will open for something else. */
 export function forgetDrafts(route: string) {
   for (const key of drafts.keys()) if (key.includes(` ${route}`)) drafts.delete(key)
 }
 
 /**
- * While `url` returns one, signing in leads there instead of back to this page: for a page that no longer shows what its
- * URL names. A component inside the page may know better than the page.
+ * While `url` returns a URL, signing in leads there instead of back to this page's own URL: for pages that have changed
+ * what they show. The function of a component overrides that of its page.
  */
 export function returnAfterLogin(url: () => string | undefined) {
   const page = ownPage()

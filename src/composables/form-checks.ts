@@ -1,6 +1,6 @@
 import { showToast } from '@/platform/dialogs'
 
-/** Long enough to read the message and to find the field. */
+/** Milliseconds that the message stays: enough to read it and to find the field. */
 const DURATION = 3000
 
 export interface FormCheck {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { keepOverLogin } from './expired-login'
 
-/** How each form looked when the app last filled it in. */
+/** The values that the app itself has filled into each form. */
 const filled = new WeakMap<object, string>()
 const noteFilled = (form: object) => filled.set(form, JSON.stringify(form))
 
@@ -9,9 +9,9 @@ const noteFilled = (form: object) => filled.set(form, JSON.stringify(form))
 export const isTouched = (form: object) => JSON.stringify(form) !== filled.get(form)
 
 /**
- * The fields of a form. When the user must sign in before it can be sent, or when a link closes it, they come back with
- * what he had typed. `of` names the record that the form is about, where the page's address does not. Take `reactive`
- * for passwords and codes, which should not outlive their page.
+ * The fields of a form. If the user must sign in before sending it, or a link closes the page, the fields are filled in
+ * again afterwards. `of` names the record that the form is about, if the page's URL doesn't. For passwords and codes
+ * use `reactive`, because they must not be kept.
  */
 export function useForm<Fields extends object>(fields: Fields, of: unknown = '') {
   const form = reactive(fields)
@@ -25,7 +25,7 @@ export function useForm<Fields extends object>(fields: Fields, of: unknown = '')
   return form
 }
 
-/** Shows a record in the form, unless the user has typed there: a late or repeated response must not undo that. */
+/** Fills a record into the form, unless the user has typed there: a late or repeated response must not undo that. */
 export function fillForm<Form extends object>(form: Form, record: Partial<Form>) {
   if (isTouched(form)) return
   Object.assign(form, record)

@@ -1,6 +1,6 @@
 import type { Directive } from 'vue'
 
-/** `false` for none, a text for its name; without one its content names it. */
+/** `false`: no link. A text: the link's name for screen readers, which otherwise read its content. */
 type Link = string | boolean | undefined
 
 function write(element: HTMLElement, link: Link) {

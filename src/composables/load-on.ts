@@ -8,28 +8,28 @@ import { backLoginPage, isUserLogin } from '@/utils/login'
 import { useNavigation } from './navigation'
 
 export interface LoadOptions {
-  /** `open` (the default) loads once, `show` also whenever the page comes back, `demand` only when you say so. */
+  /** `open` (the default) loads once, `show` also whenever the page shows again, `demand` only by `reload`. */
   loadOn?: 'open' | 'show' | 'demand'
   /**
-   * Anyone but a member is sent to sign in, and no request goes out. A signed-in user without a member id is first told
-   * why, unless it happens `at once`.
+   * Guests are sent to sign in, and nothing is loaded. The same goes for a signed-in user without a member id, who is
+   * first told why, except with `at once`.
    */
   memberOnly?: boolean | 'at once'
   /** The same, but a signed-in user without a member id passes. */
   signedInOnly?: boolean
   /**
-   * What the records show: `targets.order(9301)` for one record, `targets.order.all` for a list. They are read again
-   * whenever a step on that got its response.
+   * What the loaded records are: `targets.order(9301)` for one record, `targets.order.all` for a list. After a step on
+   * them they are loaded again.
    */
   about?: MaybeRefOrGetter<Target>
 }
 
-/** The load that a page has just begun because it shows. It lasts for the moment in which other reasons to load come up. */
+/** Returns the load that has just started because the page shows; undefined once all `onShow` hooks have run. */
 type JustBegun = () => Promise<unknown> | undefined
 
 /**
- * Reads records again when a step that concerns them got its response: all that are out of date at once. A covered page
- * does so when it shows again. What `scheduleLoad` loads then anyway is handed over as `begun`, and needs no second reading.
+ * Loads records again after a step that concerns them. On a covered page this waits until it shows again. If
+ * `scheduleLoad` loads them then anyway, that load is passed as `begun`, so that they are not loaded twice.
  */
 export function readAfterSteps(
   about: MaybeRefOrGetter<Target>[] | MaybeRefOrGetter<Target>,
@@ -40,7 +40,7 @@ export function readAfterSteps(
   const outdated = new Set<Target>()
   let reading: Promise<unknown> | undefined
 
-  /** What changes at the same moment is read together, as the orders of one payment. */
+  /** Changes that come at the same moment, such as all orders of one payment, lead to one load. */
   const readOutdated = () =>
     (reading ??= Promise.resolve().then(() => {
       reading = undefined
@@ -62,7 +62,7 @@ export function readAfterSteps(
   onShow(() => void (outdated.size && readOutdated()))
 }
 
-/** Runs a list's or a loader's own loads, each after `initPage`. The result is for `readAfterSteps`. */
+/** Loads when the options say so, each time after `initPage`. Pass the result to `readAfterSteps`. */
 export function scheduleLoad(
   load: () => unknown,
   { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions,
@@ -85,13 +85,13 @@ export function scheduleLoad(
 
   if (loadOn === 'show') onShow(start)
   else onLoad(start)
-  // A component inside the page is created after the page's first hooks have run.
+  // For a component that was created after the page's first hooks have run.
   onMounted(() => hasStarted || start())
   return () => begun
 }
 
 interface SignInOptions extends Pick<LoadOptions, 'memberOnly'> {
-  /** Also whenever the page comes back. */
+  /** Check again whenever the page shows. */
   onEveryShow?: boolean
 }
 

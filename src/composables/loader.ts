@@ -7,28 +7,28 @@ import { readAfterSteps, scheduleLoad, type LoadOptions } from './load-on'
 export interface Loader<Data> {
   /** Assign to it to show a change that the server has confirmed. */
   data: Data | undefined
-  /** `missing`: the server has no such record. Data that is on screen stays `ready` through a reload, even a failed one. */
+  /** `missing`: the server has no such record. With data on screen it stays `ready`, even if a reload fails. */
   state: 'loading' | 'ready' | 'missing' | 'failed'
-  /** Fetches again and keeps the data until the response. Resolves with the new data, if there is any. */
+  /** Loads again, and keeps the data until the response. Resolves with the new data, if there is any. */
   reload(): Promise<Data | undefined>
-  /** Drops the data and fetches again, for another record. */
+  /** Drops the data and loads again, for another record. */
   restart(): Promise<Data | undefined>
 }
 
 interface LoaderOptions<Data> extends LoadOptions {
   restartOn?: WatchSource | WatchSource[]
-  /** Runs with each record that arrives in time. */
+  /** Called with each record, except for outdated responses. */
   onLoaded?: (data: Data) => unknown
   /**
-   * With `about`: a step drops the data at once, and until its response nothing shows but the loading view. For what
-   * would mislead when it is out of date, such as an amount that can be withdrawn.
+   * Needs `about`. When a step begins, the data is dropped and the loading view shows until the step's response. For
+   * data that would mislead when it is outdated, such as an amount that can be withdrawn.
    */
   neverOutdated?: boolean
 }
 
 type Nothing = null | undefined
 
-/** One record from the server, for `LoadedView`. A fetcher that gives nothing means "not found". */
+/** Loads one record from the server, for `LoadedView`. If `fetchData` returns nothing, the record is missing. */
 export function useLoader<Data>(
   fetchData: () => Promise<Data | Nothing> | Nothing,
   { restartOn, onLoaded, about, neverOutdated = false, ...options }: LoaderOptions<Data> = {},
@@ -36,7 +36,7 @@ export function useLoader<Data>(
   const loader: Loader<Data> = shallowReactive({ data: undefined, state: 'loading', reload, restart })
   const begin = useLatest()
   let hasBegun = false
-  /** A step is on its way. The record is read again when it has its response. */
+  /** Whether a step is running. The record is loaded after its response. */
   const mustWait = () => neverOutdated && about !== undefined && isSent(toValue(about))
 
   async function reload() {
@@ -49,7 +49,7 @@ export function useLoader<Data>(
     try {
       const data = (await fetchData()) ?? undefined
       if (!isWanted()) return undefined
-      // A change was laid over the data meanwhile. The response may be older than that, and must not undo it.
+      // The data was changed during the load. The response may be older than that change, so it is loaded again.
       if (shown !== loader.data) return await reload()
       loader.data = data
       loader.state = data === undefined ? 'missing' : 'ready'
@@ -57,7 +57,7 @@ export function useLoader<Data>(
       if (data !== undefined) onLoaded?.(data)
       return data
     } catch (error) {
-      // What a step has changed must not stay on screen as it was.
+      // After a step, the old data would be wrong.
       const isOutdated = about && isChanging(toValue(about))
       if (isWanted() && isOutdated) loader.data = undefined
       if (isWanted() && (isOutdated || loader.state !== 'ready')) loader.state = 'failed'

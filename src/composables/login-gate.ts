@@ -7,7 +7,7 @@ import { isUserLogin } from '@/utils/login'
 import { useNavigation } from './navigation'
 import { useSubmit } from './submit'
 
-/** These pages open only after their message templates have been requested. */
+/** Before these pages open, the user is asked to subscribe to their message templates. */
 const TEMPLATES: Partial<Record<string, TemplateType>> = {
   '/pages/signrecord/signrecord-info/index': TemplateType.SignIn,
   '/pages/coupon/coupon-user-list/index': TemplateType.Coupons,

@@ -6,17 +6,17 @@ type Buttons = Set<HTMLElement>
 const ofPage = new WeakMap<Element, Buttons>()
 const besides = new WeakMap<EventTarget, Buttons>()
 
-/** Those that are only half on the screen all the time. */
+/** Buttons that always stay half over the edge. */
 const resting = new WeakSet<HTMLElement>()
 
 const middleOf = ({ offsetTop, offsetHeight }: HTMLElement) => offsetTop + offsetHeight / 2
 
-/** Several fold into the lowest one, from which a tap unfolds them. */
+/** Moves the buttons half over the edge, or back. Several fold into the lowest one; a tap on that unfolds them. */
 function moveAside(buttons: Buttons, isAside: boolean) {
   const places = [...buttons].map((button) => ({ button, middle: buttons.size > 1 ? middleOf(button) : 0 }))
   const lowest = Math.max(...places.map(({ middle }) => middle))
   for (const { button, middle } of places) {
-    // Attributes, because Vue writes the classes anew.
+    // Attributes, because Vue would overwrite a class.
     button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside || resting.has(button))
     button.style.setProperty('--to-lowest', `${lowest - middle}px`)
   }
@@ -52,9 +52,9 @@ function leave(element: HTMLElement) {
 }
 
 /**
- * `v-makes-way` on a floating button: it slides half over the edge while the user reads on, so that nothing stays
- * covered, and comes back as he scrolls back. With `v-makes-way.rests` it stays at the edge: for a picture that may float
- * over the controls of any page. With the value `false` it stays in its place.
+ * `v-makes-way` on a floating button: it slides half over the edge while the user scrolls down, so that it covers
+ * nothing, and comes back when they scroll up. With `v-makes-way.rests` it always stays half over the edge, for
+ * pictures that may float over the controls of any page. With the value `false` it doesn't move.
  */
 export const vMakesWay: ObjectDirective<HTMLElement, boolean | undefined, 'rests'> = {
   mounted(element, { modifiers, value }) {

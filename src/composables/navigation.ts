@@ -18,7 +18,7 @@ export function useNavigation() {
     isOnTop: () => page === topPage.value,
     pageBelow,
 
-    /** Goes back. A page with none below it, as after a link or a reload, is replaced by `orOpen`. */
+    /** Goes back. If no page is below, as after a link or a reload, `orOpen` replaces the page. */
     close({ orOpen = `/${manifest.entryPage}` }: { orOpen?: string } = {}) {
       if (pageBelow()) closePage(page)
       else replacePage(page, orOpen)

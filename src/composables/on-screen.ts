@@ -5,8 +5,8 @@ import { watchOnScreen } from '@/platform/sight'
 export type Target = Readonly<Ref<Element | null>>
 
 /**
- * Whether the user can see an element: its page and the app are in front, and it is not scrolled away. The browser says
- * so a moment after the element has come; until then `atFirst` holds.
+ * Whether the user can see an element: its page and the app are in front, and it is not scrolled away. The browser
+ * reports this a moment after the element was rendered; until then the value is `atFirst`.
  */
 export function useOnScreen(element: Target, { atFirst = false } = {}) {
   const isInView = ref(false)

@@ -37,24 +37,24 @@ export interface PagedList<Entry> {
   reread(): Promise<void>
   /** Empties the list and fetches the first page. */
   restart(): Promise<void>
-  /** Lays changes over an entry, if it is still in the list. */
+  /** Changes some fields of an entry, if it is still in the list. */
   update(entry: Entry, changes: Partial<Entry>): void
-  /** Takes out an entry that has left the server's list too. */
+  /** Removes an entry that is no longer in the server's list either. */
   remove(entry: Entry): void
-  /** Call it when an entry stays on screen but may have left the server's list, or the next page would skip a row. */
+  /** Call this if an entry stays on screen but may have left the server's list, or the next page skips a row. */
   stepBack(): void
 }
 
 interface PagedListOptions<Entry> extends LoadOptions {
-  /** An entry as the steps on it name it; by default its key after `about`. */
+  /** The step target of an entry; by default made of `about` and the entry's key. */
   targetOf?: (entry: Entry) => Target
   /**
-   * Reads one entry again after a step on it. It keeps its place, also when the server no longer lists it under the
-   * chosen tab; without a record it goes. By default the whole list is read again.
+   * Loads one entry again after a step on it. The entry keeps its place, even if the server no longer lists it under
+   * the current tab. It is removed if nothing is returned. Without this option the whole list is loaded again.
    */
   readEntry?: (entry: Entry) => Promise<Entry | null | undefined>
   size?: MaybeRefOrGetter<number>
-  /** The list ends when it has so many entries: there is no room for others. */
+  /** The maximum number of entries, where the layout has no room for more. */
   capacity?: MaybeRefOrGetter<number>
   restartOn?: WatchSource | WatchSource[]
   /** What identifies an entry; by default its `id`. */
@@ -106,19 +106,19 @@ export function usePagedList<Entry>(
     stepBack,
   })
   const begin = useLatest()
-  /** How many rows of the server's list have been read. A removal moves the unread rows up by one. */
+  /** How many rows of the server's list have been loaded. When a row is removed, the later ones move up by one. */
   let offset = 0
-  /** The next response replaces the entries. */
+  /** Whether the next response replaces the entries. */
   let isFirstPage = true
 
-  /** The list that is being read again was empty, and counts as empty until the response. */
+  /** Whether the list was empty before it was loaded again. It still counts as empty until the response. */
   let wasEmpty = false
 
-  /** How many pages the next fetch brings. */
+  /** The number of pages to load next. */
   let span = 1
   let hasBegun = false
 
-  /** After a removal a page overlaps what is already shown; so it does when rows were added on the server. */
+  /** Drops the entries that show already: after a change on the server, a page may repeat some of the last one. */
   function unseen(shown: Entry[], records: Entry[], overlap: number) {
     const seen = new Set(shown.map(keyOf))
     return records.filter((entry, index) =>
@@ -150,7 +150,7 @@ export function usePagedList<Entry>(
         overlap = 0
         isLast = isLastPage(page, request)
       }
-      // An entry was changed meanwhile. The response may be older than that, and must not undo it.
+      // An entry was changed during the load. The response may be older than that change, so it is loaded again.
       if (isFirstPage && entries !== list.entries) return void (await fetchNext())
       list.entries = shown
       list.state = isLast || shown.length >= toValue(capacity) ? 'ended' : 'more'
@@ -161,7 +161,7 @@ export function usePagedList<Entry>(
     } catch (error) {
       if (isLatest()) {
         list.state = 'failed'
-        // What a step has changed must not stay on screen as it was.
+        // After a step, the old entries would be wrong.
         if (isFirstPage && about && isChanging(toValue(about))) list.entries = []
       }
       if (!isReported(error)) throw error
@@ -191,7 +191,7 @@ export function usePagedList<Entry>(
     const settle = beginReading()
     if (begun || !readEntry || targets.includes(toValue(about)!)) {
       await (begun ?? reread())
-      // The step may have taken the record off the list, which says as much as the record.
+      // If the step has removed the record from the list, that tells its new state too.
       if (list.state === 'more' || list.state === 'ended') settle(targets)
       return
     }
@@ -202,7 +202,7 @@ export function usePagedList<Entry>(
     concerned.forEach((entry, index) => {
       const record = records[index]
       if (!record) return remove(entry)
-      // The server's list may have lost it, and the next page would skip a row.
+      // The entry may no longer be in the server's list, and the next page would skip a row.
       stepBack()
       list.entries = list.entries.map((other) => (keyOf(other) === keyOf(entry) ? record : other))
     })
@@ -234,7 +234,7 @@ export function usePagedList<Entry>(
 
   function stepBack() {
     offset = Math.max(0, offset - 1)
-    // A page that is on its way may have been read before or after the removal.
+    // A page that is being loaded may be from before or after the removal, so it is loaded again.
     if (list.state === 'loading') void fetchNext()
   }
 

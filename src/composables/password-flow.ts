@@ -23,9 +23,9 @@ import { useSubmit } from './submit'
 
 interface Flow {
   isFirstSetting: boolean
-  /** The server has no password yet. The flow may have begun with another idea of that. */
+  /** Whether the server has no password yet. That may differ from what the flow began with. */
   isUnset: boolean
-  /** The member has proved who he is. Without that, a password that exists can't be replaced. */
+  /** Whether the member has passed the verification. Without it, an existing password can't be replaced. */
   isProven: boolean
   /** The first entry of the new password. */
   password?: string
@@ -38,8 +38,8 @@ interface Steps {
 }
 
 /**
- * The three pages on which a member sets the payment password. What one page hands to the next belongs to that page
- * alone: it is never stored or put into a URL, and is gone with the page.
+ * The three pages on which a member sets the payment password. The data that one page passes to the next belongs to
+ * that page alone: it is never stored or put into a URL, and disappears with the page.
  */
 export function createPasswordFlow({ verification, newPassword, confirmation }: Steps) {
   const flows = new WeakMap<Page, Flow>()
@@ -50,20 +50,21 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
     if (navigateTo(url)) flows.set(topPage.value!, flow)
   }
 
-  /** Closes the flow's own pages below the given one: on a full stack there are fewer than two. */
+  /** Closes the flow's other pages below the given one. There may be fewer than two, if the stack was full. */
   function closeStepsBelow(page: Page) {
     const pages = getCurrentPages()
     let index = pages.indexOf(page)
     while (index > 0 && isStep(pages[index - 1])) closePage(pages[--index])
   }
 
-  /** There may have been another password before: only the server knows whether this one holds. */
+  /** Asks the server whether this is the current password. */
   const holds = async (password: string) =>
     succeeded(await unlessRefused(passwordCheck({ password }, { quiet: true })))
 
   /**
-   * The server refuses a first password when there is one already, and a change when there is none. A proven member may
-   * do either. Who has not proved himself can't replace a password. Returns whether there is one, if that is known.
+   * Finds out whether there is a password, and corrects the flow: the server refuses to set a first one if there is,
+   * and to change one if there isn't. Only a verified member can do either. Returns undefined if the server can't be
+   * asked.
    */
   async function learn(flow: Flow) {
     const settings = await attempt(loadPaySettings())
@@ -74,7 +75,7 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
   }
 
   return {
-    /** The member has proved who he is, and goes on to the new password. */
+    /** Called when the member has passed the verification: opens the page for the new password. */
     start({ isFirstSetting }: Pick<Flow, 'isFirstSetting'>) {
       const flow = { isFirstSetting, isUnset: isFirstSetting, isProven: true }
       open(newPassword, flow)
@@ -84,17 +85,17 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
     /** For the two pages after the verification. */
     usePasswordPage() {
       const page = usePage()
-      // Signing in again loses what the pages have handed on, so the flow begins anew.
+      // The login page closes the flow's pages, and their data is gone. So the flow starts again.
       returnAfterLogin(() => {
         const flow = flows.get(page)
         return flow && (flow.isProven ? verification : newPassword)
       })
 
       return {
-        /** Whether the page before this one has led here. */
+        /** Whether the page was opened by the flow, not by a link. */
         isInTurn: () => flows.has(page),
 
-        /** A first setting needs no proof: the server refuses it once there is a password. */
+        /** For a first password no verification is needed, as the server refuses it if there is one already. */
         beginFirstSetting: () =>
           void flows.set(page, { isFirstSetting: true, isUnset: true, isProven: false }),
 
@@ -106,12 +107,12 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
         matches: (password: string) => password !== '' && password === flows.get(page)?.password,
 
         /**
-         * Saves the new password. `done` hears whether it is the first. By then this page is the only one left of the
-         * flow.
+         * Saves the new password. `done` is told whether it is the first one. By then, this is the flow's only page
+         * that is still open.
          */
         useSaving(done: (isFirstSetting: boolean) => unknown) {
           const { submit } = useStep({
-            // A page that opens later has another password, and does not go on with this one.
+            // A function, so that a page that opens later, with another password, doesn't continue this step.
             on: () => targets.payPassword,
             async send() {
               const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
@@ -125,7 +126,7 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
               updatePaySettings({ isActive: '1' })
               return flow.isFirstSetting
             },
-            /** It may be that there is a password already, which only a proven member can replace. */
+            /** If there is a password already and the member is not verified, the verification replaces this page. */
             async failed() {
               const flow = flows.get(page)
               if (!flow || !(await learn(flow)) || flow.isProven) return
@@ -141,7 +142,7 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
             isFree: true,
           })
 
-          /** Another entry may still be on its way, whose page was left. This one is newer, and comes after it. */
+          /** The password of an earlier page may still be on its way. This one is newer, so it is sent after that. */
           return useSubmit(async () => {
             if (stepState(targets.payPassword) === 'pending') {
               await whenOver(targets.payPassword, 'pending').finally(holdLoading())

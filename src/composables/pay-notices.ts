@@ -5,15 +5,15 @@ import { onHide, onShow } from '@/platform/pages'
 const PAUSE = 1000
 
 interface Options {
-  /** Milliseconds before each poll. After one that broke off it is always a second. */
+  /** Milliseconds before each poll. After a poll that broke off, it is always a second. */
   pause?: number
-  /** An answer that is neither such a notice nor "nothing yet" ends the listening until the page shows again. */
+  /** After any response but a payment or "nothing yet", stop polling until the page shows again. */
   endsOnOtherAnswer?: boolean
 }
 
 /**
- * Listens for payments at a till of one kind: one poll at a time, and only while the page shows. A line that breaks off
- * while the member stands there is tried again.
+ * Listens for one kind of payments at a till: one poll at a time, and only while the page shows. If the connection
+ * breaks off, it tries again, as the member may be standing at the till.
  */
 export function usePayNotices(
   kind: PayNotice['notifyType'],
@@ -25,7 +25,7 @@ export function usePayNotices(
   let timer: ReturnType<typeof setTimeout> | undefined
   let outstanding: AbortController | undefined
 
-  /** An outstanding request goes on: aborting it could lose a notice. */
+  /** A running poll is not aborted, because that could lose a notice. */
   function pollAfter(milliseconds: number) {
     if (!isShown || hasEnded || outstanding) return
     clearTimeout(timer)

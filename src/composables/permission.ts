@@ -5,9 +5,9 @@ import { askForPermissions, holdsPermission, openAppSettings, type Permission } 
 import { system } from '@/platform/system'
 
 export interface PermissionNeed {
-  /** Asked for together; the first one decides. */
+  /** All are requested together; the first one decides. */
   permissions: Permission[]
-  /** Asked for once more after a refusal, for the next time. */
+  /** Requested again after a refusal, so that it works the next time. */
   again: Permission[]
   /** The text that offers the phone's settings after a permanent refusal. */
   barred: string

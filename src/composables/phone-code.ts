@@ -13,7 +13,7 @@ interface PhoneCodeOptions extends Pick<PhoneCodeQuery, 'codeSize'> {
   label?: string
   /** Milliseconds that the toast after sending stays. */
   toastDuration?: number
-  /** The number is not typed here, so that only the server can say what is wrong with it. */
+  /** The number was not typed on this page, so it isn't checked here; the server reports what is wrong with it. */
   isGiven?: boolean
 }
 
@@ -23,8 +23,8 @@ export function useResendWait() {
   let timer: ReturnType<typeof setInterval> | undefined
 
   function startWait() {
-    // By the clock, as the phone stops the app's timers while its user looks the message up. But each tick counts, as the
-    // clock may be set back.
+    // The clock counts, as the phone stops timers while the user reads the message in another app. Each tick counts
+    // too, as the clock may be set back.
     const end = Date.now() + WAIT * SECOND
     secondsLeft.value = WAIT
     clearInterval(timer)

@@ -15,7 +15,7 @@ export async function askForSource(): Promise<PictureSource | undefined> {
 interface PickOptions {
   /** How many pictures may still be added. */
   count?: number
-  /** Without it the user is asked. */
+  /** Takes the picture from here; without it the user is asked. */
   source?: PictureSource
 }
 

@@ -1,10 +1,10 @@
 import { onScopeDispose } from 'vue'
 import { onHide, onShow } from '@/platform/pages'
 
-/** What was just done on the bank's page may take it this long (ms) to report. */
+/** Milliseconds until each question: the bank may take a moment to report what the user has just done there. */
 const DELAYS = [0, 1000, 2000]
 
-/** Asks how things stand whenever this page shows again, several times. */
+/** When the user returns to this page, asks the server several times for the new state. */
 export function onReturnFromBank(ask: () => unknown) {
   let isCovered = false
   let timers: ReturnType<typeof setTimeout>[] = []

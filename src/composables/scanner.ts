@@ -6,7 +6,7 @@ import { useSubmit } from './submit'
 /** What a `PermissionNotice` says when any code may be scanned. */
 export const SCAN_NEEDS = '扫一扫查看相关商品功能需要授权相机权限，获取本地图片需要获取访问设备照片权限'
 
-/** Asks for the camera, scans a code and hands its text on. `asking` is the time for a `PermissionNotice`. */
+/** Requests the camera permission, scans a code and returns its text. Show a `PermissionNotice` while `asking`. */
 export function useScanner(onScanned: (text: string) => unknown) {
   const { asking, may } = usePermission()
 

@@ -1,17 +1,17 @@
 import { onScopeDispose, readonly, ref, watch } from 'vue'
 import { scheduleLoad } from './load-on'
 
-/** Milliseconds that the user's own records wait for what stands above them. */
+/** How many ms the page's main content waits for what is above it. */
 export const HEAD_TIMEOUT = 1500
 
 /**
- * Whether what stands above or beside a view is known, so that it can show without being pushed away under the user's
- * finger. A failure settles a loader or list too, and a later reload takes nothing back. A slow one is not waited for:
- * use `useHeadAdvert` for an advert, which then stays out.
+ * Whether everything above or beside some content has loaded or failed, so that nothing pushes the content away under
+ * the user's finger any more. Once true, it stays true. After a time-out it is true anyway. Use `useHeadAdvert` for an
+ * advert, which doesn't show when it comes too late.
  */
 export const useSettled = (...loaders: { state: string }[]) => useSettledWithin(HEAD_TIMEOUT, ...loaders)
 
-/** The same for a head that is asked for once another response has come, and so needs more time. */
+/** The same with another time-out, for something that is only requested after another response. */
 export function useSettledWithin(timeout: number, ...loaders: { state: string }[]) {
   const areKnown = () => loaders.every(({ state }) => state !== 'loading')
   const isSettled = ref(areKnown())

@@ -220,7 +220,7 @@ test('a step that ends after its page was left says so, and another page that of
 test.each([
   ['a success', arrive],
   ['a lost response', lose],
-])('%s that comes when somebody else is signed in is none of his business', async (_what, response) => {
+])('%s that comes when somebody else is signed in is not shown to them', async (_what, response) => {
   saveUser({ id: 1 })
   let respond!: () => void
   const late = new Promise<void>((resolve) => (respond = resolve))
@@ -243,7 +243,7 @@ test.each([
   expect(showToast).not.toHaveBeenCalled()
 })
 
-test('whoever is on another page reads what has succeeded there, not the words of the page below', async () => {
+test('on another page the user reads what has succeeded there, not the words of the page below', async () => {
   const step = offer(() =>
     useStep({
       on: targets.mallCoupon(7),
@@ -523,7 +523,7 @@ const offerNumbered = (readBefore = async () => signUps) =>
     }),
   )
 
-/** A browser has repeated the request by itself, and the app hears of the repetition only. */
+/** The browser has repeated the request by itself, and the app only gets the response to the repetition. */
 const repeat = () => {
   arrive()
   const refusal = REFUSED()

@@ -3,9 +3,9 @@ import { attempt, isReported } from '@/api/errors'
 import { whileAwaited } from '@/platform/dialogs'
 
 interface SubmitOptions<Values extends unknown[]> {
-  /** Reads again what the server may have done without a response, or refuses because it has changed. */
+  /** Called after a failure, mostly to load the records again: they may have changed all the same. */
   onFailed?: (...values: Values) => unknown
-  /** For the rows of a list: a tap on another row waits for its turn. Only the same tap twice is a second one. */
+  /** For the rows of a list: taps on other rows run one after another. Only a second tap on the same row is ignored. */
   inTurn?: boolean
 }
 
@@ -26,7 +26,7 @@ export function useSubmit<Values extends unknown[]>(
       await whileAwaited(() => task(...values))
     } catch (error) {
       if (!isReported(error)) throw error
-      // The same step is not offered again before it is known how things stand.
+      // The button stays busy until the records are loaded again.
       await attempt(Promise.resolve(onFailed?.(...values)))
     }
   }

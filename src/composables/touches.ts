@@ -13,9 +13,9 @@ export const angleOf = ([a, b]: readonly Point[]) => Math.atan2(b.y - a.y, b.x -
 interface TouchHandlers {
   /** A gesture begins with one finger, or with two; a second finger ends the gesture of the first. */
   started: (fingers: readonly Point[]) => void
-  /** The same number of fingers, once for each frame. */
+  /** Called at most once per frame, with the same number of fingers as at the beginning. */
   moved: (fingers: readonly Point[]) => void
-  /** A finger was lifted. Those that stay do nothing until another one comes. */
+  /** A finger was lifted. The others have no effect until a new one touches the screen. */
   ended?: () => void
 }
 

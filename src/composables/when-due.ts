@@ -2,12 +2,12 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { onAppShow } from '@/platform/launch'
 import { storeTime } from '@/utils/date'
 
-/** A timer fires at once when its delay does not fit into 32 bits. */
+/** The longest delay of a timer: one that doesn't fit into 32 bits makes it fire at once. */
 const LONGEST_DELAY = 2 ** 31 - 1
 
 /**
- * Calls `due` with each moment that comes, in ms by the phone's clock. Undefined while there is none to wait for. A
- * phone's timers stand still while it sleeps, so the clock is looked at again when the app comes back to the front.
+ * Calls `due` when the moment has come, in ms by the phone's clock; undefined if there is none. A phone's timers stop
+ * while it sleeps, so the clock is also checked when the app comes back to the front.
  */
 export function whenDue(moment: () => number | undefined, due: (moment: number) => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -26,7 +26,7 @@ export function whenDue(moment: () => number | undefined, due: (moment: number) 
   onScopeDispose(stop)
 }
 
-/** When the stores' day began, in ms. It is another one from their midnight on. */
+/** When the current day of the stores began, in ms. It changes at their midnight. */
 export function useStoreDay() {
   const today = () => storeTime().startOf('day').time
   const day = ref(today())
