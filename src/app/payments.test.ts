@@ -218,6 +218,63 @@ test('a sign-in that has run out stops the questions, and the next one goes on w
   expect(told()).toEqual(['支付成功'])
 })
 
+/* A coupon order that is paid by a link: whoever has it may be a guest, a friend or the buyer. */
+
+const BILL = { code: 0, data: { payRequest: {} } }
+const BUSY = { code: 1, msg: '系统繁忙' }
+const NO_BILL = { code: 1, msg: '订单已支付或已取消' }
+const couponOrder = (orderStatus: string) => ({ code: 0, data: { orderStatus } })
+
+test.each([
+  ['a guest pays nothing, and the store is busy', false, BUSY, undefined, []],
+  ['a guest pays nothing', false, BILL, undefined, []],
+  ['the buyer has cancelled it', true, NO_BILL, couponOrder('C'), []],
+  ['a friend has paid, and the store has not told', true, NO_BILL, undefined, []],
+  ['the buyer has paid', true, NO_BILL, couponOrder('Y'), ['订单已支付']],
+])(
+  'the app was ended at the payment sheet of a linked order: %s',
+  async (_case, isSignedIn, bill, own, says) => {
+    vi.mocked(isUserLogin).mockReturnValue(isSignedIn)
+    useBackend({
+      '/vrm-activity-api/rest': ({ query }) =>
+        query.method.endsWith('payorder') ? bill : (own ?? { code: 1, msg: '订单不存在' }),
+    })
+    const paid = [targets.linkedCouponOrder(orders), targets.couponOrder(orders)]
+    endedWhilePaying({}, paid)
+    confirmPayments()
+    await seconds(14)
+    expect(stepState(paid[0])).toBe(says.length ? 'free' : 'confirming')
+    await seconds(2)
+    expect(told().filter((words) => words !== '支付结果确认中')).toEqual(says)
+    expect(paid.map(stepState)).toEqual(['free', 'free'])
+    vi.mocked(isUserLogin).mockReturnValue(true)
+  },
+)
+
+test('a friend who has paid nothing is told that the order is paid, not that he has paid', async () => {
+  useBackend({ '/mallapi/orderinfo/getByOrderMainId/5': { code: 0, data: [{ id: 1, status: '1' }] } })
+  endedWhilePaying({}, [targets.friendsOrder('5:1')])
+  confirmPayments()
+  await seconds(1)
+  expect(told()).toEqual(['订单已支付'])
+})
+
+test('a payment that turns out to be paid while a second one is open rests when that one is cancelled', async () => {
+  record = DUE
+  const first = payWithoutResult()
+  await seconds(20)
+  const second = beginPayment([order])!
+  second.open()
+  expect(first.succeed()).toBe(true)
+  second.settle()
+  second.close()
+  await seconds(20)
+  expect([stepState(order), first.succeed()]).toEqual(['confirming', false])
+  record = PAID
+  await seconds(30)
+  expect([told(), stepState(order)]).toEqual([[], 'free'])
+})
+
 /** The page that the buyer has paid on opens again, and finds its purchase on its way. */
 test.each([
   ['paid', PAID, ['支付成功'], { at14s: 0, at24s: 0 }],

@@ -119,11 +119,17 @@ async function confirm(target: Target) {
   }
 }
 
-/** Unless the buyer knows that he has paid. The money may still come, so the store is asked further on. */
+/**
+ * Unless the user knows that they have paid. The money may still come, so the store is asked further on. All that the
+ * payment is for is offered again: a guest who pays by a link can't ask about the order itself.
+ */
 function offerAgain(target: Target) {
-  if (paymentOf(target)?.isTold || sentStep(target)?.isOverdue) return
-  updateStep(target, { isOverdue: true })
-  void readAgain(target)
+  const payment = paymentOf(target)
+  if (!payment || payment.isTold || sentStep(target)?.isOverdue) return
+  for (const offered of payment.targets) {
+    updateStep(offered, { isOverdue: true })
+    void readAgain(offered)
+  }
 }
 
 /** That nothing is due any more proves no payment: until another proof comes, the buyer waits as for any other. */

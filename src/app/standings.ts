@@ -11,6 +11,7 @@ import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
 import { nopayDetail, searchpayorder } from '@/api/store-coupons'
 import { partsOf, targets, type Target } from '@/store/targets'
+import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { askEastgateFee } from './car-park-caller'
 
@@ -22,7 +23,7 @@ export type Standing =
   | 'due'
   /** It is closed without it. */
   | 'closed'
-  /** Nothing is due any more. Only the buyer may know whether it is paid. */
+  /** Nothing is due any more. Nobody who asks here may know whether it is paid. */
   | 'over'
   | Paid
 
@@ -116,6 +117,8 @@ export async function isLockerDue(id: Id, options?: RequestOptions) {
 export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
   ['N', 'P'].includes(orderStatus ?? '')
 const CANCELLED_COUPONS = ['C', 'A', 'AA']
+const isCouponOrderCancelled = ({ orderStatus }: CouponOrder) => CANCELLED_COUPONS.includes(orderStatus ?? '')
+const isCouponOrderPaid = (order: CouponOrder) => !isCouponOrderDue(order) && !isCouponOrderCancelled(order)
 
 /* Member activities: cancelled, and refunded */
 const CANCELLED_SIGN_UPS = ['4', '5']
@@ -153,16 +156,15 @@ const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
   },
   async [targets.couponOrder.all](id) {
     const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
-    return order
-      ? standing(isCouponOrderDue(order), CANCELLED_COUPONS.includes(order.orderStatus ?? ''))
-      : 'closed'
+    return order ? standing(isCouponOrderDue(order), isCouponOrderCancelled(order)) : 'closed'
   },
-  /** Whoever has the link is only told what is still to be paid. The order's own record is the buyer's. */
+  /** Whoever has the link is only told what is still to be paid. The order's own record is read by its buyer alone. */
   async [targets.linkedCouponOrder.all](orderId) {
-    const order = await unlessRefused(
-      unwrap(searchpayorder({ channel: 'TENANT', custId: '0', orderId }, IN_BACKGROUND)),
-    )
-    return order?.payRequest ? 'due' : 'over'
+    const request = { channel: 'TENANT', custId: '0', orderId } as const
+    const bill = await unlessRefused(unwrap(searchpayorder(request, IN_BACKGROUND)))
+    if (bill?.payRequest) return 'due'
+    const order = isUserLogin() && (await unlessRefused(unwrap(nopayDetail(orderId, IN_BACKGROUND))))
+    return order && isCouponOrderPaid(order) ? PAID : 'over'
   },
 }
 

@@ -8,6 +8,7 @@ import {
   byMethod,
   choose,
   confirm,
+  follow,
   openTab,
   press,
   REFUSED,
@@ -233,4 +234,24 @@ test('two exchanges for the same coupon, of which one got lost, lead to the coup
   await confirm(page, '网络连接失败')
   await choose(page, '领取成功', '去使用')
   await arrives(page, 'user-list')
+})
+
+test('an order that its buyer has just paid in the app is not paid again by its link', async () => {
+  const ID = '78009001'
+  shop.restock()
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
+  const page = await shop.open(couponPage('nopay-details', `id=${ID}`), { signedIn })
+  await tap(page, '支付')
+  await tap(page, '确定')
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  // The phone ends the app meanwhile, so that it hears of nothing.
+  cashier.payElsewhere()
+  await page.reload()
+  await sees(page, '支付结果确认中')
+  await follow(page, `/pages/paycoupon/paycoupon-sh/index?orderId=${ID}`)
+  await sees(page, '请不要重复支付')
+  cashier.taken.at(-1)!.paid()
+  await sees(page, '订单已支付')
+  expect(cashier.taken).toHaveLength(1)
 })

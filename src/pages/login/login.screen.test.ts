@@ -183,6 +183,18 @@ test('a sign-in that runs out after a failed cancellation is no cancelled accoun
   expect(await page.getByText('账号注销成功').count()).toBe(0)
 })
 
+test('a sign-in that has run out proves no cancelled account: signing in shows it', async () => {
+  const page = await shop.open('/pages/login/logout', { signedIn: 'second' })
+  await page.getByPlaceholder('请输入验证码').fill('1234')
+  await page.route('**/accountCancel', (route) => route.abort())
+  await page.route(/mallapi\/userinfo$/, (route) => route.fulfill({ json: { code: 60001 } }))
+  await button(page, '确认注销').tap()
+  await button(page, '确定').tap()
+  await confirm(page, '网络连接失败')
+  await confirm(page, '账号可能已注销，重新登录即可确认')
+  await expect.poll(() => at(page)).toContain('/pages/login/index')
+})
+
 test('an account whose registration got no response is offered for signing in', async () => {
   const page = await shop.open('/pages/login/register')
   await page.getByPlaceholder('请输入手机号').fill('13700000009')

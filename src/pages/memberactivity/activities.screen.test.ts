@@ -306,6 +306,20 @@ test('an unpaid sign-up is paid from the list of the own ones; others run out or
   expect(Number(places())).toBe(Number(before) - 2)
 })
 
+test('a sign-up that was paid on another phone leads to its ticket, and is not made again', async () => {
+  for (const order of book().ordersOf(first())) if (order.activity.id === '409') order.status = 4
+  const page = await open('detail/index?id=409')
+  await tap(page, '立即报名')
+  await tap(page, '确认报名')
+  await top(page).getByRole('dialog', { name: '确认支付' }).waitFor()
+  const [order] = book().ordersOf(first())
+  book().bill(first(), order.id).paid()
+  await page.reload()
+  await confirm(page, '报名成功')
+  await sees(page, '1张可用')
+  expect(book().ordersOf(first())[0]).toBe(order)
+})
+
 test('whose time to pay has run out signs up anew by the same form', async () => {
   const page = await open('detail/index?id=411', 'second')
   await tap(page, '立即报名')
