@@ -7,7 +7,7 @@ import { box, picture } from './shapes'
 export default {
   'myPrize/huang': () => picture(336, 144, candy(336, 144, '')),
   'myPrize/hui': () => picture(336, 144, box(0, 0, 336, 144, '#6c6c76', 72)),
-  'live/home/cloud': () => picture(780, 336, land(0, -420, 780, 1688)),
+  'live/home/cloud': () => picture(780, 336, land(0, -400, 780, 1688)),
   'live/home/qrCodePopUrl': () =>
     picture(
       620,
