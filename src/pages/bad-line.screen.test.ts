@@ -6,7 +6,7 @@ import { couponPage, held } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
 import { arrives, confirm, follow, hold, sees, signIn, tap, top, watchBodies } from '../../tests/steps'
 
-/* Each test replays, call by call, the faults with which a seed of the bad line found something. */
+/* Each test repeats the faults with which a random bad connection has once found a bug. */
 
 const shop = useShop()
 const signedIn = true
@@ -14,7 +14,7 @@ const NO_RESPONSE = '网络连接失败'
 
 afterEach(() => shop.store.setLine())
 
-/** The faults of the next calls, by the end of their endpoint. Later calls go through. */
+/** The faults of the next calls, by the end of their endpoint. Later calls succeed. */
 function breakCalls(faults: Record<string, Trouble['fault'][]>) {
   shop.store.setLine((call) => ({
     fault: Object.entries(faults)
@@ -30,7 +30,7 @@ function watchOrders() {
   return () => orders.of(members.first).filter((order) => !earlier.has(order))
 }
 
-/** As `tap`, but twice at once. */
+/** Taps twice at the same time. */
 async function doubleTap(button: Locator) {
   const idle = button.and(button.page().locator(':not([aria-busy=true])'))
   await idle.tap({ trial: true })

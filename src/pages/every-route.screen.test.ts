@@ -54,17 +54,17 @@ const AUDIT: RunOptions = {
   resultTypes: ['violations'],
   preload: false,
 }
-/** These are not ours to choose. */
+/** Colours that the design prescribes, although their contrast is low. */
 const GIVEN_COLOURS = /#(eb8c5c|558927|2b81b9|f30d0c|ff0000)/
-/** The title of a bar that is still clear: axe doesn't see the picture under it. */
+/** A title on a bar that is still transparent: axe doesn't see the picture under it. */
 const exclude = [".bar[style*=', 0)'] .title"]
 
-/** Runs in the browser. What takes turns would change while it is looked at. */
+/** Runs in the browser. Stops slides and other changes during the audit. */
 function stopTimers() {
   for (let timer = window.setTimeout(() => {}); timer; timer--) clearTimeout(timer)
 }
 
-/** What is wrong for those who use a screen reader or a keyboard, or see little. */
+/** Lists the problems for people who use a screen reader or a keyboard, or whose sight is weak. */
 async function audit(page: Page) {
   await page.evaluate(AXE)
   await page.evaluate(stopTimers)

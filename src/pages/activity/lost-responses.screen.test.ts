@@ -5,7 +5,7 @@ import { playQuiz } from '../../../tests/quiz'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, loseResponse, press, sees, signIn, tap, top } from '../../../tests/steps'
 
-/* Games are played for things of value: what the store has counted must neither be lost nor counted twice. */
+/* Games pay out things of value: what the store has counted must neither be lost nor counted twice. */
 
 const shop = useShop()
 const NO_RESPONSE = '接口请求出错'

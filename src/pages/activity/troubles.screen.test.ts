@@ -74,7 +74,7 @@ playTroubles({
     send: (page) => tap(page, '抽拼图'),
     finish: (page) => tap(page, '开心收下'),
     endpoint: 'GET /mallmarket/puzzle/lotteries',
-    // The first piece completes a prize, and whoever has draws left may go on.
+    // The first piece completes a prize. A user with draws left may go on drawing.
     effects: (store) => won(store, 5),
     says: /今日还有 [12] 次抽奖机会/,
     keeps: ['reload'],
@@ -91,7 +91,7 @@ playTroubles({
     effects: (store) => won(store, 3) / 2,
     says: '大转盘抽奖机会',
     keeps: ['reload'],
-    // Whoever plays again is paid again.
+    // Playing again pays again.
     skips: ['other phone', 'slow answer', 'late money'],
   },
 })

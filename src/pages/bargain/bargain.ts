@@ -8,28 +8,28 @@ import { timeUntil } from '@/utils/date'
 import { difference, exactYuan, hasAmount, withCents } from '@/utils/money'
 import { isOff, isOn, numberOf } from '@/utils/values'
 
-/* How far a bargain is, and what can be done with it. */
+/* The state of a bargain, and what can be done with it. */
 
 export const DETAIL = '/pages/bargain/bargain-detail/index'
 
-/** A hall's id is sent to the detail page under this name. */
+/** The detail page expects the hall's id under this name. */
 export const detailUrl = (id: Id, hallId?: Id) => pageUrl(DETAIL, { id, conferencehall: hallId || undefined })
 
-/** A sign-in that follows counts for the bargain that brought the friend. */
+/** If the friend signs in as a new customer, this bargain's owner gets the credit. */
 export const creditBargain = (id: Id) => void (globalData.sf = `bargainUserId:${id}`)
 
 const isStatus = (status: unknown, code: string) => String(status) === code
 export const isInProgress = (user?: BargainUser | null) => isStatus(user?.status, '0')
 export const isCompleted = (user?: BargainUser | null) => isStatus(user?.status, '1')
 
-/** Without its prices nothing can be said of a bargain, and nothing bought. */
+/** Whether the bargain's prices are known. Without them, nothing can be shown or bought. */
 export const isPriced = ({ goodsSku, bargainPrice }: BargainInfo) =>
   hasAmount(goodsSku?.salesPrice) && hasAmount(bargainPrice)
 
 /** When a bargain runs out; one that is not started ends with its item. */
 export const endOf = ({ bargainUser, validEndTime }: BargainInfo) => bargainUser?.validEndTime || validEndTime
 
-/** The bargain as it stands by the clock, for when the server does not respond as it runs out. */
+/** Updates the bargain by the clock, if the server doesn't respond when it runs out. */
 export function afterEnd(info: BargainInfo): BargainInfo {
   if (timeUntil(endOf(info)) >= 0) return info
   const { bargainUser: user } = info

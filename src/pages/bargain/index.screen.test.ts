@@ -43,7 +43,7 @@ test('a bargain is started and shared, a friend cuts it once, and its owner buys
 
   await page.getByRole('button', { name: '取消' }).last().tap()
   await shareSheet(page).waitFor({ state: 'hidden' })
-  // The hall is read again; the tab that is tapped meanwhile stays.
+  // The hall is loaded again. The tab that is tapped meanwhile stays selected.
   const release = await hold(page, '**/bargainhall/nowlist')
   await tap(page, '返回')
   await top(page)

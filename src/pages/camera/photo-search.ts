@@ -17,7 +17,7 @@ async function searchByFile(filePath: string) {
     response?.statusCode === 200 ? parseJson<ApiResult<GoodsSpu[] | null>>(response.data) : undefined
   if (succeeded(result)) return result!.data
   void showToast(result?.msg || NO_CONNECTION)
-  // A refused picture has found nothing. Without a response, another try may still find something.
+  // If the server refuses a picture, it has found nothing. Without a response, another try may still find something.
   if (!result) throw new ReportedError(NO_CONNECTION)
   return []
 }
@@ -25,7 +25,7 @@ async function searchByFile(filePath: string) {
 /** The goods that look like a picture: a file of the phone, or one from the history that the server has already. */
 export async function searchByPicture(picture: string, source: 'file' | 'history') {
   const search = source === 'history' ? unwrap(searchUploads({ picUrl: picture })) : searchByFile(picture)
-  // It replaces the request's own sign, and the request takes it away.
+  // Replaces the request's own loading text, and disappears with it.
   void showLoading('查询中')
   return listOf(await search)
 }

@@ -64,7 +64,7 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   await page.getByRole('radio', { name: '自定义使用' }).tap()
   await page.getByRole('dialog').getByRole('textbox').fill('20')
   await tap(page, '确定')
-  // Whoever must sign in first finds what he had chosen.
+  // After signing in, the user finds the same choice.
   await respondOnce(page, byMethod('exec.submit'), { code: 60001, msg: 'session过期' })
   await tap(page, '立即购买')
   await signIn(page)

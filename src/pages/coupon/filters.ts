@@ -8,7 +8,7 @@ import { listOf } from '@/utils/values'
 
 type FilterKey = 'marketCategory' | 'useType' | 'marketStore' | 'orderFields'
 
-/** Go into a list request as they are, so a filter that is not set has no key. */
+/** These are sent as they are, so a filter that is not set must have no key. */
 export type Filters = Partial<Record<FilterKey | 'keyword' | 'orderDirection', string>>
 
 export interface FilterGroup {
@@ -20,7 +20,7 @@ export interface FilterGroup {
 const choices = (...pairs: [label: string, value: string][]) =>
   pairs.map(([label, value]) => ({ label, value }))
 
-/* These serve until the dictionaries arrive, and when they fail. */
+/* Used until the server's dictionaries have loaded, and if they fail. */
 
 export const CATEGORIES =
   '百货 美妆 超市 餐饮 电影 女装 礼品 黄金珠宝 运动 鞋品 儿童 停车 内衣 潮品 男装 权益 品牌 精品'

@@ -2,11 +2,11 @@ import type { Query } from '@/platform/pages'
 import { pairsOf } from '@/utils/query'
 import { sceneOf } from '@/utils/scene'
 
-/** The `id` of a page that printed codes open: from `scene` (pairs), else from `q` (a whole link), else the query's own. */
+/** The `id` in a printed code's URL: from `scene` (pairs), from `q` (a whole link) or, without them, from `id`. */
 export function linkedId(query: Query) {
   const { q, id } = query
   const scene = sceneOf(query)
-  // As printed, like a scanned number.
+  // The printed link may not encode it, so it is read as it stands.
   if (scene || q) return pairsOf(scene || q.split('?').slice(1).join('?')).id ?? ''
   return id ?? ''
 }

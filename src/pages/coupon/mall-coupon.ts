@@ -7,5 +7,5 @@ export const conditionLines = (coupon: CouponInfo) => [thresholdOf(coupon), scop
 
 const SPENT: Record<string, string | undefined> = { 1: '已使用', 2: '已过期' }
 
-/** Nothing while the copy can still be used. */
+/** Undefined while the copy can still be used. */
 export const spentText = (status: string | number = '') => SPENT[status]

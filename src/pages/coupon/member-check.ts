@@ -6,8 +6,8 @@ import { tell } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 
 /**
- * For pages that links open. Unlike `isLogin`, it opens the login page over this one, so a guest can come back;
- * `isRefused` then lets the page offer the way again.
+ * For pages that are opened by links. Unlike `isLogin`, it opens the login page above the current one, so that a guest
+ * can come back without signing in. `isRefused` is true then, and the page can offer the sign-in again.
  */
 export function useMemberCheck(returnUrl: () => string) {
   const { isOnTop } = useNavigation()

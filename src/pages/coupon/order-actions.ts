@@ -19,10 +19,10 @@ import { isCompleted } from './orders'
 /** Cancelling, paying and refunding, for the order list and the order detail. */
 export function useOrderActions() {
   const { isOnTop, pageBelow, close } = useNavigation()
-  // A question also ends when another page opens over this one; that page stays.
+  // `isOnTop`: the dialog also closes when another page opens above this one, and that page must stay.
   const backToCentre = () => isOnTop() && navCoupon('pages/coupon/coupon-centre/index')
 
-  /** The pay panel is open while this is set. */
+  /** While this is set, the pay panel is open. */
   const payRequest = shallowRef<PayRequest>()
   let orderToPay: CouponOrder | undefined
 
@@ -56,7 +56,7 @@ export function useOrderActions() {
   })
 
   const { submit: pay } = useSubmit(async (order: CouponOrder) => {
-    // No page may cancel the order meanwhile. It is read again afterwards, since a refusal means that it has changed.
+    // The order is loaded afterwards in any case: a refusal means that it has changed.
     const release = holdTargets([targets.couponOrder(order.id)])
     const payment = await unwrap(
       whileShowing('领取中.....', payorder({ orderId: order.id })).finally(() => void release()),

@@ -51,7 +51,7 @@ async function create(present: NewPresent) {
 const newestPresents = async () =>
   listOf((await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN })))?.records)
 
-/** The new present that holds these coupons. Another phone may have packed others meanwhile. */
+/** The new present that contains exactly these coupons. Another phone may have made other presents meanwhile. */
 async function findPresent({ presentDesc, details }: NewPresent, before: string[]) {
   const coupon = await unlessRefused(unwrap(getEvtscdDetails({ couponNo: details[0].accntNo })))
   if (coupon && !isBeingGiven(coupon)) return undefined

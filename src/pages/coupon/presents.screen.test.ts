@@ -109,7 +109,7 @@ test('a coupon is given from its own page, once for two taps, and taken back the
   await sees(page, '刷新核销码')
 })
 
-test('whoever must sign in to give coupons still has them and his words, and nobody else has', async () => {
+test('after signing in again, the giver finds the chosen coupons and the greeting, and nobody else does', async () => {
   const page = await shop.open(couponPage('give'), { signedIn })
   const bills = watchMethod(page, 'createpresentbill')
   async function give() {

@@ -14,9 +14,9 @@ const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y
 
 /** Refunds a bought store coupon: a red packet by its batches, a package as a whole, any other by itself. */
 export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown) {
-  /** Set while the member has to choose one. */
+  /** Set while the member has to choose a batch. */
   const batches = shallowRef<RefundBatch[]>()
-  /** Set when a package is refused: the coupons that stand in the way. */
+  /** Set when the refund of a package is refused: the coupons that are the reason. */
   const obstacles = shallowRef<PackageEntry[]>()
 
   const { submit: send } = useStep({

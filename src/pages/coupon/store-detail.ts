@@ -9,10 +9,10 @@ import { previewImage } from '@/platform/preview'
 import { targets } from '@/store/targets'
 import { qrCodeUrl } from '@/utils/codes/qr-code'
 
-/** What the two detail pages of a store coupon share. */
+/** Shared by the two detail pages of a store coupon. */
 export function useStoreCoupon() {
   const { id = '' } = usePage().options
-  /** Empty from the start of a read until one succeeds: the server replaces the code at each read. */
+  /** Emptied before each load, because the server issues a new code with each, and the old one becomes invalid. */
   const writeOffCode = ref('')
 
   async function read() {
@@ -26,7 +26,7 @@ export function useStoreCoupon() {
       return read()
     },
     {
-      // A till may have taken it while another page was open.
+      // The coupon may have been used at a till while another page was open.
       loadOn: 'show',
       memberOnly: true,
       about: targets.storeCoupon(id),
@@ -34,10 +34,10 @@ export function useStoreCoupon() {
     },
   )
 
-  // Of two reads at once, the one shown last need not hold the code that the server still accepts.
+  // One refresh at a time: with two, the last response might not contain the code that is valid.
   const { submit: refreshCode } = useSubmit(() => coupon.reload())
 
-  /** Leaves the write-off code on screen as it is. */
+  /** Updates the member code only. The write-off code on screen stays. */
   const { submit: refreshMemberCode } = useSubmit(async () => {
     const fresh = await read()
     if (fresh && coupon.data) coupon.data = { ...coupon.data, custQrcode: fresh.custQrcode }

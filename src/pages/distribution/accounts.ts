@@ -6,13 +6,13 @@ export const boundAccount = (account: UserWithdrawBankAccount | string | null | 
 
 const RUNNING = '0'
 
-/** By what an account is told from the one before. The whole number must not be stored on the phone. */
+/** What distinguishes an account from an earlier one. The whole number must not be stored on the phone. */
 export const traitsOf = (account?: UserWithdrawBankAccount) => ({
   end: String(account?.bankCardNo ?? '').slice(-4),
   review: String(account?.examineStatus ?? ''),
 })
 
-/** Whether a card was bound since: it is another one, or its review has begun again. */
+/** Whether an account was bound since `before`: its number differs, or its review has started again. */
 export function isBoundSince(before: ReturnType<typeof traitsOf>, account: UserWithdrawBankAccount) {
   const { end, review } = traitsOf(account)
   return end !== before.end || (before.review !== RUNNING && review !== before.review)

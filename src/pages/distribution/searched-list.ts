@@ -3,11 +3,11 @@ import { attempt } from '@/api/errors'
 import type { PageQuery, Records } from '@/api/records/result'
 import { usePagedList } from '@/composables/paged-list'
 
-/** A list that can be searched, with the number of all its entries, whatever is searched for. */
+/** A list with a search, and the total number of entries, which doesn't depend on the search. */
 export function useSearchedList<Entry>(
   fetchPage: (page: PageQuery, searched: string) => Promise<Records<Entry> | null>,
 ) {
-  /** Not what is being typed: paging on must not mix that in. */
+  /** The text that was last searched for. Further pages use it, not what is being typed. */
   const searched = ref('')
   const total = ref<number>()
   const countAll = async () => Number((await fetchPage({ current: 1, size: 1 }, ''))?.total ?? 0)
@@ -17,7 +17,7 @@ export function useSearchedList<Entry>(
       const wanted = searched.value
       const found = await fetchPage(page, wanted)
       if (!wanted) total.value = Number(found?.total ?? 0)
-      // The user has searched before the whole list came.
+      // The user has searched before the whole list was loaded, so its total is still missing.
       else total.value ??= await attempt(countAll())
       return found
     },

@@ -18,7 +18,7 @@ async function enterPassword(page: Page) {
   await top(page).getByLabel('六位数字').fill(PASSWORD)
 }
 
-/** Waits until the withdrawal goes out. Whoever leaves while the password is checked sends nothing. */
+/** Waits until the withdrawal is sent. If the user leaves while the password is being checked, nothing is sent. */
 async function confirmPassword(page: Page) {
   await tap(page, '确认')
   await top(page).getByText('输入提现密码').waitFor({ state: 'hidden' })

@@ -254,7 +254,7 @@ test('a card or a password whose response was lost counts, and so does an unbind
   await follow(page, `${AREA}password/index`)
   await prove()
   await enterTwice('246802')
-  // Whoever has to sign in again on the way proves himself anew.
+  // After signing in again on the way, the member has to pass the verification again.
   shop.store.setLine(({ method }) => (method === 'PUT' ? { fault: 'expired' } : {}))
   await tap(page, '提交')
   await arrives(page, '/pages/login/')

@@ -190,7 +190,7 @@ test('scanned cards are bound once, and only code 0 says so', async () => {
   await user.isAt(MY_CARDS)
 })
 
-test('a guest signs in, and finds the card of his link bound', async () => {
+test('a guest signs in, and the card of the link is bound', async () => {
   const bindPage = `${GIFT}new-card/index?id=660003&shopid=308`
   const user = giftUser(await shop.open(bindPage))
   await expect.poll(() => at(user.page)).toBe(`/pages/login/index?reUrl=${encodeURIComponent(bindPage)}`)

@@ -8,7 +8,7 @@ import { playTroubles } from '../../../tests/troubles'
 const cardsOf = ({ state: { giftCards, members } }: DemoStore) => giftCards.of(members.first)
 const frozenOf = (store: DemoStore) => cardsOf(store).filter(({ isFrozen }) => isFrozen)
 
-/** The first member has one such card, so that nothing is given twice by choosing another. */
+/** The first member has only one card of this kind, so that no other can be given by mistake. */
 async function chooseCard(page: Page, way: string) {
   await top(page).getByRole('checkbox').filter({ hasText: '童趣成长卡' }).tap()
   await tap(page, way)
@@ -84,7 +84,7 @@ playTroubles({
     toSheet: (page) => tap(page, '确定'),
     tells: '支付成功',
     keeps: ['lost answer', 'reload'],
-    // Whoever has paid, or was led to his orders, may buy the same again.
+    // After paying, or being led to the orders, the buyer may buy the same again.
     skips: ['late money'],
   },
   拆开礼物: {

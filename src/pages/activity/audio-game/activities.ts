@@ -5,9 +5,9 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { ActivityStatus, readResponse } from './activity'
 
-/** The activities that are still to be played: the shared one, or without one those that are on. */
+/** The activities that can still be played: a shared one, or else all current ones. */
 export function useActivities(shareId: () => Id | undefined) {
-  /** Why there are none. */
+  /** The message when there is nothing to play. */
   const activityStatus = ref<number>(ActivityStatus.Init)
   let waiting: AudioQuizActivity[] = []
 

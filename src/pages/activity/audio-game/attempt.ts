@@ -5,15 +5,15 @@ import { createPlayer } from '@/platform/audio'
 import { imgUrl } from '@/utils/pictures'
 import { questionOf, type Question } from './activity'
 
-/** How long an answer's marks are seen before the game goes on. */
+/** How many ms the marks of a right or wrong answer show before the game goes on. */
 const MARKS_STAY = 1500
 
-/** The recordings' names are the wrong way round. */
+/** The names of the two sound files are swapped on the server. */
 const SOUNDS = { right: 'live/dbh/failed-music.mp3', wrong: 'live/dbh/success-music.mp3' }
 
 interface Options {
   onAnswer: () => void
-  /** The last question is done. */
+  /** Called after the last question. */
   onEnd: (wins: number) => void
 }
 
@@ -25,14 +25,14 @@ export function useAttempt({ onAnswer, onEnd }: Options) {
   const selectedOption = ref<number>()
   const showCorrectAnswer = ref(false)
   const showContinueDialog = ref(false)
-  /** The right answers. */
+  /** The number of right answers. */
   const quizTotalNum = ref(0)
 
   const { isPlaying, play, stop } = usePlayer()
   const effects = createPlayer()
   onScopeDispose(effects.stop)
 
-  /** The step that an answer has set. */
+  /** The timer of the next question or screen. */
   let nextStep: ReturnType<typeof setTimeout> | undefined
   const cancelNextStep = () => clearTimeout(nextStep)
   onScopeDispose(cancelNextStep)

@@ -12,7 +12,7 @@ import { useAttempt } from './attempt'
 
 type Step = 'start' | 'testing' | 'result' | 'end'
 
-/** What an attempt has come to. */
+/** The result of an attempt. */
 interface Score {
   activity: AudioQuizActivity
   wins: number
@@ -30,11 +30,11 @@ const sendScore = ({ activity, wins }: Score) =>
   )
 
 interface Options {
-  /** A shared activity; without one the current ones are played. */
+  /** The id of a shared activity; without one the current activities are played. */
   shareId: () => Id | undefined
-  /** An attempt has ended. */
+  /** Called when an attempt has ended. */
   ended: (activity: AudioQuizActivity) => void
-  /** The user has closed the last activity. */
+  /** Called when the user has closed the last activity. */
   close: () => void
 }
 
@@ -91,7 +91,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
     report(score)
   }
 
-  // Whoever must sign in again to report his wins still has them afterwards.
+  // If the user must sign in again before the wins are reported, they are kept.
   keepOverLogin(
     'quiz',
     () =>
@@ -119,7 +119,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
       else close()
     },
 
-    /** `asksAgain`: the server must say whether there is another attempt. */
+    /** `asksAgain`: asks the server whether there is another attempt. */
     restart(asksAgain = false) {
       attempt.reset()
       if (!shareId() && !asksAgain) return prepare(next() ?? activityInfo.value)

@@ -81,7 +81,7 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   await banks.getByText('暂不支持信用卡开通支付！').waitFor()
 })
 
-test('whoever goes back while a card is still being praised can add another', async () => {
+test('after leaving while the success message still shows, another card can be added', async () => {
   const page = await shop.open('/pages/tab-personal/index', { signedIn: true })
   await sees(page, '我的卡包')
   const cards = () => shop.store.state.wallet.of(shop.store.state.members.first).quickPayCards

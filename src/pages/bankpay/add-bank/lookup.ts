@@ -12,7 +12,7 @@ const KINDS: Partial<Record<string, string>> = { [DEBIT]: '借记卡', [CREDIT]:
 
 const UNKNOWN = { cardType: '', payBankId: '' as Id, text: '' }
 
-/** The bank and the kind of the card whose number is typed. Nothing is kept of an earlier number. */
+/** Looks up the bank and the kind of the card whose number is typed. The result of an earlier number is dropped. */
 export function useCardLookup() {
   const card = ref(UNKNOWN)
   const begin = useLatest()
@@ -40,7 +40,7 @@ export function useCardLookup() {
     card,
     forget,
     lookUp: (number: string) => (running = find(number)),
-    /** Resolves once the number has been looked up, also one that was sent from its field or came back after a sign-in. */
+    /** Resolves once the number has been looked up. If nothing has started that yet, it does so itself. */
     settled: (number: string) => (number ? (running ??= find(number)) : undefined),
   }
 }

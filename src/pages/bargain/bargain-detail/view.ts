@@ -48,7 +48,7 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
     round,
     hallId,
 
-    /** The friend of an owner sees the pop-up in which he cuts the price. */
+    /** A friend of the bargain's owner sees the pop-up for cutting the price. */
     isFriends(info: BargainInfo) {
       const owner = info.bargainUser?.userId
       return numberOf(owner) > 0 && String(owner) !== String(getUserInfo()?.id)
@@ -61,7 +61,7 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
       return loader.restart()
     },
 
-    /** The address that opens what is on screen. */
+    /** The URL that opens what is on screen. */
     url: () =>
       wanted.bargainUserId
         ? pageUrl(DETAIL, { bargainUserId: wanted.bargainUserId })

@@ -11,7 +11,7 @@ export interface Search {
 
 const RESULTS = '/pages/goods/goods-list/index'
 
-/** The page that shows a search's results, and the text by which analytics knows the search. */
+/** The page that shows a search's results, and the search's name in analytics. */
 export function destinationOf({ keyword, searchType, shopId, forShops }: Search) {
   if (forShops) {
     return {

@@ -23,17 +23,17 @@ import { listOf, newSince } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
 import { chargeOf, fitGiftPrice, fitQuantity } from './purchase'
 
-/** The button rests this long after a response, so that a double tap can't order twice. */
+/** Milliseconds for which the button is disabled after a response, so that a double tap can't order twice. */
 const REST = 1000
 
-/** What is left to do: to pay, now or in the orders; or the coupons are the member's, and he is told so. */
+/** What follows the order: a payment now, an unpaid order in the list, or a message that the member has the coupons. */
 type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换成功'
 
 /** The newest first. */
 const fetchOrders = async () =>
   listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' }, { quiet: true })))?.datalist)
 
-/** An order names no activity, but shows the coupon. */
+/** Orders don't contain the activity's id, so they are recognised by the coupon that they show. */
 const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
   [typeName, eventTypeCode, faceValue].map((value) => value ?? '').join(' ')
 
@@ -54,7 +54,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
       giftPrice.value = draft.giftPrice
     },
   )
-  /** The pay panel is open while this is set. */
+  /** While this is set, the pay panel is open. */
   const payRequest = shallowRef<PayRequest>()
 
   watch(
@@ -99,7 +99,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
       return isCashLeft ? '兑换成功' : '领取成功'
     },
 
-    /** The request has no key of its own: an order for this coupon is the one if it is newer than all that were known. */
+    /** Finds the order by its coupon, among those that were not there before: a request has no id of its own. */
     async find({ note, before, made }): Promise<Outcome | undefined> {
       const orders = await fetchOrders()
       const ours = made
@@ -107,7 +107,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
         : newSince(before, orders).filter((order) => looksOf(order) === note)
       const [found, another] = ours
       if (!found) return undefined
-      // Another phone may have exchanged for the same coupon. All of them are the member's by now.
+      // Several new orders: another phone may have exchanged points for the same coupon. The member holds all of them.
       if (!ours.some(isUnpaid)) return '领取成功'
       if (another) return 'unpaid'
       const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
@@ -141,7 +141,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     unclear,
     submit,
     openOrders,
-    /** The order can't be paid any more: the next tap makes another. */
+    /** Called when the order can't be paid any more. The next tap makes a new one. */
     leave,
     paid: () => announce('支付成功'),
   }

@@ -19,7 +19,7 @@ export function limitOf({ custRestNum, status }: CouponEvent) {
 export const fitQuantity = (quantity: number, event: CouponEvent) =>
   Math.min(Math.max(1, quantity), limitOf(event))
 
-/** The chosen gift-card amount after a load: the cards may have paid elsewhere since. */
+/** The chosen gift-card amount after a load. The cards may have been used elsewhere since, so it may be too high. */
 export const fitGiftPrice = (amount: Amount, { enableGiftCard, giftCardBalance }: CouponEvent) =>
   enableGiftCard === 'Y' ? lesserOf(amount, giftCardBalance) : 0
 

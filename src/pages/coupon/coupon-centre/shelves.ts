@@ -31,7 +31,7 @@ export function useShelves() {
     },
     {
       async onLoaded() {
-        // It rejects after it has told the user to sign in again.
+        // It rejects after it has asked the user to sign in again.
         isMember = await loopUser().then(
           () => true,
           () => false,

@@ -3,7 +3,7 @@ import type { Query } from '@/platform/pages'
 import { sceneOf } from '@/utils/scene'
 import { parseJson } from '@/utils/values'
 
-/** A `scene` joins the same three values with "&". The copy comes last, because its JSON text may hold one too. */
+/** `scene` contains the same three values, joined by "&". The copy is the last one, as its JSON may contain "&" too. */
 export function readQuery(query: Query) {
   const scene = sceneOf(query)
   const [id = '', toUse, ...copy] = scene ? scene.split('&') : [query.id, query.toUse, query.couponUser]

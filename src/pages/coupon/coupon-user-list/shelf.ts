@@ -20,9 +20,9 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
   const shelf = shallowReactive({
     kind: tab.kind,
     filters: {} as Filters,
-    /** The wallet is only looking whether the list has anything, which is not reported as a view. */
+    /** The wallet only checks whether the list has entries. This isn't reported as a view. */
     isProbing: false,
-    /** The server has responded with data, if only with an empty page. */
+    /** Whether the server has responded with data, even if with an empty page. */
     hasData: false,
     list: usePagedList<WalletCoupon>(tab.kind === 'mall' ? fetchMallPage : fetchStorePage, {
       loadOn: 'demand',

@@ -33,7 +33,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const begin = useLatest()
 
   const schedules = shallowRef<CouponSchedule[]>([])
-  /** Until the schedules have loaded, more tabs may come before the fixed ones. */
+  /** The loading of the schedules, which may add tabs before the fixed ones. */
   const schedulesLoad = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
   const tabs = computed(() => walletTabs(schedules.value, dictionaries.value))
 
@@ -43,7 +43,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const subTabValues = reactive<Record<string, string>>({})
   const shelves = shallowReactive(new Map<string, Shelf>())
 
-  /** Lists that may not show yet what a step, a till or another phone has changed. */
+  /** Lists that are out of date, because a step, a till or another phone may have changed their coupons. */
   const outdated = new Set<Shelf>()
 
   const tab = computed(() => tabs.value.find(({ value }) => value === tabValue.value))
@@ -73,7 +73,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     return isLatest() ? shown : undefined
   }
 
-  /** Without a wish, the wallet opens on the first of its likely lists that holds anything. */
+  /** Opens the first list, unless a link has named one: the first of the most likely ones that has entries. */
   async function showFirstList() {
     const wished = wishedTab(tabs.value, wish)
     if (wished) return show(wished.value)
@@ -95,7 +95,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
 
   async function open() {
     const loading = loadSchedules()
-    // The user's coupons wait no longer for tabs that may come, unless a link has named one of those.
+    // The coupons don't wait for further tabs, unless a link has named one of those.
     await (wish.key ? loading : Promise.race([loading, promiseTimeout(HEAD_TIMEOUT)]))
     if (!tabValue.value) await showFirstList()
   }

@@ -10,10 +10,10 @@ import { handOvers } from '@/store/hand-overs'
 import { isOn } from '@/utils/values'
 import { confirmOrder } from './links'
 
-/** The business of these orders. */
+/** The `orderType` of these orders. */
 export const ORDER_TYPE = 7
 
-/** What the choice of gifts hands to the order confirmation. */
+/** The data that the page for choosing gifts passes to the order confirmation. */
 export interface DiyOrderGenerate {
   orders: CardOrderLine[]
   orderKey: string
@@ -34,8 +34,8 @@ interface Choice {
 }
 
 /**
- * For a page that chooses gifts. The returned function has the choice priced, and goes on to confirm the order unless the
- * buyer must prove their name first. When they come back after it was paid, `empty` empties the choice.
+ * For a page that chooses gifts. The returned function asks for the price, and opens the order confirmation unless the
+ * buyer must pass real-name authentication first. If they come back after paying, `empty` resets the choice.
  */
 export function usePreOrder(diyType: CardType, empty: () => unknown) {
   const { isOnTop } = useNavigation()

@@ -27,13 +27,13 @@ export interface ChosenFace {
   collected: boolean
 }
 
-/** Goes on with a face to what it shall carry. */
+/** Opens the page that chooses what a card with this face will contain. */
 export function chooseGifts({ imageUrl, collected, cardFaceId }: ChosenFace, diyCardType: CardType) {
   const page = diyCardType === Card.Physical ? 'select-prezzie2' : 'select-prezzie'
   const query = { imageUrl, collected: Number(collected), cardFaceId: cardFaceId ?? '', diyCardType }
   navigateTo(pageUrl(`${DIY}${page}/index`, query))
 }
 
-/** `order` names what `diyOrders` has of it. */
+/** `order` is the name of the record in `diyOrders`. */
 export const confirmOrder = (diyType: CardType, order: string) =>
   toPage(`${DIY}order-confirm/index`, { query: { diyType, order } })

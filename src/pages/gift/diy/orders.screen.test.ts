@@ -82,7 +82,7 @@ test('a gift for a group is prepared, sent by its link, and taken line by line',
 
   const friend = await open(link, 'second')
   const takes = watchSent(friend.page, '/gifttransfer/receive')
-  // He has changed his number on another phone: the old one may be somebody else's by now.
+  // The receiver has a new number since, set on another phone: the old one may be somebody else's by now.
   const { giftCards, members } = shop.store.state
   members.changePhone(members.second, '13800138009')
   await tap(friend.page, '拆开礼物')

@@ -4,7 +4,7 @@ import { whileShowing } from '@/app/dialogs'
 import { showToast } from '@/platform/dialogs'
 import { releaseFile } from '@/platform/files'
 
-/** A step on a picture. When it fails, the user is told and may try again; what waited for it ends quietly. */
+/** Runs a step on a picture. If it fails, the user is told and can try again; the code that waits for it just ends. */
 export async function orTell<Result>(step: Promise<Result>, message: string | ((reason: Error) => string)) {
   try {
     return await step

@@ -19,7 +19,7 @@ export interface Face {
 
 const SIZE = 50
 
-/** The saved face with this picture, wherever in the list it stands. */
+/** Searches all pages of the saved faces for the one with this picture. */
 async function findSaved({ content, cardType }: Face) {
   for (let current = 1; ; current++) {
     const page = await unwrap(getCollectList({ current, pageSize: SIZE, cardType }))
@@ -37,7 +37,7 @@ async function remove(face: Face) {
   if (id) await unwrap(removeFace(id))
 }
 
-/** The heart on a face: saves it, or takes it out of the saved faces. `changed` gets what has come of it. */
+/** The heart on a face: saves the face, or removes it from the saved ones. `changed` is called with the new state. */
 export function useFaceSaving(changed: (face: Face, isSaved: boolean) => unknown) {
   const step = (isSaved: boolean, send: (face: Face) => Promise<unknown>) => {
     return useStep({

@@ -41,7 +41,7 @@ test('three cards go by link to whoever opens it first', async () => {
   const link = new URL(await giver.page.evaluate(() => navigator.clipboard.readText())).hash.slice(1)
   expect(link).toMatch(/receive\/index\?id=\d+&sharer_user_code=QH1007$/)
 
-  // As an iPhone does while the giver is in the chat app. The cards are not offered again.
+  // An iPhone reloads the app like this while the giver is in WeChat. The cards are not offered again.
   await giver.page.reload()
   await giver.sees('常回来看看')
   await giver.tap('分享')

@@ -28,7 +28,7 @@ export interface GivenCards {
   transferId: Id
 }
 
-/** The cards that a page is to give, or has given: after a reload it must not offer the same ones again. */
+/** The cards of each open page, and whether they were given: after a reload they must not be offered again. */
 export const cardGifts = handOvers<{ cards: GiftCardItem[]; given?: GivenCards }>('card gift')
 
 function objectionTo({ wishWord, phone }: Gift) {
@@ -50,7 +50,7 @@ async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
     })),
     phone,
   })
-  // A refusal's reason is where the new transfer's id would be.
+  // When the server refuses, `data` is the reason, not the transfer's id.
   const reason = succeeded(response) ? undefined : response.data
   const transferId = await unwrap(typeof reason === 'string' ? { ...response, msg: reason } : response)
   return { wishWord, transferId: transferId ?? '' }
@@ -58,7 +58,7 @@ async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
 
 const PAGE_SIZE = 50
 
-/** A transfer takes all of its cards or none, so that the first one tells. */
+/** A transfer takes all of its cards or none, so checking the first one is enough. */
 async function canBeGiven({ cardNo }: GiftCardItem) {
   for (let pageNo = 1; ; pageNo++) {
     const page = await unwrap(myGiftCardList({ status: 'Y', canTransfer: 'Y', pageNo, pageSize: PAGE_SIZE }))
@@ -68,7 +68,7 @@ async function canBeGiven({ cardNo }: GiftCardItem) {
   }
 }
 
-/** A transfer doesn't tell the numbers of its cards. */
+/** Transfers don't contain the numbers of their cards, so they are recognised by name and value. */
 const looksOf = (cards: { name?: string; faceValue?: Amount }[]) =>
   cards
     .map(({ name, faceValue }) => `${name} ${numberOf(faceValue)}`)
@@ -78,7 +78,7 @@ const looksOf = (cards: { name?: string; faceValue?: Amount }[]) =>
 const newestTransfers = async () =>
   listOf((await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 })))?.records)
 
-/** A transfer of such cards that was not there before, if these are gone. */
+/** Finds a new transfer of such cards, if the cards are no longer with the giver. */
 async function findLaunched(cards: GiftCardItem[], before: string[]) {
   if (await canBeGiven(cards[0])) return undefined
   const looks = looksOf(cards.map(({ cdtName, faceValue }) => ({ name: cdtName, faceValue })))

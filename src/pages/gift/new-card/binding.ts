@@ -30,7 +30,7 @@ export function useBinding() {
   const showBound = ({ shopid }: Activation) => show({ isBound: true, message: '绑定成功！', shopid })
 
   const { submit } = useStep({
-    // The id is the card's secret.
+    // The id is secret, so only its digest is stored.
     on: ({ id }: Activation) => targets.giftCard(md5(id)),
     async send(activation) {
       const response = await bindCardCode({ cardpwd: activation.id })
@@ -53,7 +53,7 @@ export function useBinding() {
     if (isOnTop()) navigateTo(pageUrl('/pages/login/index', { reUrl }))
   }
 
-  /** After a reload a card's link asks for it again. */
+  /** Binds the card that the URL names. After a reload it may be bound already, which then counts as a success. */
   function bindLinked(activation: Activation) {
     if (wasRedeemed('boundGiftCards', activation.id)) showBound(activation)
     else void bind(activation)

@@ -3,10 +3,10 @@ import { getCurrentPages, pageUrl, replacePage, type Page } from '@/platform/pag
 const GATE = '/pages/gift/payment-code/index'
 const CODE_PAGE = '/pages/gift/payment-code/gift-payment-code/index'
 
-/** The pages that the gate opened. No link or reload can make one. */
+/** The code pages that were opened after the password check. A link or a reload can't open one. */
 const passed = new WeakSet<Page>()
 
-/** Replaces the gate by the code page, unless the user has left the gate meanwhile. Both name the chosen card. */
+/** Replaces the password page by the code page, unless the user has left it. Both URLs name the chosen card. */
 export function passGate(gate: Page) {
   const index = getCurrentPages().indexOf(gate)
   if (replacePage(gate, pageUrl(CODE_PAGE, gate.options))) passed.add(getCurrentPages()[index])

@@ -31,7 +31,7 @@ export function usePayCode(cardNo?: string) {
     isLoading.value = false
     if (response !== undefined) info.value = response ?? {}
     code.value = response?.orcode
-    // When no new code comes, the till may still have read the last one: what listens for its payment goes on.
+    // Without a new code, the till may still have scanned the last one. So the page goes on waiting for its payment.
     if (code.value) notices.start()
   }
 

@@ -15,7 +15,7 @@ const flow = createPasswordFlow({
 
 export const startFlow = flow.start
 
-/** A page that a link has opened out of turn gives way to the verification. */
+/** For the flow's later pages. If a link has opened one directly, the verification replaces it. */
 export function useFlowStep() {
   const { isInTurn: asksIfInTurn, propose, matches, useSaving } = flow.usePasswordPage()
   const isInTurn = asksIfInTurn()

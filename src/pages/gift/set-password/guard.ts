@@ -8,12 +8,12 @@ import { isOff, isOn } from '@/utils/values'
 const VERIFICATION = '/pages/gift/set-password/code/index'
 
 /**
- * For a page that is of no use without a payment password: it gives way to the first setting while there is none. True
- * once the page may show. When the settings don't come, the server has the last word.
+ * For a page that needs a payment password. While there is none, the page for setting one replaces it. Returns true
+ * once the page may show. If the settings can't be loaded, it shows too, and the server decides.
  */
 export function usePasswordGuard() {
   const { replaceWith } = useNavigation()
-  // A password that was once set stays; one that was missing may have been set since.
+  // A password can't be removed, so a stored "set" is still right. A stored "not set" may be outdated.
   const mayShow = ref(isOn(storedPaySettings()?.isActive))
 
   if (!mayShow.value) {

@@ -75,7 +75,7 @@ test('a first password whose response was lost is set, and the gate leads to it'
   await user.types('135790')
   await user.isAt(`${SETTINGS}?success=1`)
 
-  // What is stored may be old.
+  // The stored settings may be outdated.
   await user.page.evaluate((key) => localStorage.setItem(`shop.${key}`, '{"isActive":"0"}'), KEY)
   await user.follows(`${GIFT}payment-code/index`)
   await user.types('135790')

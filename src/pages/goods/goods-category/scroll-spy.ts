@@ -1,9 +1,9 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { ref, type Ref } from 'vue'
 
-/** A section counts as reached this many px before it is. */
+/** A section is highlighted this many px before it reaches the bar. */
 const LEAD = 5
-/** The scroll that a chip starts must not move the highlight through the sections on its way. */
+/** Milliseconds for which a scroll that was started by a chip doesn't change the highlight. */
 const GLIDE = 1000
 
 /** Tracks which section of a pane is under its sticky chip bar, and scrolls to another. */

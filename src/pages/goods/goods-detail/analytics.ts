@@ -11,7 +11,7 @@ interface Subject {
   sourceModule: string
 }
 
-/** The first show is reported with the goods record, and the first return is not reported. */
+/** The first show is reported elsewhere, with the goods record. The first return isn't reported at all. */
 const UNREPORTED_SHOWS = 2
 
 /** The page's analytics events. It reports returns to the page and the length of each stay by itself. */

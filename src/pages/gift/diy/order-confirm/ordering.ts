@@ -18,8 +18,8 @@ import { ORDER_TYPE, type DiyOrderGenerate } from '../hand-over'
 import { Card } from '../links'
 
 /**
- * An order of cards, from its first pricing to its payment. What is placed is what the newest pricing says. `pay` is that
- * of `usePlacing`.
+ * An order of cards, from its first pricing to its payment. It is placed as the latest pricing describes it. For `pay`,
+ * see `usePlacing`.
  */
 export function useCardOrder(
   stored: DiyOrderGenerate,
@@ -30,7 +30,7 @@ export function useCardOrder(
   const { orders, imageUrl, diyAllPrice } = stored
 
   const preOrder = shallowRef<CardPreOrder>(stored.orderGenerateData)
-  /** The delivery that `preOrder` has priced. Physical cards come here priced for an express. */
+  /** The delivery mode that `preOrder` was priced with. The first pricing of physical cards is for express delivery. */
   const pricedMode = ref(isPhysical ? Mode.Express : undefined)
   const lines = computed(() => listOf(preOrder.value.availableSpuVos))
   const total = computed(() => lines.value.reduce((sum, { quantity }) => sum + numberOf(quantity), 0))
@@ -113,7 +113,7 @@ export function useCardOrder(
   })
 
   function problem() {
-    // An express finds any address.
+    // For express delivery, an address without a position is enough.
     if (isPhysical) return deliveryProblem(goods, delivery.value, { positionFor: [Mode.SameCity] })
     return wish.value ? undefined : '请写下你的祝福!'
   }
