@@ -106,7 +106,9 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       const ours = made
         ? orders.filter(({ id }) => made.includes(targets.order(id)))
         : newSince(before, orders).filter(holdsGoods)
-      const listOrderInfo = ours.filter((order) => !isClosed(order))
+      const found = ours.filter((order) => !isClosed(order))
+      // Whoever has paid an earlier order may buy the same again.
+      const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
       if (!listOrderInfo.length) return undefined
       return { orders: { listOrderInfo } as Orders, isFound: true }
     },
