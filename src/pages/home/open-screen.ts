@@ -7,20 +7,20 @@ import { globalData } from '@/store/global-data'
 import { isShowAdvert } from '@/utils/advert'
 
 const SECOND = 1000
-/** In seconds, for a record that does not say. */
+/** The default length in seconds. */
 const LENGTH = 3
-/** The page can't be scrolled while the advert is awaited: one that takes longer than this is left out. */
+/** While the page waits for the advert it can't be scrolled, so an advert that takes longer than this is dropped. */
 const TIMEOUT = 3 * SECOND
 
 const fetchAdvert = () => attempt(advertisementinfo({ bigClass: 'OPEN_ADV' }))
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
-/** Asks for the advert while the launch screen is still up, so that the home tab does not show before it. */
+/** Requests the advert while the launch screen still shows, so that the home tab doesn't show before it. */
 export const fetchOpenScreenAhead = () => (globalData.showOpenScreen ? (ahead = fetchAdvert()) : undefined)
 
 /** The advert that covers the home tab for some seconds, once after a launch. */
 export function useOpenScreen() {
-  /** It is awaited, or shows. */
+  /** The advert may still come, or shows. */
   const showScreen = computed(() => globalData.showOpenScreen)
   /** The advert while it shows. */
   const openScreen = shallowRef<Advert>()
@@ -54,7 +54,7 @@ export function useOpenScreen() {
     timer = setInterval(() => (times.value <= 1 ? handleSkip() : times.value--), SECOND)
   }
 
-  // The launch may begin after the tab has come: an iPhone names its network first.
+  // On an iPhone the tab may open before the launch has begun, because that waits for the network.
   watch(showScreen, (isDue) => isDue && void advertisement(), { immediate: true })
 
   let isFirst = true
@@ -63,7 +63,7 @@ export function useOpenScreen() {
     isFirst = false
   })
   onUnload(handleSkip)
-  // The advert hides the tab bar, which another tab needs at once.
+  // While the advert shows, the tab bar is hidden. If another tab opens, the advert ends, as that needs the bar.
   const page = usePage()
   watch([topPage, showScreen], ([top]) => top !== page && top?.settings.tab !== undefined && handleSkip())
 

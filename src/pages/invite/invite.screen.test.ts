@@ -32,7 +32,7 @@ test('the first request leads home; a second one is refused in the words of the 
   await again.locator('.van-toast', { hasText: '网络异常，请稍后重试' }).waitFor()
 })
 
-test('a late success is told to whoever has left the form, and leads him nowhere', async () => {
+test('a late success is told to a user who has left the form, and opens no page', async () => {
   const page = await shop.open('/pages/memberactivity/list/index')
   await top(page).waitFor()
   await follow(page, '/pages/invite/index')

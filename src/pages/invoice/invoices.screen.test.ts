@@ -58,7 +58,7 @@ test('two online orders are invoiced once, to a company of the register', async 
   await passTime(page, 1000)
   await top(page).getByText('岚城青禾文化传媒有限公司').tap()
   await expect.poll(() => top(page).getByPlaceholder('请输入发票单位税号').inputValue()).toMatch(/^9133/)
-  // Typing on makes it no title any more.
+  // After further typing, the text is no longer a valid title.
   await name.press('End')
   await name.pressSequentially('X')
   await top(page).getByPlaceholder('请输入手机号码').fill('13800138000')
@@ -187,7 +187,7 @@ test('a tax number that was typed needs no look-up', async () => {
   await top(page).getByText('岚城青禾文化传媒有限公司').tap()
   await tap(page, '提交申请')
   await top(page).getByPlaceholder('请输入发票单位税号').pressSequentially('91330100MA2ABCDE1X')
-  // What he is still typing is not sent by the earlier tap.
+  // The text that is being typed is not sent by the earlier tap.
   expect(await top(page).getByText('确认提交').count()).toBe(0)
   await tap(page, '提交申请')
   await sees(page, '91330100MA2ABCDE1X')
@@ -241,7 +241,7 @@ test('what was asked for again is not offered once more', async () => {
   await tap(page, '重试')
   await sees(page, '开票中')
 
-  // A record of receipts goes on saying that it failed while they are invoiced again.
+  // The record of the receipts stays "failed" while they are invoiced again.
   const { id, covers } = failedOf(2)
   invoices.file(members.first, { invoiceTitle: '林小禾' }, { scene: 2, covers, invoiceAmount: 1 })
   await again(id)
@@ -304,7 +304,7 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await tap(page, '添加发票抬头')
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
-  // Whoever must sign in first finds the name, and that it is a person's.
+  // After signing in, the name and its type are still there.
   await respondOnce(page, '**/mallapi/userinvoice/', { code: 60001 })
   await tap(page, '提交')
   await signIn(page)

@@ -6,27 +6,27 @@ import { handOvers } from '@/store/hand-overs'
 import { getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 
-/** What the form learns of what it is to invoice. */
+/** What the form is told about the purchases to invoice. */
 export interface HandOver {
-  /** The first order's id, the receipts joined by commas, or the record that is asked for again. */
+  /** The id of the first order, the receipts joined by commas, or the id of the invoice that is requested again. */
   xid: Id
   invoiceAmount?: Amount
-  /** "2" for gift-card orders. With `orderStatus` or `replace` it is the record's own content. */
+  /** "2" for gift-card orders. For an invoice that is requested again, its own content. */
   orderInvoiceType?: Amount
   orderImg?: string
-  /** The name under which `tickedOrders` has all orders. */
+  /** The name of the record in `tickedOrders` that has all orders. */
   orders?: string
   scene?: Amount
-  /** 2: asks again for a failed invoice. */
+  /** 2: a failed invoice is requested again. */
   orderStatus?: number
-  /** Asks for another invoice in place of an issued one. */
+  /** An issued invoice is replaced by another one. */
   replace?: boolean
 }
 
 /** The online orders that were ticked for one invoice. */
 export const tickedOrders = handOvers<OnlineInvoiceOrder[]>('invoice')
 
-/** The member whose purchases a form is about. Its address outlives his sign-in. */
+/** The member whose purchases the form is about. In the URL, because another member may open that after signing in. */
 const ownUser = () => ({ userId: getUserInfo()?.id })
 const isOwn = ({ userId }: Query) => !userId || userId === String(getUserInfo()?.id)
 

@@ -11,23 +11,23 @@ import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 interface Request {
-  /** The invoice that is asked for again or replaced, and the state that it leaves by that. */
+  /** The invoice that is requested again or replaced, with its present state. A success changes that. */
   old?: { id: Id; status: number }
   scene: number
-  /** What a new one is for: the first online order, or all receipts or parking charges as the request names them. */
+  /** For a new invoice: the first online order, or all receipts or parking charges as they are sent. */
   covers?: Id
   send: (title: InvoiceTitle) => Promise<ApiResult>
   done: () => unknown
 }
 
-/** Failed, reversed, being reversed: what it was for can be invoiced again. */
+/** Failed, reversed, being reversed: the purchases can be invoiced again. */
 const VOID = ['2', '6', '8']
 const isStanding = (invoice: { status?: Code } | null | undefined) =>
   Boolean(invoice) && !VOID.includes(String(invoice!.status))
 
 const RECENT_INVOICES = 50
 
-/** Whether there is an invoice for this, whoever asked for it. Only an order tells of its own. */
+/** Whether these purchases have an invoice. An order contains its own; for others, the latest invoices are searched. */
 async function isInvoiced(scene: number, covers: Id) {
   if (scene === Scene.Online) return isStanding((await unlessRefused(unwrap(orderGet(covers))))?.orderInvoice)
   const recent = await unwrap(pageApi({ current: 1, size: RECENT_INVOICES }))
@@ -39,7 +39,7 @@ async function isInvoiced(scene: number, covers: Id) {
   )
 }
 
-/** The form for an invoice. It is asked for once: without a response, the server's records say whether it was. */
+/** The invoice form. It sends its request only once: after a lost response, the server's records tell the outcome. */
 export function useRequest({ old, scene, covers = '', send, done }: Request) {
   const { toConfirm, busy: isChecked, submit: check, ...form } = useInvoiceForm()
 
@@ -59,7 +59,7 @@ export function useRequest({ old, scene, covers = '', send, done }: Request) {
       await unwrap(send(title))
       return true
     },
-    // It is only offered for what has no invoice, or for an old one that it changes.
+    // The form only opens for purchases without an invoice, or to change an old one. So a new state proves success.
     find: async () => (await hasArrived()) || undefined,
     form: () => form.form,
     done,
@@ -76,7 +76,7 @@ export function useRequest({ old, scene, covers = '', send, done }: Request) {
     toConfirm,
     busy: computed(() => isChecked.value || isSent.value),
     unclear,
-    /** As long as nobody knows what came of the last request, it only finds that out. */
+    /** While the outcome of the last request is unknown, a tap only checks that. */
     submit: () => (unclear.value ? ask(form.form) : check()),
     answer,
   }

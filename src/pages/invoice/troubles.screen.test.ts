@@ -20,7 +20,7 @@ async function tick(page: Page) {
   await fillIn(page)
 }
 
-/** What the first tick names. Whoever comes back to the list may invoice the next one too. */
+/** The number of the first ticked entry. Back in the list, the user may go on to invoice the next one. */
 let wanted = ''
 
 const common = {

@@ -19,7 +19,7 @@ import { isUserLogin } from '@/utils/login'
 import { hasAmount } from '@/utils/money'
 import { numberOf } from '@/utils/values'
 
-/** The cart that a relay hall has of its own. */
+/** The cart of a relay hall, which is separate from the ordinary one. */
 export function useRelayCart(hallId: () => Id | undefined) {
   const kind = () => ({ type: RELAY_CART, marketHallId: hallId() })
   const list = useCartList({ kind })
@@ -53,18 +53,18 @@ export function useRelayCart(hallId: () => Id | undefined) {
     selection.tickAll()
   }
 
-  /** Reads the cart anew. A guest has none, and must not be sent to sign in for it. */
+  /** Loads the cart. For a guest nothing is requested, as the response would ask for a sign-in. */
   async function refresh() {
     if (!isUserLogin() || !hallId()) return
     void refreshCount()
     await load()
   }
 
-  /** The line of an item. Until the lines are there, the hall says what is in the cart. */
+  /** The cart line of an item; undefined if it isn't in the cart, or the cart has not loaded. */
   const lineOf = ({ skuId }: GroupPurchaseInfo) =>
     list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
 
-  /** Whether an add has counted. Without a response the line tells, if its earlier number is known. */
+  /** Whether adding has succeeded. After a lost response, the line's quantity tells, if the earlier one is known. */
   async function hasCounted(adding: Promise<unknown>, item: GroupPurchaseInfo, earlier?: number) {
     try {
       await adding
@@ -94,7 +94,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
       if (!(await hasCounted(unwrap(adding), item, earlier))) return
       void showToast('已加入购物车')
       await refresh()
-      // The panel may have been opened meanwhile, and its load brings the line.
+      // If the cart's panel was opened meanwhile, it is loading the new line.
       await list.idle()
       const line = lineOf(item)
       if (line) selection.tick(line.id)
@@ -103,8 +103,8 @@ export function useRelayCart(hallId: () => Id | undefined) {
   )
 
   /**
-   * Shows the new number at once, and the server's again if the change fails. Never more than is left, and 0 takes the
-   * line out.
+   * Shows the new quantity at once, and the server's again if the change fails. It is limited to what is left; 0
+   * removes the line.
    */
   async function setQuantity(line: CartLine, wanted: number) {
     const quantity = hasAmount(line.surplusNum) ? Math.min(wanted, Number(line.surplusNum)) : wanted
@@ -123,7 +123,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
   const { busy: isSettling, submit: settle } = useSubmit(async () => {
     const tapped = selection.signature
     await selection.whenCurrent()
-    // While a number was saved, it may have been refused, or the user may have ticked another line or left.
+    // While waiting, a quantity may have been refused, or the user may have ticked another line or left.
     if (selection.signature !== tapped || !isOnTop()) return
     const lines = selection.buyable
     if (!lines.length) return void showToast('请选择商品')

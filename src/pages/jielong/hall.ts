@@ -22,14 +22,14 @@ import { listOf, numberOf } from '@/utils/values'
 
 const STATUSES: Record<string, 'announced' | 'ended' | undefined> = { 0: 'announced', 2: 'ended' }
 
-/** Only a hall that is said to be closed is covered; one without a status is not. */
+/** Only a hall whose status says "closed" is covered; one without a status isn't. */
 export const statusOf = ({ status }: GroupPurchaseHall) => STATUSES[String(status)] ?? 'running'
 
 const SECOND = 1000
-/** An ended hall is left for the home tab after this. */
+/** After this many ms, the home tab replaces an ended hall. */
 const FAREWELL = 5 * SECOND
 
-/** The server has not begun or ended the hall at the time that it names. */
+/** Whether the server has not begun or ended the hall yet, although its time has come. */
 function isLate(hall: GroupPurchaseHall | undefined) {
   if (!hall) return false
   const moments = { announced: hall.beginTime, running: hall.endTime, ended: undefined }
@@ -76,7 +76,7 @@ export function useHall(onVisit: () => unknown) {
   )
   const status = computed(() => loader.data && statusOf(loader.data))
 
-  /** A hall begins and ends on time, also when the server does not respond just then. */
+  /** Updates the hall by the clock, if the server doesn't respond when it begins or ends. */
   async function turn(next: 'begun' | 'ended') {
     // A covered page loads anyway when it shows again.
     if (!isOnTop() || (await loader.reload()) || !loader.data) return

@@ -14,7 +14,7 @@ test('a scanned code leads to the piece that wins, and its code is shown until i
   await tap(page, '抽拼图')
   await tap(page, '开心收下')
   await sees(page, '恭喜你集齐拼图')
-  // Whoever reads a message meanwhile finds his prize again.
+  // A user who reads a message meanwhile still finds the prize.
   await nativeSide(page).toBackground()
   await nativeSide(page).toFront()
   await tap(page, '马上兑奖')

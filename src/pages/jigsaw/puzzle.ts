@@ -44,7 +44,7 @@ export function withPiece(game: PuzzleGameData, prizeId: Id, index: number): Puz
   }
 }
 
-/** What a draw has brought whose response got lost, by the game before it and now. */
+/** Finds the piece of a draw whose response was lost, by comparing the game before and after it. */
 export function pieceBetween(before: PuzzleGameData, now: PuzzleGameData): DrawnPiece | undefined {
   for (const { id, url, puzzleJson } of listOf(now.puzzlePrizes)) {
     const piece = listOf(puzzleJson).findIndex(
@@ -57,7 +57,7 @@ export function pieceBetween(before: PuzzleGameData, now: PuzzleGameData): Drawn
   return undefined
 }
 
-/** Anyone but a member has been sent to sign in. */
+/** The user's record. Guests have been sent to sign in by then. */
 const knownUser = () =>
   loopUser().catch(() => {
     throw new ReportedError('请先登录')
@@ -83,7 +83,7 @@ export function usePuzzle(id: string, inviterId: string) {
       if (!getUserInfo()) await knownUser()
       const response = await fetchGame()
       if (response.data || Number(response.code) !== 0) return unwrap(response)
-      // The game has not begun, which is no failure.
+      // The game has not begun yet, which is not a failure.
       void showToast(response.msg || '获取数据失败')
       return undefined
     },
@@ -105,7 +105,7 @@ export function usePuzzle(id: string, inviterId: string) {
       const now = await unwrap(fetchGame())
       if (!now) return undefined
       const drawn = pieceBetween(before, now)
-      // A found piece is counted when the user takes it, like any other.
+      // A piece that was found after a lost response is also counted only when the user takes it.
       if (!drawn) game.data = now
       return drawn
     },

@@ -4,10 +4,10 @@ import { checkForm } from '@/composables/form-checks'
 import { staysBelow } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
 
-/** The user's consent to the agreement: no form of the sign-in page goes out without it. */
+/** The user's consent to the agreement. Without it, no form of the sign-in page is sent. */
 export function useAgreement() {
   const checkedRead = ref(false)
-  // Who reads the agreement comes back to what he has typed.
+  // When the user has read the agreement and comes back, the typed text is still there.
   staysBelow()
 
   function handleChangeRead() {

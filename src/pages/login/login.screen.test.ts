@@ -29,7 +29,7 @@ async function typeCode(page: Page) {
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
 }
 
-test("a guest signs in with the phone's own number, and comes back to the page that sent him", async () => {
+test("a guest signs in with the phone's own number, and comes back to the page before", async () => {
   const page = await shop.open(LIST)
   await expect.poll(() => at(page)).toContain('/pages/login/index')
   await button(page, '一键登录').tap()
@@ -211,7 +211,7 @@ test('an account whose registration got no response is offered for signing in', 
   await expect.poll(() => at(page)).toContain('/pages/login/index')
 })
 
-test('a campaign leads a new customer to his address, and one who is known home', async () => {
+test('a campaign leads a new customer to the address form, and a known one home', async () => {
   const visit = async (phone: string) => {
     const page = await shop.open('/pages/redirect/index?nGo=2')
     await typeNumber(page, phone)
@@ -224,7 +224,7 @@ test('a campaign leads a new customer to his address, and one who is known home'
   expect(await visit('13700000003')).toBe('/pages/home/index')
 })
 
-test('the business circle asks a guest to sign in, and leads him to the shop when he comes back', async () => {
+test('the business circle asks a guest to sign in, and then leads to the shop', async () => {
   const page = await shop.open('/pages/business-circle/index')
   await button(page, '一键登录').waitFor()
   expect(at(page)).toContain('fromChannel=SMART')

@@ -31,7 +31,7 @@ const authView = (): AuthView => ({
 
 const codeOf = (reason: unknown) => Number((reason as { code?: number | string } | undefined)?.code)
 
-/** Why this phone can't take part, and what its user can do about it. */
+/** Why the phone's number can't be read, and what the user can do about it. */
 const PRE_LOGIN_FAILURES: Record<number, () => Promise<unknown>> = {
   20202: () => tell('一键登录请先开启数据流量'),
   30005: () => tell('一键登录请先开启数据流量/检查设备是否支持'),
@@ -41,7 +41,7 @@ const PRE_LOGIN_FAILURES: Record<number, () => Promise<unknown>> = {
   40301: () => showToast('取号失败,请检查SIM卡是否停机欠费!'),
 }
 
-/** The user left the view, or the view gave up. */
+/** The user has left the view, or the view has timed out. */
 const LEFT = [CLOSED, 30006]
 const READ_MESSAGE = 500
 
@@ -56,11 +56,11 @@ interface Options {
   /** The login page. */
   page: Page
   returnTo: string
-  /** The user wants to sign in with a number that he types. */
+  /** The user prefers to type a number. */
   onOtherNumber: () => void
 }
 
-/** Signs in with the number of the phone's own card, which its carrier vouches for. */
+/** Signs in with the number of the phone's SIM card, which the carrier confirms. */
 export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
   async function handleLogin() {
     try {
@@ -69,7 +69,7 @@ export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
       await PRE_LOGIN_FAILURES[codeOf(reason)]?.()
       return
     }
-    // After a sign-in that failed the view is still open, and its user may try again or leave.
+    // If the sign-in fails, the view stays open, and the user can try again or leave.
     while (!(await signIn()));
   }
 

@@ -44,7 +44,7 @@ test.each([
   })
 })
 
-test('a late response signs the user in and leaves him where he is', () => {
+test('a late response signs the user in, and opens no other page', () => {
   const left = topPage.value!
   reLaunch('/pages/home/index')
   navigateTo(ARTICLE)
@@ -52,7 +52,7 @@ test('a late response signs the user in and leaves him where he is', () => {
   expect(getToken()).toBe('token')
   expect(stack()).toEqual(['/pages/home/index', ARTICLE])
 
-  // He reads the agreement: the login page below it has done its part.
+  // The user is reading the agreement. The login page below it is no longer needed.
   reLaunch('/pages/login/index')
   const page = topPage.value!
   navigateTo(ARTICLE)
@@ -60,7 +60,7 @@ test('a late response signs the user in and leaves him where he is', () => {
   expect(stack()).toEqual([MICRO, ARTICLE])
 })
 
-test('no login page stays open, and the one on which the user signs in decides where he goes', () => {
+test('no login page stays open, and the one on which the user signs in decides what opens next', () => {
   const open = () => {
     reLaunch('/pages/tab-personal/index')
     navigateTo(loginFor('/pages/tab-personal/index'))
@@ -103,7 +103,7 @@ test('a response without a user signs nobody in', () => {
   expect(getCurrentPages()[0].route).toBe('pages/login/index')
 })
 
-test('the most particular channel counts', () => {
+test('the most specific channel counts', () => {
   removeStorage('newUser')
   globalData.sf = ''
   expect(channelOf()).toBe('QINGHE')

@@ -10,13 +10,13 @@ import { globalData } from '@/store/global-data'
 import type { UserInfo } from '@/store/user'
 import { LOGIN_PAGE } from '@/utils/login'
 
-/** Through which campaign or shop a new customer came; kept until he has signed in or registered with it. */
+/** The campaign or shop that has brought a new customer; kept until they have signed in or registered with it. */
 export const heldChannel = () => readStorage('newUser') || undefined
 export const dropHeldChannel = () => removeStorage('newUser')
 
 const OWN_CHANNEL = 'QINGHE'
 
-/** The channel that signing in by code registers a new customer under; the most particular one counts. */
+/** The channel under which a new customer is registered: the most specific one that is known. */
 export const channelOf = (fromChannel?: string) =>
   heldChannel() || globalData.sf || readStorage('cabinetGroup') || fromChannel || OWN_CHANNEL
 
@@ -26,7 +26,7 @@ const HOME = `/${manifest.entryPage}`
 
 export type SignInWay = '验证码' | '密码登录' | 'app一键登录'
 
-/** Asks the server to sign a user in. When another has signed in before its response comes, there is nobody to name. */
+/** Sends a sign-in request. Resolves with null if another user has signed in before the response. */
 export async function askToSignIn(call: Promise<ApiResult<UserInfo | null>>) {
   const before = signInCount()
   const user = await unwrap(call)
@@ -35,15 +35,15 @@ export async function askToSignIn(call: Promise<ApiResult<UserInfo | null>>) {
 
 interface SignIn {
   way: SignInWay
-  /** The login page that he has signed in on. */
+  /** The login page that the user has signed in on. */
   page: Page
-  /** Where that one leads. */
+  /** The URL that opens after the sign-in. */
   returnTo?: string
 }
 
 /**
- * Every way of signing in ends here: starts the session and opens the page that asked for it, unless the user has left
- * the login page meanwhile. A response without a user does nothing.
+ * Called by every way of signing in. It starts the session and opens the page that asked for it, unless the user has
+ * left the login page meanwhile. A response without a user does nothing.
  */
 export function completeSignIn(user: UserInfo | null, { way, page, returnTo }: SignIn) {
   if (!user?.thirdSession) return
@@ -53,12 +53,12 @@ export function completeSignIn(user: UserInfo | null, { way, page, returnTo }: S
     senTrack('RegisterLoginSucceed', { login_method: way, is_register: false })
   }
 
-  // Where the URL names no page of the app, he starts at home.
+  // If the URL is none of the app's pages, the home tab opens.
   function nextOf(loginPage: Page) {
     const url = loginPage === page ? returnTo : loginPage.options.reUrl
     return url && isPage(url) ? url : HOME
   }
-  // A link may have opened a login page over another. Both have done their part.
+  // A link may have opened a second login page above the first. Neither is needed any more.
   const loginPages = getCurrentPages().filter(({ route }) => route === LOGIN_PAGE)
   const onTop = loginPages.find((loginPage) => loginPage === topPage.value)
   if (onTop) reLaunch(nextOf(onTop))

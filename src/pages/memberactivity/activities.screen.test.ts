@@ -320,7 +320,7 @@ test('a sign-up that was paid on another phone leads to its ticket, and is not m
   expect(book().ordersOf(first())[0]).toBe(order)
 })
 
-test('whose time to pay has run out signs up anew by the same form', async () => {
+test('when the time to pay has run out, the same form signs up anew', async () => {
   const page = await open('detail/index?id=411', 'second')
   await tap(page, '立即报名')
   await top(page).getByText('选择场次：').tap()

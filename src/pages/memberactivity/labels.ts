@@ -9,7 +9,7 @@ export const isCode = (code: Code, ...codes: number[]) =>
 
 const UNKNOWN = '未知状态'
 
-/** What an activity is to the member who looks at it. */
+/** What an activity's `apiStatus` means to the member who looks at it. */
 export const ActivityStatus = {
   Upcoming: 1,
   Running: 2,

@@ -49,7 +49,7 @@ export function daysOf(slots: ActivityTimeSlot[]): ActivityDay[] {
   return [...days.values()]
 }
 
-/** Whoever holds an invitation code has prices of their own. */
+/** Members with an invitation code have prices of their own. */
 export const offerOf = (activity: MemberActivityInfo, invitation?: Invitation | null): Offer => ({
   activity_id: activity.id,
   activity_name: activity.name,

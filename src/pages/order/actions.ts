@@ -26,13 +26,13 @@ import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
 import { hasAfterSale, isPaid, itemsOf } from './orders'
 
-/** What a button acts on: an order, and in the after-sale list one of its refunds. */
+/** What a button refers to: an order, or in the after-sale list one of its refunds. */
 export interface Subject {
   order: OrderInfo
   refund?: RefundRow
 }
 
-/** What a page does itself. The records on screen are read again after every change. */
+/** What the page must handle itself. After every change, the records on screen are loaded again anyway. */
 interface Host {
   onPay(subject: Subject): unknown
   /** The order or the refund that the page shows is gone. */
@@ -43,7 +43,7 @@ export type OrderActions = ReturnType<typeof useOrderActions>
 
 const CART = '/pages/shopping-cart/index'
 
-/** While one of these runs, or a payment, the others rest. */
+/** While one of these or a payment is running, the other buttons are disabled. */
 const CHANGES: ActionKey[] = [
   'needPay',
   'takeGoods',
@@ -136,7 +136,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     async remindShipping({ order }) {
       const reminding = unwrap(remindShipment({ id: order.orderLogistics?.id })).then(() => true)
       if (await unlessRefused(reminding)) openDialog('reminder', order)
-      // It has been sent or refunded since.
+      // The order has been sent or refunded meanwhile.
       else await mayHaveChanged(targets.order(order.id))
     },
 

@@ -18,9 +18,9 @@ export const is = (code: Code | undefined, ...codes: string[]) => codes.includes
 export const itemsOf = (order: Pick<OrderInfo, 'listOrderItem'>) => listOf(order.listOrderItem)
 
 export const isPaid = (order: OrderInfo) => isOn(order.isPay)
-/** The provider has reported the payment, and the store has not heard of it yet. */
+/** Whether the provider has reported the payment, but the store doesn't know of it yet. */
 export const isBeingPaid = (order: OrderInfo) => stepState(targets.order(order.id)) === 'confirming'
-/** Whether a step on one of them runs: until it has ended, none of them is changed or paid. */
+/** Whether a step on one of these orders is running. Until it has ended, none of them can be changed or paid. */
 export const isAnyChanging = (orders: OrderInfo[] = []) =>
   orders.some((order) => stepState(targets.order(order.id)) === 'pending')
 export const awaitsPayment = (order: OrderInfo) => isDue(order) && !isBeingPaid(order)
@@ -36,10 +36,10 @@ export const awaitsPickUp = ({ deliveryWay, status }: OrderInfo) =>
 
 export const hasAfterSale = ({ status }: OrderItem) => Boolean(status) && !is(status, '0')
 
-/** The staff's app opens this page when it scans the code. */
+/** The page that the staff's app opens when it scans the code. */
 export const pickUpCode = (orderId: Id) => `/pages/mall/order/detail?id=${orderId}`
 
-/** The order types that are marked: by a tag before the goods name, and by a label before the final amount. */
+/** The order types that have a label: as a tag before the goods name, and before the final amount. */
 const CAMPAIGNS: Record<string, { tag: string; priceLabel: string } | undefined> = {
   1: { tag: '砍价', priceLabel: '砍价后' },
   2: { tag: '拼团', priceLabel: '拼团价' },
@@ -53,7 +53,7 @@ export const isInPoints = (orderType: Code | undefined) => is(orderType, '4', '5
 export const pointsText = ({ paymentPoints }: OrderItem) => `${Number(paymentPoints) || '暂无'}积分`
 
 export interface TimedOrder extends OrderInfo {
-  /** When `outTime` runs out, by the phone's clock. */
+  /** The moment at which `outTime` runs out, by the phone's clock. */
   deadline?: number
 }
 

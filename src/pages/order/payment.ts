@@ -27,7 +27,7 @@ export function mergedCheckout(orders: OrderInfo[], businessType: Code): Checkou
   return checkout && { ...checkout, orders, payType: isByTransfer(last!) ? '4' : '1', businessType }
 }
 
-/** Without a price when one of the orders has none: the server knows it, and a missing amount is not 0. */
+/** Undefined if the price of one order is missing: the server knows it, and it must not count as 0. */
 export const paymentOf = (orders: OrderInfo[]) => ({
   orderIds: orders.map(({ id }) => id),
   listOrderInfo: orders.flatMap(itemsOf).map((item) => ({ ...item })),
@@ -37,8 +37,8 @@ export const paymentOf = (orders: OrderInfo[]) => ({
 })
 
 /**
- * The state of a `PaySheet` for one order at a time. The order is looked up anew in the list, so the sheet sees it close.
- * A list that has reloaded may hold its first page only; `fetchOrder` then says what became of the order.
+ * The state of a `PaySheet` for one order at a time. The order is always taken from the current list, so that the sheet
+ * notices when it closes. If a reloaded list no longer contains it, `fetchOrder` loads it alone.
  */
 export function useSinglePayment(
   orders: () => OrderInfo[],

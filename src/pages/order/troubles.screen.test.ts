@@ -12,7 +12,7 @@ const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).t
 
 const orders = ({ state: { orders, members } }: DemoStore) => orders.of(members.first).length
 
-/** What all ways through the checkout page have in common. */
+/** Shared by all purchases through the checkout page. */
 const checkout: Omit<CostlyStep, 'at'> = {
   send: (page) => tap(page, '提交订单'),
   finish: pay,
@@ -44,7 +44,7 @@ playTroubles({
   提交导购单: {
     at: '/pages/order/order-confirm/index?id=7201',
     ...checkout,
-    // Whoever opens the link again after he has paid is told so.
+    // When the link is opened again after the payment, it says that the order is paid.
     says: /待付款|支付成功|待发货|该导购单已下单/,
     keeps: ['reload'],
   },
@@ -79,14 +79,14 @@ playTroubles({
       await arrives(page, '/pages/order/order-confirm/index')
     },
     ...checkout,
-    // Whoever comes back fills the cart anew, for another order.
+    // After coming back, the shopper fills the cart again, for another order.
     skips: ['slow answer', 'late money'],
   },
   立即购买: {
     at: '/pages/goods/goods-detail/index?id=5016',
     ...atOnce,
     keeps: ['lost answer', 'ended while paying'],
-    // Whoever has paid may buy the same again.
+    // After paying, the shopper may buy the same again.
     skips: ['late money'],
   },
   秒杀下单: {

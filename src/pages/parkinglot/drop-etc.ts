@@ -28,7 +28,7 @@ export async function cancelOrder({ orderId }: ParkingOrder) {
   )
 }
 
-/** To be paid, paid, failed, left to ETC: any other state is that of a cancelled order. */
+/** To be paid, paid, failed, left to ETC. Any other state means that the order is cancelled. */
 const OTHER_STATES = ['N', 'Y', 'F', 'E']
 export const isCancelled = ({ orderStatus }: ParkingOrder) =>
   !!orderStatus && !OTHER_STATES.includes(orderStatus)
@@ -36,17 +36,17 @@ export const isCancelled = ({ orderStatus }: ParkingOrder) =>
 const TO_PAY = 'to pay'
 
 interface Host {
-  /** The order as it was read last. */
+  /** The order as it was last loaded. */
   read: (id: Id) => ParkingOrder | undefined
-  /** The one that the page shows: it goes on with a cancellation that was sent before the page was opened anew. */
+  /** The order that the page shows. If it was cancelled just before a reload, the fee page still opens afterwards. */
   id?: Id
   store?: string
   parkFeePic?: string
 }
 
 /**
- * Takes an order back from ETC, and opens the fee page to pay by phone. Without a response the order's record must say
- * that it is cancelled, or the stay would be paid twice.
+ * Takes an order back from ETC, and opens the fee page to pay by phone. After a lost response, the order's record must
+ * show first that it is cancelled. Otherwise the stay could be paid twice.
  */
 export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   const { replaceWith } = useNavigation()
@@ -80,7 +80,7 @@ export function useDropEtc({ read, id, store, parkFeePic }: Host) {
   return async (order: ParkingOrder) => {
     dropped.value = order.orderId
     await submit(order)
-    // The car park has kept it.
+    // The order is still left to ETC, so there is nothing to wait for.
     if (read(order.orderId)?.orderStatus === 'E') dropped.value = undefined
   }
 }

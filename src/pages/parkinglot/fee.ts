@@ -2,13 +2,13 @@ import type { ParkingDeduction, ParkingOrder } from '@/api/parking'
 import { difference, hasAmount, sumOf, toCents, type Money } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
 
-/* What a stay costs in the end. All sums are made in cents, and each amount is reckoned in one place. */
+/* The final cost of a stay. All sums are made in cents, and each amount is calculated in one place only. */
 
 const isSameKind = (one: ParkingDeduction, other: ParkingDeduction) =>
   String(one.deductMode) === String(other.deductMode) &&
   String(one.deductSource) === String(other.deductSource)
 
-/** Deductions of one kind in one line, where the first of them stands. */
+/** Adds up deductions of the same kind, in the place of the first one. */
 export function formatDetails(details: ParkingOrder['details']): ParkingDeduction[] {
   const merged: ParkingDeduction[] = []
   for (const detail of listOf(details)) {
@@ -37,7 +37,7 @@ export interface PointsOption {
 
 const cents = (amount: Money) => Math.round(sumOf(amount) * 100)
 
-/** In steps of the car park's rate, as far as the fee goes. Nothing is sold when nothing is due. */
+/** The points that can be spent: in steps of the car park's rate, up to the fee. None if nothing is due. */
 export function computedIntegralOptions(order: ParkingOrder): PointsOption[] {
   const step = cents(order.pointMoney)
   const rate = numberOf(order.pointRate)
@@ -63,10 +63,10 @@ export const isTooMuch = (order: ParkingOrder, { money }: PointsOption) =>
 export const getDeductionAmount = (order: ParkingOrder, points?: PointsOption) =>
   sumOf(totalOf(order.details), points?.money)
 
-/** Above 0 to be paid, below 0 to be refunded. This one number is shown, compared and sent. */
+/** The amount due; below 0 for a refund. The same number is shown, compared and sent. */
 export const calculateFinalAmount = (order: ParkingOrder, points?: PointsOption) =>
   difference(difference(beforePoints(order), points?.money), order.prePaid)
 
-/** The fee is missing. What is taken off it would then look like money to be refunded, which nobody has paid. */
+/** Whether the fee is missing. The deductions alone would then look like a refund. */
 export const isFeeUnknown = (order: ParkingOrder) =>
   !hasAmount(order.totalFee) && calculateFinalAmount(order) < 0

@@ -43,7 +43,7 @@ export function passOf(options: Query): GatePass | undefined {
   return { parkCode, passType, passWay, isExit: passType === EXIT, parts }
 }
 
-/** Whether the driver may pass: a guest signs in first, and comes back with the code. */
+/** Whether the driver can continue. Guests have to sign in first, and come back with the code. */
 export async function isKnownDriver() {
   if (!isUserLogin()) {
     backLoginPage()

@@ -3,7 +3,7 @@ import type { ApiResult } from '@/api/records/result'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { parseJson } from '@/utils/values'
 
-/* What one parking page leaves for the next. The keys are fixed: an address must not choose what is read or removed. */
+/* Data that one parking page stores for the next. The keys are fixed, so that a URL can't choose what is read. */
 
 type FeeResponse = ApiResult<ParkingOrder | null>
 
@@ -13,7 +13,7 @@ function take<Value extends object>(key: 'parkFee' | 'openEtc') {
   return value
 }
 
-/** The car-park home has asked what a car owes. */
+/** Keeps the response to the car-park home's fee query, for the fee page. */
 export const keepFeeResponse = (plateNo: string, response: FeeResponse) =>
   writeStorage('parkFee', { plateNo, response })
 

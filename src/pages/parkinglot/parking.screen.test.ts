@@ -319,7 +319,7 @@ test('the eastgate store takes its own payments', async () => {
   await sees(page, '欠费金额:')
   await tap(page, '确定支付 ￥22.00')
   await pay(page, '取消支付')
-  // Whatever the car park refuses, nothing says that the stay is paid.
+  // After any refusal of the car park, nothing may say that the stay is paid.
   await page.route('**/getPrePayRequest', (route) => route.fulfill({ json: REFUSED }))
   await pay(page, '取消支付')
   await sees(page, REFUSED.msg)
@@ -342,7 +342,7 @@ test('parking coupons by state, ten at a time', async () => {
   await expect.poll(() => coupons.count()).toBe(2)
 })
 
-test('after a lost response the fee page asks how things stand', async () => {
+test('after a lost response the fee page loads the current state', async () => {
   const page = await atXilin()
   await ask(page, '浙A4410Y')
   await tap(page, '去支付')
@@ -368,7 +368,7 @@ test('a fee that arrives late is not shown for another car', async () => {
   await expect.poll(() => asked.map(({ plateNo }) => plateNo)).toEqual(['浙A8F62K', '浙AD06218'])
 })
 
-test('whoever has closed the payment is not asked for money', async () => {
+test('a driver who has closed the payment sheet is not asked for money', async () => {
   const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
   await ask(page, '浙A4487F')
   await tap(page, '去支付')
@@ -392,7 +392,7 @@ test('a plate that was unbound without a response leaves the list', async () => 
   await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
 })
 
-test('after signing in again the driver finds his points, and the order that he leaves to ETC', async () => {
+test('after signing in again the driver finds the chosen points, and the order that is left to ETC', async () => {
   async function expireOn(page: Page, button: string) {
     await respondOnce(page, byMethod('charge.submit'), { code: 60001 })
     await tap(page, button)

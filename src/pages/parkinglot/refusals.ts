@@ -8,20 +8,20 @@ import { partsOf, targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from './components/QSpopup.vue'
 
-/* The responses to a fee query when there is no fee to show. */
+/* Explains the responses to a fee query that contain no fee. */
 const UNPAID = 90001
 const NOTHING_DUE = 90002
 
 const RECORDS = '/pages/parkinglot/fast-fee/fast-fee'
 const HOME = '/pages/parkinglot/parking-home/index'
 
-/** Whether an order is this car's. One that can't be read may be: nobody is to pay twice. */
+/** Whether an order is for this car. If it can't be loaded, it counts as such, so that nobody pays twice. */
 async function isOf(plate: string, orderId: Id) {
   const order = await attempt(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
   return !order || (order.plateNo || NO_PLATE) === (plate || NO_PLATE)
 }
 
-/** The store may not have heard of a payment for the car yet, and then calls its order unpaid. */
+/** Whether a payment for the car is still unconfirmed. The store then still calls its order unpaid. */
 async function isBeingPaid(plate: string) {
   const paid = sentPayments()
     .map(partsOf)
@@ -30,14 +30,14 @@ async function isBeingPaid(plate: string) {
 }
 
 async function reasonOf(plate: string, { code, msg }: ApiResult) {
-  // A response without a fee is no refusal, and its message says nothing.
+  // A response with code 0 but without a fee is no refusal, and its message is useless.
   if (Number(code) === 0) return '没有查询到停车费'
   return Number(code) === UNPAID && (await isBeingPaid(plate)) ? `${CONFIRMING}，请稍候` : msg
 }
 
 type Popup = InstanceType<typeof QSpopup> | null
 
-/** To a page that asks for the first time: the user can go on where he is. */
+/** For a page on which the user can continue after the message. */
 export async function explainRefusal(popup: Popup, plate: string, response: ApiResult) {
   const code = Number(response.code)
   if (code === NOTHING_DUE) popup?.shows(plate, '不需要缴费')
@@ -45,7 +45,7 @@ export async function explainRefusal(popup: Popup, plate: string, response: ApiR
   else popup?.shows(plate, await reasonOf(plate, response))
 }
 
-/** To a page that has nothing else to show: it gives way to the page that can help. */
+/** For a page that has nothing else to show: a more useful page replaces it. */
 export async function leadAway(popup: Popup, plate: string, response: ApiResult) {
   const url = Number(response.code) === UNPAID ? RECORDS : HOME
   popup?.shows(plate, await reasonOf(plate, response), url, 'reTo')

@@ -6,7 +6,7 @@ import { caller, contact } from '@/app/car-park-caller'
 import type { PayParams } from '@/components/payment/businesses'
 import { pageUrl } from '@/platform/pages'
 
-/** How an order is to be settled. */
+/** How an order is settled. */
 export interface Settlement {
   orderId: Id
   costPoints: Amount
@@ -17,7 +17,7 @@ export interface Settlement {
   isETC?: 0 | 1
 }
 
-/** Resolves with the whole response: a refusal by code is one too. */
+/** Resolves with the whole response, so the caller must check its code. */
 export const sendSettlement = (settlement: Settlement) =>
   paysubmit({ ...contact(), channel: 'QINGHE', ...settlement })
 

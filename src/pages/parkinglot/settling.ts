@@ -12,12 +12,12 @@ import { detailPage, sendSettlement, type Settlement } from './settlement'
 
 const HOUR = 60 * 60 * 1000
 
-/** Paid, or left to ETC. */
+/** The order was paid, or left to ETC. */
 const SETTLED = ['Y', 'E']
 
 interface Outcome {
   url: PageUrl
-  /** For whoever has left the page. */
+  /** The message if the user has left the page. */
   words: string
   toast?: string
 }
@@ -28,12 +28,12 @@ const settled = ({ isETC }: Settlement, url: PageUrl): Outcome =>
     : { url, words: '停车费已结清，请尽快离场', toast: '确认成功' }
 
 /**
- * Settles a stay without a payment by phone: nothing is due, or ETC pays at the exit. `otherwise` is the page that helps
- * when it has come to nothing; without one this page asks for the fee again.
+ * Settles a stay without a payment by phone: if nothing is due, or if ETC pays at the exit. If that fails, `otherwise`
+ * is the page that opens; without it, this page loads the fee again.
  */
 export function useSettling(plate: string, otherwise?: () => PageUrl) {
   const { replaceWith } = useNavigation()
-  /** The order that ETC does not take. */
+  /** The order that ETC has refused. */
   let leftOver: Id | undefined
 
   return useStep({
@@ -51,7 +51,7 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
     },
     note: (settlement, result) => ({ settlement, result }),
     async find({ note: { settlement, result }, at }) {
-      // By then the car has left, and may be here again.
+      // The car has left by then. If it is back, this is another stay.
       if (Date.now() - at > HOUR) return undefined
       const { orderId } = settlement
       const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))

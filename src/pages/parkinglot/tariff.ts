@@ -10,7 +10,7 @@ export async function tariffOf(store?: string) {
   return stores.find((each) => String(each.store) === store)?.parkFeePic
 }
 
-/** The picture, if it is some store's tariff. A link could bring any other, such as a code to pay by. */
+/** The picture, if it really is a store's tariff. A link could contain any other, such as a payment code. */
 export async function knownTariff(picture: string) {
   const stores = listOf(await unwrap(getstorelist()))
   return stores.some(({ parkFeePic }) => parkFeePic === picture) ? picture : undefined

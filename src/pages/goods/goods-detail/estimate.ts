@@ -20,7 +20,7 @@ export const reductionsOf = (estimate?: EstimatedPrice) =>
     amount: numberOf(estimate?.[field]),
   })).filter(({ amount }) => amount !== 0)
 
-/** The server sends `showDiscount` on the goods, on its estimate or on both. The page reads the first before the other. */
+/** The server sends `showDiscount` on the goods, on their estimate or on both. The page prefers that of the goods. */
 export const pageShowsDiscount = (goods: GoodsSpu) =>
   !isOff(goods.showDiscount ?? goods.estimatedPriceVo?.showDiscount)
 export const posterShowsDiscount = (goods: GoodsSpu) =>
@@ -28,7 +28,7 @@ export const posterShowsDiscount = (goods: GoodsSpu) =>
 
 export const hasEstimate = (goods: GoodsSpu) => numberOf(goods.estimatedPriceVo?.estimatedPrice) > 0
 
-/** Undefined while the server names none. */
+/** Undefined if the server sends none. */
 export function shownPrice(goods: GoodsSpu) {
   const price = hasEstimate(goods) ? goods.estimatedPriceVo!.estimatedPrice : goods.priceDown
   return hasAmount(price) ? numberOf(price) : undefined
@@ -45,7 +45,7 @@ export function priceLook() {
   const left = text('leftColor') || '#ffffff'
   const right = text('rightColor') || '#ffffff'
   return {
-    /** The background of the breakdown frames the whole picture. Otherwise it is a strip along the foot. */
+    /** Whether the price background frames the whole picture. Otherwise it is a strip along the lower edge. */
     coversPicture,
     background: coversPicture
       ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg') || PRICE_FRAME

@@ -16,19 +16,19 @@ import { listOf } from '@/utils/values'
 import { goodsRequest } from './ahead'
 import type { GoodsLink } from './link'
 
-/** A goods item with all that is loaded for it. Late responses fill their own view, and so never another goods' page. */
+/** A goods item with everything that is loaded for it. Each item has its own record, so late responses can't mix. */
 export interface GoodsView {
   goods: GoodsSpu
-  /** Its marks are the buyer's choice. */
+  /** The specification tree. Its `checked` marks are the buyer's choice. */
   tree: GoodsSpec[]
   isTreeLoading: boolean
-  /** The tree in which the buyer chose before the same goods was loaded again. */
+  /** The tree from before the same goods were loaded again. The buyer's choice is taken over from it. */
   earlierTree?: GoodsSpec[]
   shop?: ShopInfo
   membership?: Awaited<ReturnType<typeof getBrandVipMember>>['data']
   appraisals?: Records<GoodsAppraisal>
   ensures?: GoodsEnsure[]
-  /** The parts have arrived, or have had their time. The lower cards appear together, so that nothing jumps. */
+  /** Whether all parts have loaded, or taken too long. The lower cards then appear together, so that nothing jumps. */
   isSettled: boolean
 }
 
@@ -62,7 +62,7 @@ function isDeleted(error: unknown) {
   return Number((response?.data as ApiResult | undefined)?.code) === 1
 }
 
-/** Takes over what the buyer chose. False when that can't be bought any more. */
+/** Takes over the buyer's choice. Returns false if that can't be bought any more. */
 function keepChoice(view: GoodsView, before: GoodsView) {
   view.earlierTree = before.tree.length ? before.tree : before.earlierTree
   view.tree = keepMarks(view.tree, view.earlierTree ?? [], view.goods)
@@ -71,7 +71,7 @@ function keepChoice(view: GoodsView, before: GoodsView) {
 }
 
 interface Loaded {
-  /** The same goods was loaded again, and what the buyer had chosen still stands. */
+  /** Whether the same goods were loaded again, and the buyer's choice is still valid. */
   isChoiceKept: boolean
 }
 
@@ -81,10 +81,10 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
   const begin = useLatest()
   let wantedId: Id = link.id
   let shown: GoodsView | undefined
-  /** In which the buyer chose before he had to sign in. */
+  /** The view from before a sign-in, with the buyer's choice. */
   let earlier: GoodsView | undefined
 
-  /** Nothing when the server says that there is no such goods. */
+  /** Undefined if the goods don't exist. */
   async function fetchGoods(id: Id) {
     const { skuId, customerGoodsId } = link.offerFor(id)
     try {
@@ -124,7 +124,7 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
       Promise.all(parts.map((load) => attempt(load(view)))),
       new Promise((resolve) => setTimeout(resolve, TIMEOUT)),
     ]).then(() => (view.isSettled = true))
-    // The first goods is shown at once. A later one replaces the page in one step.
+    // The page's first goods show at once. Goods that replace others show only when all their parts have loaded.
     if (shown) await settled
     return view
   }
@@ -138,7 +138,7 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     },
   })
 
-  /** Resolves with the new view, or with nothing when the request failed or a newer one took over. */
+  /** Resolves with the new view; undefined if the request failed, or a newer one has replaced it. */
   function load(id: Id) {
     wantedId = id
     return loader.reload()

@@ -121,7 +121,7 @@ test('buying from the specification row opens the checkout with the coupon, whic
     return page
   }
   await buy()
-  // Now the buyer holds it.
+  // The buyer holds the coupon now.
   const page = await buy()
   expect(
     await page.evaluate(() => JSON.parse(localStorage.getItem('shop.param-orderConfirm')!) as unknown),
@@ -344,7 +344,7 @@ test('failures leave a way on: the goods, its tree, a sibling', async () => {
 const loseFile = (page: Page, name: string) =>
   page.route(new RegExp(`/${name}-[^/]+\\.js`), (route) => route.abort(), { times: 1 })
 
-test('what the line has lost of the page itself comes with the next tap', async () => {
+test('parts of the page that a bad connection has lost are loaded by the next tap', async () => {
   const page = await open('5102', {
     before: async (page) => {
       for (const name of ['GoodsSections', 'GoodsSku', 'ShareComponent']) await loseFile(page, name)
@@ -363,7 +363,7 @@ test('what the line has lost of the page itself comes with the next tap', async 
   await selector(page).getByText('实付').waitFor()
 })
 
-test('a late file holds back what would stand in its place, and a tap that needs it shows that it is coming', async () => {
+test('nothing takes the place of a late part, and a tap that needs it shows the loading indicator', async () => {
   let release!: () => void
   const page = await open('5102', {
     before: async (page) => {
@@ -375,7 +375,7 @@ test('a late file holds back what would stand in its place, and a tap that needs
   await button(page, '立即购买').tap()
   await isComing.waitFor()
   await page.clock.runFor(3000)
-  // The cards would push the feed away.
+  // Otherwise the cards would push the feed away.
   expect(await page.locator('.recommendations').count()).toBe(0)
   release()
   await selector(page).getByText('实付').waitFor()
@@ -404,7 +404,7 @@ test("the poster is drawn, and the copied link carries the sharer's code", async
   )
 })
 
-test('the coupon for a minute of looking comes when the page has shown for a minute, covered time apart', async () => {
+test('the coupon for looking one minute comes after that time on screen, without the time covered', async () => {
   const page = await open('5001', { before: withClock })
   await page.locator('.gallery').waitFor()
   const offers = watchQueries(page, 'scenefeed/pop')

@@ -9,7 +9,7 @@ export function useSharerCode() {
   saveSharerUserCode(options)
 
   onUnload(async () => {
-    // The page that takes this one's place is on the stack only after this hook.
+    // The page that replaces this one is only on the stack after this hook, so the check waits.
     await nextTick()
     const pages = getCurrentPages()
     if (pages.at(-1)?.route === LOGIN_PAGE) return

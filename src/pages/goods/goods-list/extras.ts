@@ -2,16 +2,16 @@ import type { SearchResult } from '@/api/records/search'
 import type { GoodsRowValue } from '@/components/blocks/goods-row/value'
 import { listOf } from '@/utils/values'
 
-/** What a search shows around its goods. */
+/** What a search shows in addition to its goods. */
 export type Extras = Omit<SearchResult, 'items' | 'recommendItems'>
 
 interface Load {
   isFirstPage: boolean
-  /** No response to this keyword has come yet. */
+  /** Whether there is no response to this keyword yet. */
   isNewKeyword: boolean
 }
 
-/** The extras after a response. The shop comes with a keyword, the tips with a first page, the chips with any. */
+/** The extras after a response. A new keyword updates the shop, a first page the tips, every response the chips. */
 export function withResponse(
   shown: Extras,
   result: SearchResult,

@@ -3,17 +3,17 @@ import type { PageRequest } from '@/composables/paged-list'
 import { pageUrl, type Query } from '@/platform/pages'
 import { filterForm } from '@/utils/text'
 
-/* From the page's query and the sort bar to the requests. */
+/* Turns the page's query and the sort bar into requests. */
 
 type Order = '' | 'asc' | 'desc'
 
 export interface Sort {
-  /** The first item is on. */
+  /** Whether the sort bar's first item is selected. */
   newest: boolean
   price: Order
   sales: Order
   inStock: boolean
-  /** The search's own order. It stays beside a sort by price or sales. */
+  /** The default order of the search. It also applies together with a sort by price or sales. */
   descs: string
 }
 
@@ -47,7 +47,7 @@ export function readQuery(query: Partial<Query>) {
 
   const filters: GoodsFilters = {
     name,
-    // A brand list's name is the brand's, and would find only the goods that repeat it, until the user searches in it.
+    // A brand list has no keyword until the user searches in it. The brand's name would only find goods that repeat it.
     keyWord: isBrandList && !query.searchType ? '' : name,
     shopId,
     couponId: Number(query.couponId) > 0 ? query.couponId! : '',
@@ -63,7 +63,7 @@ export function readQuery(query: Partial<Query>) {
   }
 }
 
-/** The URL that opens another search of the same page again. What belonged to the first list only is left out. */
+/** The URL that opens the current search again. Values that belonged to the page's first list only are left out. */
 export const urlOfSearch = (
   query: Partial<Query>,
   { name, shopId, searchType }: Pick<GoodsFilters, 'name' | 'shopId' | 'searchType'>,

@@ -32,7 +32,7 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const isPastFirstPage = ref(false)
   const begin = useLatest()
   let isNewKeyword = true
-  /** What stands above the goods comes with the first response, and would push their filters away. */
+  /** Loading until the first response: what it shows above the goods would push their filters down. */
   const head = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
 
   async function search(page: PageRequest) {

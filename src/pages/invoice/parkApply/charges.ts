@@ -3,11 +3,11 @@ import type { ParkInvoiceOrder } from '@/api/parking'
 import type { Amount } from '@/api/records/result'
 import { exactly, sumOf, toCents } from '@/utils/money'
 
-/** Single charges; all that were loaded when the member said so; or all that he has, loaded or not. */
+/** Single charges, all that were loaded when the member chose this, or all that the member has. */
 export const Mode = { Single: 0, Loaded: 1, All: 2 } as const
 type Mode = (typeof Mode)[keyof typeof Mode]
 
-/** What the car parks say of all charges together. */
+/** The car parks' totals of all charges. */
 export interface Totals {
   total?: Amount
   totalOrderId?: string
@@ -31,7 +31,7 @@ export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Total
     chosen.value = []
   }
 
-  /** After a choice of many, a tap on one only drops that choice. */
+  /** If many are chosen at once, a tap on a single charge cancels that choice, and does nothing else. */
   function selChange(order: ParkInvoiceOrder) {
     if (radioSelect.value !== Mode.Single) return clear()
     chosen.value = isChecked(order)

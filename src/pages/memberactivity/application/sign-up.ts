@@ -71,7 +71,7 @@ export function useSignUpForm(activity: Offer) {
         : undefined,
     {
       restartOn: () => form.date,
-      // After a refusal the places may have gone to others.
+      // After a refusal, the places may be taken.
       about: targets.activity(activity.activity_id),
       onLoaded: (loaded) => onlyDay && loaded.length === 1 && choose(loaded[0]),
     },
@@ -117,7 +117,7 @@ export function useSignUpForm(activity: Offer) {
 const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
-/** Signs up, and pays the order that this makes. The form is used once: what follows is done with the order. */
+/** Signs up and pays. The form makes one order only; everything after that is done with the order. */
 export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
@@ -137,13 +137,13 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
     before: async ({ activityId }) => String(await ownSignUp(activityId)),
     async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
-      // Without an order there is nothing to pay and no ticket to show. Should there be one after all, `find` knows it.
+      // A response without an order is a failure. If there is an order after all, `find` finds it.
       if (!order) throw new ReportedError('A sign-up without its order', { code: 0 })
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
     async find({ note: activityId, before, made }) {
-      // Once there is an order, it is the one, also when it was paid on another phone.
+      // If the order is known, it counts, even if it was paid on another phone.
       const id = made ? partsOf(made[0]).id : await ownSignUp(activityId)
       if (!id || String(id) === before) return undefined
       const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
@@ -187,9 +187,9 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
     payment,
     succeed,
     fail: () => replaceWith(LIST),
-    /** The sign-up was cancelled: the form can make another. */
+    /** Called when the unpaid order was cancelled. The form can then make another. */
     expire: ({ id }: PayParams) => forgetMakers(targets.activityOrder(id as Id)),
-    /** The order can be paid or cancelled there, and shows whether its money has arrived. */
+    /** Opens the list of sign-ups, where the order shows whether it is paid, and can be paid or cancelled. */
     leave: () => replaceWith(MY_SIGN_UPS),
   }
 }

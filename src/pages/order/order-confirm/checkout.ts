@@ -44,10 +44,10 @@ type Host = Pick<SubmitOptions, 'way' | 'askPassword' | 'pay'> & { couponId?: Id
 
 const DEFAULT_ADDRESS = { searchCount: false, current: 1, size: 1, isDefault: '1' }
 const ALL_ADDRESSES = { searchCount: false, current: 1, size: 40 }
-/** As `distributionMode`: the server chooses. */
+/** A `distributionMode` with which the server chooses the mode. */
 const ANY_MODE = -1
 
-/** The checkout page's order: its delivery and remarks, priced and submitted by what both checkouts share. */
+/** The order of the checkout page: its delivery and remarks. The SKU selector shares its pricing and submit. */
 export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   const isRelay = entry.source === Source.Relay
   const isGuided = Boolean(entry.shoppingGuideOrderId)
@@ -58,13 +58,13 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   const pointIds = reactive<Record<string, Id | undefined>>({})
   const remarks = reactive<Remarks>({})
 
-  // A guide's order brings its customer's address with the pricing.
+  // A guide's order comes with its customer's address, in the pricing.
   const defaultAddress = useLoader<Receiver>(
     async () => (!isGuided && (await unwrap(userAddressPage(DEFAULT_ADDRESS)))?.records?.[0]) || {},
     { signedInOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
-  /** The buyer has chosen an address himself. */
+  /** Whether the buyer has chosen the address, so that nothing may replace it. */
   let isChosen = false
   keepOverLogin(
     'delivery',
@@ -76,16 +76,16 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       Object.assign(pointIds, draft.pointIds)
     },
   )
-  /** In the list, or on another phone, the chosen address can be edited or deleted without being chosen anew. */
+  /** Whether the chosen address may have been edited or deleted since, in the address list or on another phone. */
   let mayHaveChanged = false
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async ({ wasRefused = false } = {}) => {
     const records = listOf((await unwrap(userAddressPage(ALL_ADDRESSES)))?.records)
     if (!mayHaveChanged) return
     mayHaveChanged = false
     const held = address.value?.id
-    // A guide's order can go to an address that is in nobody's list.
+    // A guide's order may go to an address that is in nobody's list.
     if (!held && isGuided) return
-    // Whoever did not delete it himself chooses where the parcel goes.
+    // If the address was deleted on another phone, the buyer must choose where the parcel goes.
     const standIn = wasRefused ? undefined : records.find(({ isDefault }) => isOn(isDefault))
     const found = records.find(({ id }) => id === held) ?? standIn ?? {}
     if (JSON.stringify(found) !== JSON.stringify(address.value)) address.value = found
@@ -94,11 +94,11 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   // Another purchase may have been opened over this one, and an address edited there.
   useEvent($EventBus, 'updateAddress', () => void (mayHaveChanged = true))
 
-  /** Prizes and the orders of shopping guides have none. */
+  /** The id of the stored purchase. Prizes and the orders of shopping guides have none. */
   const { purchase } = entry
-  /** Another page has ordered these goods, or this one before a restart. */
+  /** Whether these goods were ordered by another page, or by this one before a restart. */
   const isOrdered = ref(Boolean(entry.isOrdered))
-  /** The page is still needed for the payment of its own order. */
+  /** Whether this page has placed the order itself. It is then still needed for the payment. */
   let hasPlaced = false
   onShow(() => {
     if (purchase && !hasPlaced) isOrdered.value = Boolean(readHandOver(purchase).isOrdered)
@@ -132,13 +132,13 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     const offered = offeredModes(availableDistributionModes).map(({ value }) => value)
     const priced = [String(selectDistributionMode), mode.value].find((code) => offered.includes(code as Mode))
     mode.value = priced as Mode | undefined
-    // The server named no mode that it offers. The first one is chosen afterwards, so that it gets its own pricing.
+    // The server has chosen none of its modes. The first one is selected a tick later, so that it gets its own pricing.
     if (!priced) void nextTick(() => (mode.value = offered[0]))
     if (isGuided && !isChosen && priced === Mode.Express) address.value = userInfo ?? {}
   }
 
   const { choices } = pricing
-  // Points for the freight are agreed to for one freight.
+  // Another address or mode has another freight, so the buyer must agree again to pay it with points.
   watch([mode, address], () => (choices.paysFreightInPoints = undefined), { flush: 'sync' })
   watch(mode, () => (time.value = undefined), { flush: 'sync' })
 
@@ -218,7 +218,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   return reactive({
     isRelay,
     isOrdered: computed(() => isOrdered.value && !isFindingOut.value),
-    /** An earlier purchase of the same may have been paid. */
+    /** Whether an earlier purchase of the same goods may have been paid. */
     isConfirming: computed(() => isFindingOut.value && stepState(target) === 'confirming'),
     defaultAddress,
     pricing,
@@ -235,7 +235,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     pointOf,
     setUserAddress,
     watchAddress: () => void (mayHaveChanged = true),
-    /** What the order needs is being read. */
+    /** Whether something that the order needs is still loading. */
     isReading: computed(() => isCheckingAddress.value || time.value?.times.state === 'loading'),
   })
 }

@@ -14,7 +14,7 @@ export interface Entry extends StoredHandOver {
   prizeId?: Id
 }
 
-/** Prizes and the orders of shopping guides come by query, and take nothing from the record of an earlier purchase. */
+/** Prizes and the orders of shopping guides are named by the query. The stored record is about another purchase. */
 export function readEntry(
   { scene, id, prizeId }: Query,
   stored: StoredHandOver,
@@ -59,14 +59,14 @@ export function goodsFields(entry: Entry): object {
   }
 }
 
-/** Nothing is left to buy when somebody else has signed in meanwhile. */
+/** Whether there is something to buy. If another user has signed in meanwhile, there isn't. */
 export function hasGoods(entry: Entry) {
   const { source, shoppingCarItemIds: goods, shoppingGuideOrderId, prizeId, bargainId } = entry
   const isListed = Array.isArray(goods) ? goods.length > 0 : Boolean(goods)
   return Boolean(source && (shoppingGuideOrderId ?? prizeId ?? (isListed || numberOf(bargainId) > 0)))
 }
 
-/** Goods that are bought at once go by the name that they have in the SKU selector too. */
+/** The step target of the purchase. For a single item it is the same as in the SKU selector. */
 export function targetOf(entry: Entry) {
   const { spuId } = (entry.shoppingCarItemIds ?? {}) as Partial<SingleSpu>
   return targets.purchase(spuId ?? JSON.stringify(goodsFields(entry)))
@@ -75,7 +75,7 @@ export function targetOf(entry: Entry) {
 export const relationIdOf = ({ prizeId, relationId }: Entry) =>
   prizeId ?? (numberOf(relationId) > 0 ? relationId : '')
 
-/** It is offered to this buyer alone, to be ordered once. */
+/** Whether the offer is for this buyer alone, and can only be ordered once. */
 export const isOwnOffer = ({ shoppingGuideOrderId, prizeId, bargainId }: Entry) =>
   Boolean(shoppingGuideOrderId ?? prizeId) || numberOf(bargainId) > 0
 
@@ -83,7 +83,7 @@ export const isInPoints = ({ source }: Entry) => source === Source.Points || sou
 
 const needsRemark = (spuId?: Id) => appConfig.remarkRequiredSpuIds.includes(String(spuId))
 
-/** Some goods can't be ordered without a remark to their shop. */
+/** Whether a remark is missing that some goods require. */
 export function isRemarkMissing(entry: Entry, shops: PricedShop[], remarks: Remarks) {
   const goodsIds = [...listOf(entry.goodsIds), (entry.shoppingCarItemIds as SingleSpu | undefined)?.spuId]
   return (

@@ -138,7 +138,7 @@ test('after a reload in a list of places the chosen one still reaches the checko
   await sees(page, '30分钟可提货')
   await sees(page, '青禾百货总店')
 
-  // Back without a choice leads there too.
+  // Going back without a choice leads to the checkout too.
   await tapText(page, '青禾百货总店')
   await arrives(page, 'user-hold-address')
   await page.reload()
@@ -320,7 +320,7 @@ test("a guide's order goes to the address that the buyer has chosen", async () =
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })
 
-test('whoever must sign in to submit comes back to the purchase as he had chosen it', async () => {
+test('after signing in to submit, the buyer finds the purchase as it was chosen', async () => {
   const { page, submits } = await open(buyNow('520501'))
   await tapText(page, '同城配送')
   await top(page).locator('button.address').tap()
@@ -362,13 +362,13 @@ test('a reload after the submit leads to the orders, not to the same purchase', 
   expect(submits).toHaveLength(2)
 })
 
-test('whoever reloads after a lost response can ask for his order until the orders can be read', async () => {
+test('after a reload, a lost response can be asked about until the orders can be read', async () => {
   const { page, submits } = await open(buyNow('501601'))
   await sees(page, '篮球')
   await loseResponse(page, '**/orderSubGeneral')
   const orders = '**/orderinfo/page*'
   await page.route(orders, (route) => route.abort())
-  // Which orders there were before is still read.
+  // The list of earlier orders is loaded before the purchase is sent.
   await page.route(orders, (route) => route.continue(), { times: 1 })
   await tap(page, '提交订单')
   await confirm(page, '接口请求出错')
@@ -469,7 +469,7 @@ test.each([
   expect(orders.of(members.first)).toHaveLength(before + 1)
 })
 
-test('a slow order list holds up nobody, and whoever leaves before he can pay hears of his order', async () => {
+test('a slow order list delays nobody, and a buyer who leaves before the payment is told about the order', async () => {
   const page = await openCart({ phone: 'android' })
   await settleCart(page)
   await hold(page, '**/orderinfo/page*')

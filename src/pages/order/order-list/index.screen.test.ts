@@ -32,7 +32,7 @@ const stored = (id: string) => shop.store.state.orders.get(shop.store.state.memb
 test('pages to its end, and queries by tab, submitted search and filters', async () => {
   const page = await open()
   await sees(page, '待付款')
-  // Cards that are still being measured move both out of reach again.
+  // While the cards are being measured, both buttons may move out of reach again.
   for (const last of [page.getByText('没有更多了'), card(page, '运动手表')])
     await expect.poll(() => scrollTo(page, 1e6).then(() => last.count())).toBe(1)
 
@@ -179,7 +179,7 @@ test('reminds the shop, shows the pick-up code and finds both pick-up places on 
   await tapOn(page, '18:00', '我要催单')
   await sees(page, /我们应在 .+ 18:00 前发货，/)
   await page.locator('#btn-reminder-connect').tap()
-  // A browser has no chat app.
+  // A browser can't open WeChat.
   await confirm(page, '请拨打')
   await tap(page, '我知道了')
 

@@ -19,7 +19,7 @@ export function useSelection<Order extends OrderInfo>(list: PagedList<Order>, is
       : [...ticked.value, order]
   }
 
-  // Only the unpaid list, read to its end, says that an order which it lacks is paid or closed.
+  // If an order is missing, it is only paid or closed for sure if the unpaid list was loaded to its end.
   watch([() => list.entries, () => list.state], () => {
     const isWhole = isUnpaidList() && list.state === 'ended'
     ticked.value = ticked.value

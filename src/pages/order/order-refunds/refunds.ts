@@ -18,7 +18,7 @@ async function loadItems(ids: string) {
   return items.length ? items : undefined
 }
 
-/** The order of these items, as the steps on it name it. Items need not say its id, but its number. */
+/** The step target of these items' order. Items may lack its id, but have its number. */
 export function targetOf(items?: RefundItem[]) {
   const item = items?.[0]
   return targets.order(item?.orderId ?? item?.orderNo)

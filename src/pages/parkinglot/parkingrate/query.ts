@@ -24,7 +24,7 @@ export function useParkingFee(popup: Popup) {
   const { options } = usePage()
   const { carNumber: plate = '', store = '' } = options
   const isReOrder = Number(options.reOrder) === 1
-  // The address says only which way the page was opened. Who asks is the signed-in member.
+  // The URL only says how the page was opened. The request always uses the signed-in member.
   const isFromHome = !isReOrder && Boolean(options.custId)
   const isAtGate = !isReOrder && !isFromHome && Boolean(options.scene)
 
@@ -74,7 +74,7 @@ export function useParkingFee(popup: Popup) {
     return order
   }
 
-  /** The car, as the steps on its stay name it. */
+  /** Identifies the car's stay for the steps on it. */
   const car = isAtGate ? NO_PLATE : plate
   const fee = useLoader(ask, { memberOnly: !isAtGate, about: targets.parkingStay(car) })
 
