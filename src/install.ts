@@ -6,13 +6,29 @@ import FormatPrice from '@/components/prices/FormatPrice.vue'
 import PriceHandle from '@/components/prices/PriceHandle.vue'
 import { $EventBus } from '@/store/event-bus'
 import { store } from '@/store/store'
-import * as filters from '@/utils/filters'
+import {
+  bankCard,
+  formatImg360,
+  formatImg750,
+  fourNums,
+  onlyFourBank,
+  phoneEncryption,
+  rounding,
+  saleNumFilter,
+} from '@/utils/filters'
 import { imgUrl } from '@/utils/pictures'
 import { noMultipleClicks } from '@/utils/timing'
 
 /** What every template may use without importing it. */
 const shared = {
-  ...filters,
+  bankCard,
+  formatImg360,
+  formatImg750,
+  fourNums,
+  onlyFourBank,
+  phoneEncryption,
+  rounding,
+  saleNumFilter,
   $imgUrl: imgUrl,
   $EventBus,
   $noMultipleClicks: noMultipleClicks,

@@ -35,13 +35,13 @@ import { system } from '@/platform/system'
 import { namedIn } from '@/utils/scene'
 import { earlyPages, type FirstRequest } from './early-pages'
 import { install } from './install'
-import * as home from './pages/home/index.vue'
+import HomeTab from './pages/home/index.vue'
 import { fetchOpenScreenAhead } from './pages/home/open-screen'
 
 /** The file of "/pages/goods/goods-detail/index" is pages/goods/goods-detail/index.vue. */
 async function loadPageFile(route: string): Promise<{ default: Component }> {
   // Nearly everybody starts on the home tab, so it comes with the app itself.
-  if (route === manifest.entryPage) return home
+  if (route === manifest.entryPage) return { default: HomeTab }
   if (route in earlyFiles) return earlyFiles[route]()
   const { pageFiles } = await import('./page-files')
   return pageFiles[`./${route}.vue`]()
