@@ -1,6 +1,6 @@
-import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser'
+import type { InAppBrowserPlugin, WebViewOptions } from '@capacitor/inappbrowser'
 import { appConfig } from '@/config/settings'
-import { isNative, fireAndForget } from './native'
+import { isNative, fireAndForget, nativePlugin } from './native'
 import { openOutside } from './outside'
 
 /*
@@ -50,31 +50,54 @@ export function onFrameMessage(
   return () => window.removeEventListener('message', hear)
 }
 
-const OPTIONS = {
-  ...DefaultWebViewOptions,
+const TOP = 0
+const FULL_SCREEN = 2
+const FROM_BELOW = 2
+
+/** None may be missing: an iPhone reads them all. */
+const OPTIONS: WebViewOptions = {
+  showToolbar: true,
+  toolbarPosition: TOP,
+  showURL: true,
+  showNavigationButtons: true,
+  leftToRight: false,
   closeButtonText: '关闭',
   // The cookies that these would clear are the app's too.
   clearCache: false,
   clearSessionCache: false,
+  mediaPlaybackRequiresUserAction: false,
+  customWebViewUserAgent: null,
+  android: { allowZoom: false, hardwareBack: true, pauseMedia: true },
+  iOS: {
+    viewStyle: FULL_SCREEN,
+    animationEffect: FROM_BELOW,
+    allowsBackForwardNavigationGestures: true,
+    allowOverScroll: true,
+    allowInLineMediaPlayback: false,
+    enableViewportScale: false,
+    surpressIncrementalRendering: false,
+  },
 }
 
 /** Shows a URL in a native web view over the app. Resolves when the user has closed it, or `signal` has. */
 export async function showNativeWebView(url: URL, signal: AbortSignal) {
+  const browser = nativePlugin<InAppBrowserPlugin>('InAppBrowser')
+  // Without the plug-in, the phone's browser shows the page.
+  if (!browser) return openOutside(url.href)
   let onClosed = () => {}
   const closed = new Promise<void>((resolve) => (onClosed = resolve))
   const close = () => {
-    fireAndForget(InAppBrowser.close())
+    fireAndForget(browser.close())
     onClosed()
   }
   let listener
   try {
-    listener = await InAppBrowser.addListener('browserClosed', onClosed)
+    listener = await browser.addListener('browserClosed', onClosed)
     if (signal.aborted) return
     signal.addEventListener('abort', close)
-    await InAppBrowser.openInWebView({ url: url.href, options: OPTIONS })
+    await browser.openInWebView({ url: url.href, options: OPTIONS })
     await closed
   } catch {
-    // Without the plug-in, the phone's browser shows the page.
     if (!signal.aborted) openOutside(url.href)
   } finally {
     signal.removeEventListener('abort', close)
