@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { runHooks } from '@/platform/pages/stack'
@@ -18,7 +18,7 @@ const named: unknown[] = []
 
 beforeEach(() => {
   events.length = named.length = 0
-  appConfig.isSen = true
+  startConfig.isSen = true
   vi.spyOn(sdk, 'withSdk').mockImplementation((use) => {
     void use({
       track: async (event: never) => void events.push(event),
@@ -156,7 +156,7 @@ test('a created order is reported whole and item by item', () => {
 test('nothing is sent of an order that is empty or damaged, nor while analytics is off', () => {
   handleSenOrder(order([]), 1)
   handleSenOrder(order([item('a', '1', '{broken')]), 1)
-  appConfig.isSen = false
+  startConfig.isSen = false
   handleSenOrder(order([item('a', '1')]), 1)
   senTrack('Off', {})
   senLogin({ id: 1, erpCid: 7 })

@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { getPlatformType } from '@/utils/device'
 import { withSdk } from './sdk'
 
@@ -19,7 +19,7 @@ const PHONE_OPTIONS = {
 export function analyticsInit() {
   withSdk(async (sdk) => {
     await sdk.initSDK({
-      server_url: appConfig.senUrl,
+      server_url: startConfig.senUrl,
       show_log: true,
       global_properties: { platform_type: getPlatformType() },
       remote_config_url: '',

@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { getUserInfo, type UserInfo } from '@/store/user'
 import { withSdk } from './sdk'
 
@@ -8,7 +8,7 @@ const isMember = (user: UserInfo) => Number(user.erpCid) > 0
 
 /** Sends one event. The user's properties override the caller's. */
 export function senTrack(event: string, properties: Properties) {
-  if (!appConfig.isSen) return
+  if (!startConfig.isSen) return
   const user = getUserInfo()
   const known = user && { is_login: isMember(user), vip_card_level: user.erpCustTypename }
   withSdk((sdk) => sdk.track({ event, properties: { ...properties, ...known } }))
@@ -63,7 +63,7 @@ export const promotionTypes = (price?: Discounts) => [
 
 /** Identifies the analytics user by the member id. */
 export function senLogin(user: UserInfo | null | undefined) {
-  if (appConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
+  if (startConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
 }
 
 /** The failure reason that events report. */

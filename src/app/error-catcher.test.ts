@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { httpRequest } from '@/platform/http'
 import { navigateTo } from '@/platform/pages'
 import { useBackend } from '../../tests/backend'
@@ -15,7 +15,7 @@ vi.mock('@/platform/system', async (original) => ({
   publish: () => {},
 }))
 
-const DELIVERY = appConfig.errorPath
+const DELIVERY = startConfig.errorPath
 const TEN_MINUTES = 10 * 60 * 1000
 
 vi.useFakeTimers()

@@ -4,7 +4,7 @@ import { appHeaders } from '@/api/call'
 import { isReported } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import type { ApiResult } from '@/api/records/result'
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { httpHooks, httpRequest, parseBody, type EndedRequest } from '@/platform/http'
 import { getInstalledVersion } from '@/platform/launch'
 import { getCurrentPages, type Page, type Query } from '@/platform/pages'
@@ -120,7 +120,7 @@ const isRefused = ({ statusCode, data }: NonNullable<EndedRequest['response']>) 
   return statusCode < 200 || statusCode >= 400 || (code > 0 && !EXPECTED_CODES.includes(code))
 }
 
-const deliveryUrl = appConfig.basePath + appConfig.errorPath
+const deliveryUrl = startConfig.basePath + startConfig.errorPath
 
 function catchRequest({ request, responseTime, response, failure }: EndedRequest) {
   // A failed delivery is retried, but not recorded, because its record would contain all the others.
@@ -146,7 +146,7 @@ async function flush() {
   if (!enabled || !queue.length) return
   const taken = queue
   queue = []
-  if (appConfig.errorPath && !(await deliver(taken))) queue = [...taken, ...queue].slice(-LIMIT)
+  if (startConfig.errorPath && !(await deliver(taken))) queue = [...taken, ...queue].slice(-LIMIT)
 }
 
 /** Bypasses `request`, so that a failure shows no dialog and an expired sign-in opens no login page. */

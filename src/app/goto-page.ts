@@ -1,6 +1,6 @@
 import { erpOpenIdBind } from '@/api/account'
 import { webPage } from '@/app/links'
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { chatApp } from '@/platform/chat-app'
 import { loadForTap, showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
@@ -102,7 +102,7 @@ interface ProgramLink {
   appId?: string
 }
 
-export const LIVE_PLAYER = `plugin-private://${appConfig.livePlayerId}/pages/live-player-plugin`
+export const LIVE_PLAYER = `plugin-private://${startConfig.livePlayerId}/pages/live-player-plugin`
 const BUSINESS_CIRCLE = 'plugin://business-circle-plugin/index'
 /** Signs a customer in for the business circle; the login page reads both pairs. */
 export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=business-circle-plugin`

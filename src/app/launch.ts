@@ -1,6 +1,6 @@
 import { analyticsInit } from '@/analytics/start'
 import { senLogin } from '@/analytics/track'
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { httpRequest } from '@/platform/http'
 import { isNative } from '@/platform/native'
 import { getCurrentPages, reLaunch, showTabBar, type Query } from '@/platform/pages'
@@ -76,17 +76,17 @@ export function resloveOnLaunch({ path, scene, onThemeRequested }: LaunchOptions
   onThemeRequested?.()
   // Only an installed app has a version to compare.
   if (isNative) void import('./update').then(({ promptUpdate }) => promptUpdate())
-  globalData.tenantId = appConfig.tenantId
+  globalData.tenantId = startConfig.tenantId
   if (getToken()) void shoppingCartCount()
   // Without a check for a sign-in, as guests can pay for some orders too.
   void resumePayments()
   globalData.isShowingPage = true
   if (scene) void readScene(scene)
-  if (appConfig.isSen) analyticsInit()
+  if (startConfig.isSen) analyticsInit()
 }
 
 /** What WeChat's scene numbers mean to the shop. */
-export const getScene = async () => (await httpRequest({ url: appConfig.appScene })).data
+export const getScene = async () => (await httpRequest({ url: startConfig.appScene })).data
 
 async function readScene(scene: number) {
   const table = (await getScene().catch(() => undefined)) as Record<string, unknown> | undefined

@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
@@ -8,7 +8,7 @@ import { ownOrigin } from '@/platform/system'
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 
 /** A page's URL on the web, for sharing. A phone's own origin would be of no use to others. */
-export const webUrl = (path: string) => `${appConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
+export const webUrl = (path: string) => `${startConfig.h5HostUrl || ownOrigin()}/#/${path.replace(/^\//, '')}`
 
 /**
  * Kept for sharing whichever page is on top: its URL on the web. It always contains a "?", so that callers can append

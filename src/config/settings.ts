@@ -1,14 +1,13 @@
-import { requestConfig } from './request-settings'
+import { isProduction, startConfig } from './start-settings'
 
 const env = import.meta.env
 
 const BASE_URL = env.VITE_BASE_URL
-const isProduction = BASE_URL !== '' && BASE_URL === env.VITE_PRODUCTION_URL
 const [mapLatitude, mapLongitude] = env.VITE_MAP_CENTRE.split(',').map(Number)
 
 /** Everything that differs between deployments, read once from the environment of the build. */
 export const appConfig = {
-  ...requestConfig,
+  ...startConfig,
   /** Kept for pages of the web server that have no entry here yet. */
   BASE_URL,
   /** Origin of the production API, which printed codes name. */
@@ -16,9 +15,6 @@ export const appConfig = {
   /** Hosts of some of the app's own pictures, ending in "/" too. */
   fileUrl: env.VITE_FILE_URL,
   bucketUrl: env.VITE_BUCKET_URL,
-  /** Switches all analytics. */
-  isSen: env.VITE_ANALYTICS === 'on',
-  senUrl: `${env.VITE_ANALYTICS_URL}/sa?project=${isProduction ? 'production' : 'default'}`,
 
   nineGridUrl: `${BASE_URL}/cfshop-h5/activities/LuckyDraw/nineGrid/index.html`,
   walletPayUrl: `${BASE_URL}/cfshop-h5/wallet/pay/index.html`,
@@ -32,15 +28,10 @@ export const appConfig = {
   showPrivacyPolicy: true,
   privacyPolicyUrl: `${BASE_URL}/cfshop-h5/agreement/user.html`,
   protocolUrl: `${BASE_URL}/cfshop-h5/agreement/useragreement.html`,
-  h5HostUrl: BASE_URL,
 
   appUpdateUrl: isProduction
     ? `${BASE_URL}/cfshop-h5/app/duvirivorivovezuv.uziv`
     : `${env.VITE_TEST_URL}/cfshop-h5/app/devduvirivorivovezuv.uziv`,
-  appScene: `${BASE_URL}/cfshop-h5/mp/scene.json`,
-
-  /** Path of the API that takes error records; empty: nothing is sent. */
-  errorPath: env.VITE_ERROR_PATH,
 
   /** The service that knows the number behind a carrier's credential. */
   cloudUrl: env.VITE_CLOUD_URL,
@@ -102,13 +93,6 @@ export const appConfig = {
 
   /** The app's id on its build platform. */
   appid: env.VITE_BUILD_APP_ID,
-  wxAppId: env.VITE_CHAT_APP_ID,
-  /** The universal link by which WeChat returns to this app on an iPhone. */
-  universalLink: env.VITE_CHAT_APP_LINK,
-  originAppid: env.VITE_CHAT_PROGRAM_ID,
-  chatId: env.VITE_CHAT_CORP_ID,
-  /** WeChat's id of its live-player plug-in, as designer links name it. */
-  livePlayerId: env.VITE_LIVE_PLAYER_ID,
   /** The gym's WeChat mini program, and the group's club number in it. */
   gymProgramId: env.VITE_GYM_PROGRAM_ID,
   gymClubId: env.VITE_GYM_CLUB_ID,

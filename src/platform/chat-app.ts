@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { nativePlugin, fireAndForget } from './native'
 import { system } from './system'
 
@@ -36,7 +36,7 @@ interface ChatPlugin {
   ): Promise<void>
 }
 
-const { wxAppId: appId, universalLink } = appConfig
+const { wxAppId: appId, universalLink } = startConfig
 /** On an iPhone WeChat needs the universal link to return to this app. */
 const isKnown = appId !== '' && (universalLink !== '' || system.platform !== 'ios')
 

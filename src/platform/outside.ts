@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { chatApp } from './chat-app'
 import { isNative, phonePlugin, fireAndForget } from './native'
 
@@ -25,4 +25,4 @@ export const openProgram = (username: string, path = '') =>
 
 /** Opens a customer-service chat in WeChat. Resolves with whether it opened, which it never does in a browser. */
 export const openServiceChat = (url: string) =>
-  succeeds(url ? chatApp?.openCustomerServiceChat({ corpId: appConfig.chatId, url }) : undefined)
+  succeeds(url ? chatApp?.openCustomerServiceChat({ corpId: startConfig.chatId, url }) : undefined)

@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { startConfig } from '@/config/start-settings'
 import { chatApp } from './chat-app'
 import { fetchAsDataUrl } from './data-url'
 import { nativePlugin } from './native'
@@ -65,7 +65,7 @@ export interface ProgramCard {
 
 /** Sends a card of the shop's WeChat mini program to a single chat; undefined where this build can't. */
 export const shareProgramToChat =
-  chatApp && appConfig.originAppid
+  chatApp && startConfig.originAppid
     ? async ({ title, text, path, picture, webUrl }: ProgramCard) =>
         chatApp!.share({
           scene: CHATS,
@@ -73,7 +73,7 @@ export const shareProgramToChat =
           title,
           description: text,
           thumbUrl: await readable(picture),
-          miniProgramUsername: appConfig.originAppid,
+          miniProgramUsername: startConfig.originAppid,
           miniProgramPath: path,
           miniProgramType: 0,
           miniProgramWebPageUrl: webUrl,

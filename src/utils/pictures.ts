@@ -1,4 +1,4 @@
-import { appConfig } from '@/config/settings'
+import { requestConfig } from '@/config/request-settings'
 
 /** The URL of an image on the image host. */
-export const imgUrl = (path: string) => appConfig.imgUrl + path.replace(/^\//, '')
+export const imgUrl = (path: string) => requestConfig.imgUrl + path.replace(/^\//, '')
