@@ -1,6 +1,5 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes, senGoods } from '@/analytics/track'
-import { isUserLogin } from '@/utils/login'
 import { dataAddSharerUserCode } from '@/utils/sharer'
 import { withClickId } from './parts'
 import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
@@ -31,12 +30,6 @@ export const shoppingCartUpdate = (row: Pick<CartRow, 'id' | 'quantity'> & Parti
 
 export const shoppingCartDel = (data: { ids: Id[] }) =>
   request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
-
-/** The number of lines in the cart. No request is sent for a guest. */
-export const shoppingCartCount = (query?: object) =>
-  isUserLogin()
-    ? request<number>('/mallapi/shoppingcart/count', 'get', query, { quiet: true })
-    : Promise.resolve(undefined)
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
 export const cartEstimatePrice = (query: { type?: Id; ids: string }) =>

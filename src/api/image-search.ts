@@ -1,6 +1,7 @@
 import type { GoodsSpu } from './records/goods'
 import type { Id, PageQuery, Records } from './records/result'
-import { requestApi, uploadRequest } from './request'
+import { requestApi } from './request'
+import { uploadRequest } from './uploads'
 
 /** A picture that the user has looked at, or a photo that they have searched with. Only photos have an `id`. */
 export interface PictureRecord {

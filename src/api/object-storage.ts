@@ -2,7 +2,8 @@ import { hmac } from '@noble/hashes/hmac.js'
 import { sha1 } from '@noble/hashes/legacy.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { appConfig } from '@/config/settings'
-import { HttpFailure, pickedFile, uploadFile as sendForm } from '@/platform/http'
+import type { HttpFailure } from '@/platform/http'
+import { pickedFile, uploadFile as sendForm } from '@/platform/transfers'
 import { newRequestId } from './signature'
 
 /*

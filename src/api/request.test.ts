@@ -5,7 +5,8 @@ import { system } from '@/platform/system'
 import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../tests/backend'
 import { ReportedError } from './errors'
-import { loginHooks, request, requestApi, unwrap, uploadRequest } from './request'
+import { loginHooks, request, requestApi, unwrap } from './request'
+import { uploadRequest } from './uploads'
 
 vi.mock('@/platform/dialogs')
 

@@ -1,10 +1,8 @@
-import { appConfig } from '@/config/settings'
 import { hideLoading, showLoading, tell } from '@/platform/dialogs'
-import { HttpFailure, httpRequest, uploadFile, type HttpResponse, type Upload } from '@/platform/http'
+import { httpRequest, type HttpFailure, type HttpResponse } from '@/platform/http'
 import { system } from '@/platform/system'
 import { getToken } from '@/store/user'
-import { parseJson } from '@/utils/values'
-import { signedCall, userHeaders } from './call'
+import { signedCall } from './call'
 import { EXPIRED, LOGIN_FIRST, report, ReportedError } from './errors'
 import type { ApiResult } from './records/result'
 
@@ -22,7 +20,7 @@ const STATUS_TEXTS: Record<number, string> = {
 /** Callbacks for an expired or missing sign-in; the app sets them at start-up. */
 export const loginHooks = { expired: () => {}, needed: () => {} }
 
-const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
+export const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
 /** Some callers send another app's channel name. It is replaced by that of the running platform. */
 function rewriteChannel(data: object) {
@@ -58,7 +56,8 @@ const codeOf = (result: ApiResult | null) =>
 const quietResults = new WeakSet<ApiResult>()
 
 /** Asks the user to sign in if the response's code says so. `token` is the one that the call was sent with. */
-function checkSession(code: number, token?: string) {
+export function checkSession(result: ApiResult | null, token?: string) {
+  const code = codeOf(result)
   // A late response to an earlier token says nothing about the session that has started since.
   const isCurrentSession = token === getToken()
   if (EXPIRED.includes(code)) {
@@ -74,7 +73,7 @@ function checkSession(code: number, token?: string) {
 /** Running calls that show the loading indicator. It stays until the last of them has ended. */
 let indicatedCalls = 0
 
-function hideLoadingIfIdle() {
+export function hideLoadingIfIdle() {
   if (!indicatedCalls) void hideLoading()
 }
 
@@ -125,8 +124,8 @@ export async function requestApi<Data = unknown>(
     )
   }
 
+  checkSession(result, endsSession ? undefined : token)
   const code = codeOf(result)
-  checkSession(code, endsSession ? undefined : token)
   if (!HANDED_OVER.includes(code)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }
@@ -156,29 +155,4 @@ export async function unwrap<Data>(
   const error = new ReportedError(messageOf(result), { code })
   if (!quietResults.has(result)) report(error, () => tell(error.message))
   throw error
-}
-
-/** Sends files to the backend, unsigned, with headers of the caller's own. Resolves with the body as a text. */
-export async function sendFiles(upload: Upload) {
-  const token = getToken()
-  const response = await uploadFile(upload)
-  checkSession(codeOf(parseJson<ApiResult>(response.data) ?? null), token)
-  return response
-}
-
-/** The same with the app's headers. */
-export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
-  const form = { channel: '', ...formData }
-  if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'
-  try {
-    return await sendFiles({
-      ...files,
-      url: appConfig.basePath + url,
-      headers: userHeaders(),
-      formData: form,
-      withCredentials: true,
-    })
-  } finally {
-    hideLoadingIfIdle()
-  }
 }

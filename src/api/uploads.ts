@@ -1,13 +1,40 @@
-import { appConfig } from '@/config/settings'
+import { requestConfig } from '@/config/request-settings'
 import type { HttpFailure } from '@/platform/http'
+import { uploadFile, type Upload } from '@/platform/transfers'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
+import { userHeaders } from './call'
 import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
 import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
-import { sendFiles } from './request'
+import { APP_CHANNELS, checkSession, hideLoadingIfIdle } from './request'
 
-const appHeaders = () => ({ 'client-type': 'APP', 'tenant-id': String(appConfig.tenantId) })
+/** Sends files to the backend, unsigned, with headers of the caller's own. Resolves with the body as a text. */
+async function sendFiles(upload: Upload) {
+  const token = getToken()
+  const response = await uploadFile(upload)
+  checkSession(parseJson<ApiResult>(response.data) ?? null, token)
+  return response
+}
+
+/** The same with the app's headers. */
+export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
+  const form = { channel: '', ...formData }
+  if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'
+  try {
+    return await sendFiles({
+      ...files,
+      url: requestConfig.basePath + url,
+      headers: userHeaders(),
+      formData: form,
+      withCredentials: true,
+    })
+  } finally {
+    hideLoadingIfIdle()
+  }
+}
+
+const appHeaders = () => ({ 'client-type': 'APP', 'tenant-id': String(requestConfig.tenantId) })
 const programHeaders = () => ({ 'client-type': 'MA', 'app-id': getUserInfo()?.appId ?? '' })
 
 /** The server's folder and the headers that it expects, for each use of a picture. */
@@ -27,7 +54,7 @@ export async function uploadPicture(
 ): Promise<string> {
   const { dir, headers } = USES[use]
   const { statusCode, data } = await sendFiles({
-    url: `${appConfig.basePath}/mallapi/file/upload`,
+    url: `${requestConfig.basePath}/mallapi/file/upload`,
     filePath,
     formData: { fileType: 'image', dir },
     headers: { ...headers(), 'third-session': getToken() },
@@ -49,7 +76,7 @@ export async function uploadIdPhotos(photos: {
   idBPath: string
 }): Promise<{ refusal?: string }> {
   const { statusCode, data } = await sendFiles({
-    url: `${appConfig.basePath}/mallapi/purseUser/authentication`,
+    url: `${requestConfig.basePath}/mallapi/purseUser/authentication`,
     files: Object.entries(photos).map(([name, uri]) => ({ name, uri })),
     headers: { ...programHeaders(), 'third-session': getToken() },
   }).catch((cause: HttpFailure) => {

@@ -1,4 +1,4 @@
-import { shoppingCartCount as countCart } from '@/api/cart'
+import { shoppingCartCount as countCart } from '@/api/cart-count'
 import { attempt } from '@/api/errors'
 import { appEvents } from '@/platform/hub'
 import { removeTabBarBadge, setTabBarBadge, showTabBar } from '@/platform/pages'

@@ -1,5 +1,5 @@
-import { downloadFile } from './http'
 import { nativePlugin } from './native'
+import { downloadFile } from './transfers'
 
 interface ViewerPlugin {
   openDocumentFromUrl(options: { url: string }): Promise<void>

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { downloadFile, httpRequest } from './http'
+import { httpRequest } from './http'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -47,30 +47,4 @@ test('while the page goes, nobody hears of the requests that end with it', async
   expect(heard).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(heard).toHaveBeenCalledOnce()
-})
-
-test('a download lasts for as long as data comes, and no longer', async () => {
-  vi.useFakeTimers()
-  const PIECES = 4
-  const serve = (lastIsMissing: boolean) => {
-    let count = 0
-    const body = new ReadableStream({
-      async pull(controller) {
-        await new Promise((resolve) => setTimeout(resolve, 8000))
-        count++
-        if (count === PIECES && lastIsMissing) await deaf()
-        controller.enqueue(new Uint8Array(10))
-        if (count === PIECES) controller.close()
-      },
-    })
-    vi.stubGlobal('fetch', async () => new Response(body))
-    return downloadFile({ url: '/photo.jpg', timeout: 10_000 })
-  }
-  const whole = serve(false)
-  await vi.advanceTimersByTimeAsync(40_000)
-  await expect(whole).resolves.toMatchObject({ statusCode: 200 })
-
-  const stalled = expect(serve(true)).rejects.toMatchObject({ errMsg: '网络超时，请检查网络' })
-  await vi.advanceTimersByTimeAsync(50_000)
-  await stalled
 })

@@ -1,5 +1,6 @@
 import type { TemplateRef } from 'vue'
-import { defaultAdd, shoppingCartCount } from '@/api/cart'
+import { defaultAdd } from '@/api/cart'
+import { shoppingCartCount } from '@/api/cart-count'
 import { attempt, isRefusal } from '@/api/errors'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'

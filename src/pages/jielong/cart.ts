@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { GroupPurchaseInfo } from '@/api/campaigns'
-import { RELAY_CART, shoppingCartAdd, shoppingCartCount } from '@/api/cart'
+import { RELAY_CART, shoppingCartAdd } from '@/api/cart'
+import { shoppingCartCount } from '@/api/cart-count'
 import { attempt, isRefusal, isReported } from '@/api/errors'
 import type { CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'

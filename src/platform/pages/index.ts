@@ -15,7 +15,8 @@ export {
 } from './hooks'
 export { holdsFocus } from './dialog-focus'
 export { closeOverlay, closesByBack } from './overlays'
-export { hasRoomBelow, keepAboveFoot, scrollToElement, scrollToTop, showFromStart } from './scroll'
+export { hasRoomBelow, keepAboveFoot, scrollToElement, showFromStart } from './scroll'
+export { scrollToTop } from './scroller'
 export {
   closePage,
   earlierPages,

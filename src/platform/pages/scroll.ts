@@ -1,7 +1,4 @@
-const scrollerOf = (element: Element) => element.closest('[data-scroller]')
-
-/** Puts the page around an element back to its top. */
-export const scrollToTop = (element: Element) => scrollerOf(element)?.scrollTo(0, 0)
+import { scrollerOf } from './scroller'
 
 /** The page around an element is too short to be scrolled. An element that is hidden has no page to fill. */
 export function hasRoomBelow(element: Element) {
@@ -17,7 +14,7 @@ const CLEAR = 8
  * of so many px at the page's foot.
  */
 export function keepAboveFoot(element: Element, height: number) {
-  const scroller = scrollerOf(element) as HTMLElement | null
+  const scroller = scrollerOf(element)
   if (scroller) scroller.style.scrollPaddingBottom = `${height + CLEAR}px`
 }
 
@@ -40,7 +37,7 @@ function coveredAbove(element: Element, scroller: Element) {
  * is called, the browser doesn't keep in place what stands below the list, which would scroll it away again.
  */
 export function showFromStart(element: Element) {
-  const scroller = element.getClientRects().length ? (scrollerOf(element) as HTMLElement | null) : null
+  const scroller = element.getClientRects().length ? scrollerOf(element) : null
   if (!scroller) return () => {}
   const top = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top
   scroller.scrollTop += Math.min(0, top - coveredAbove(element, scroller))

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
-import { CARD_LIST, shoppingCartCount as countLines } from '@/api/cart'
+import { CARD_LIST } from '@/api/cart'
+import { shoppingCartCount as countLines } from '@/api/cart-count'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'

@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { openPhoto, releaseFile } from '@/platform/files'
-import { downloadFile } from '@/platform/http'
+import { downloadFile } from '@/platform/transfers'
 
 /** Without any data: a large photo may take long. */
 const TIMEOUT = 10_000
