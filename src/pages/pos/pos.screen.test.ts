@@ -45,7 +45,7 @@ test('a used code after a lost response is no failed login', async () => {
   await sees(page, '请以收银机显示为准')
 })
 
-test('a link signs nobody in at a till before he taps, nor after a sign-in on the way', async () => {
+test('a link signs nobody in at a till before a tap, nor after a sign-in on the way', async () => {
   const page = await shop.open(`/pages/pos/loginagree?authkey=88002&${TILL}`)
   const sent = watchBodies(page, '/custQrCode')
   await sees(page, '在收银机 B1-006登录您的会员账号')
@@ -82,7 +82,7 @@ test('a till is let in only once the server has responded, and what it asks for 
   await tap(page, '退货授权')
   await sees(page, '退货授权成功！')
 
-  // A link can't say what the till asks for.
+  // The text in a link about what the till asks for is not shown.
   const refused = await shop.open(`/pages/pos/agreeauth?q=${encodeURIComponent(code)}`, { signedIn: true })
   await sees(refused, '即同意POS发起的申请')
   await sees(refused, '如果您不在收银机 B1-006前，请不要授权')

@@ -4,7 +4,7 @@ import { getUrlParam } from '@/utils/query'
 
 const KEYS = ['authKey', 'buildCode', 'entId', 'manaUnit', 'termNo'] as const
 
-/** What the member reads of a till. A link may hold any text in place of its number. */
+/** The till's name for the member. A link may contain any text in place of its number, so only numbers are shown. */
 export const nameOf = ({ termNo = '' }: Terminal) =>
   /^[\w-]{1,20}$/.test(termNo) ? `收银机 ${termNo}` : '这台收银机'
 

@@ -4,18 +4,18 @@ import { tell } from '@/platform/dialogs'
 import { onLoad, onShow, usePage } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 
-/** These pages only know a member with a tier. */
+/** These pages treat a user without a member tier as a guest. */
 export const memberTier = () => (getUserInfo()?.id ? getUserInfo()?.erpCustType || undefined : undefined)
 
-/** Tells a guest to sign in; the page stays open behind that. */
+/** Tells guests to sign in. The page stays open. */
 export const useSignInNotice = () =>
   onLoad(() => {
     if (!memberTier()) void tell('您当前还未登录，请先登录后在使用该功能')
   })
 
 /**
- * Asks for a member's fee rule, account and deposit, none of which is shown yet. Only the deposit page shows the account,
- * and loads it itself.
+ * Requests the member's fee rule, account and deposit when a page opens. The responses aren't shown. Only the deposit
+ * page shows the account, and loads it itself.
  */
 export function useFirstRequests({ withAccount = true } = {}) {
   const { ruleId } = usePage().options

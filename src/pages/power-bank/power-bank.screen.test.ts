@@ -86,7 +86,7 @@ test('without a pay score a deposit is paid, once', async () => {
   }
   await agree()
 
-  // While nobody knows whether the rental runs already, nothing is paid.
+  // While it is unknown whether the rental has begun, nothing is paid.
   const order = /powerbankorder\/\d+$/
   await page.route(order, (route) => route.abort())
   await page.route('**/powerbank/index', (route) => route.abort())
@@ -145,7 +145,7 @@ test('a cabinet that takes the deposit and gives nothing keeps nobody from renti
   await sees(page, '退款金额')
 })
 
-test('whoever may have granted the pay score reads that this is awaited, and no payment', async () => {
+test('a member who may have granted the pay score reads that this is awaited, and no payment', async () => {
   const page = await shop.open(CABINET, { signedIn, before: withClock })
   shop.store.state.cashier.hearsAfter = Infinity
   await tap(page, '立即租借')
@@ -209,7 +209,7 @@ test('the running view says when it can not load, and loads on', async () => {
   await tap(page, '详情')
 })
 
-test('whoever has left the cabinet is not asked for his pay score', async () => {
+test('a member who has left the cabinet is not asked for the pay score', async () => {
   const page = await shop.open('/pages/power-bank/deposit/index', { signedIn })
   await sees(page, '押金变动明细')
   await follow(page, CABINET)
@@ -223,7 +223,7 @@ test('whoever has left the cabinet is not asked for his pay score', async () => 
   expect(await provider(page, '微信支付分').count()).toBe(0)
 })
 
-test('whoever has closed the deposit is not asked for it', async () => {
+test('a member who has closed the deposit is not asked for it', async () => {
   const page = await shop.open(CABINET, { signedIn, phone: 'android' })
   await tap(page, '立即租借')
   const dialog = top(page).getByRole('dialog')

@@ -20,7 +20,7 @@ import { parseJson } from '@/utils/values'
 
 const TIME_TO_TAKE_EFFECT = 1500
 
-/** The package for the chat app's view; nothing where the pay score can't be used. */
+/** The data that WeChat's pay-score view is opened with; undefined where the pay score can't be used. */
 async function authorisationOf(order: PowerbankOrder) {
   const response = await attempt(
     payPowerbank({
@@ -54,13 +54,13 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   const asksDeposit = ref(false)
   const paysDeposit = ref(false)
 
-  /** The page's orders. Each may begin late, so all are asked for before the next one, and before money is taken. */
+  /** The orders made on this page. Each may begin late, so all are checked before a new one, and before a payment. */
   const orderNos = () => page.options.orderNo?.split(',') ?? []
   const keepOrderNo = (orderNo: string) => setQuery(page, { orderNo: [...orderNos(), orderNo].join() })
 
   const reportResult = (device_result: string) => report('DeviceResult', { device_result })
   let hasBegun = false
-  /** Another tab of the page has taken the cabinet's place. */
+  /** Whether another tab of the page has replaced this one. */
   let isGone = false
   onScopeDispose(() => (isGone = true))
 
@@ -75,8 +75,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   }
 
   /**
-   * The first of these orders that has begun, maybe without the app having heard of it. The page's own ones count as soon
-   * as they are paid for; any other cabinet may be jammed, and does not keep this one from renting.
+   * The first of these orders whose rental has begun, even if the app was not told. This page's own orders count as
+   * soon as they are paid. For others the cabinet may be jammed, which must not prevent a new rental.
    */
   async function findBegun(among = orderNos(), quiet = false) {
     const standings = await Promise.all(among.map((orderNo) => askRental(orderNo, { quiet })))
@@ -98,13 +98,13 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     return { order, packageX: await authorisationOf(order) }
   }
 
-  /** The pay score may be granted a moment after the shopper is back, so `payments.ts` goes on asking. */
+  /** Set while it is unknown whether the pay score was granted: `payments.ts` then goes on asking. */
   let authorisation: ReturnType<typeof beginPayment>
 
-  /** Whether the rental was allowed, as far as that can be told. */
+  /** Opens the pay score, and returns whether the rental was allowed, as far as is known by then. */
   async function askPayScore(orderNo: string, packageX: string) {
     authorisation = beginPayment([targets.rental(orderNo)], { isPayScore: true })
-    // The system may end the app while the chat app is in front.
+    // The phone may end the app while WeChat is in front.
     authorisation?.open()
     const mayBeAllowed = await openPayScore(packageX)
     const check = () => promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
@@ -119,7 +119,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     const earlier = await whileShowing('加载中...', findBegun())
     if (earlier) return begin(earlier, '租借成功')
     const made = await whileShowing('加载中...', order())
-    // Whoever has left meanwhile does not want to rent any more.
+    // If the member has left the page meanwhile, nothing is rented.
     if (!made || !isOnTop()) return
     const { orderNo } = made.order
     if (made.packageX && hasPayScore()) {
@@ -129,11 +129,11 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     asksDeposit.value = true
   })
 
-  /** While it can't be told whether a rental has begun, nothing is paid. */
+  /** Pays only if no rental has begun. If that can't be checked, nothing is paid. */
   async function payWithDeposit(pay: () => Promise<void>) {
     const late = await whileShowing('支付中', findBegun())
     if (late) return begin(late, '支付分租借成功')
-    // Whoever has closed the sheet meanwhile does not want to pay.
+    // The member has closed the sheet meanwhile.
     if (!paysDeposit.value) return
     authorisation?.settle()
     await whileShowing('支付中', pay())
@@ -153,13 +153,13 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
   watch(unsettled, async (now, before) => {
     const ended = before.filter((target) => !now.includes(target)).map((target) => partsOf(target).id)
     const late = ended.length && (await findQuietly(ended))
-    // `payments.ts` has told the user.
+    // `payments.ts` has told the user already.
     if (late) await begin(late, '租借成功', () => {})
   })
 
   return {
     lastOrder,
-    /** Also while a page that was left is still asking for the pay score or the deposit. */
+    /** Also true while a page that was left is still asking for the pay score or the deposit. */
     busy: computed(() => busy.value || unsettled.value.some((target) => stepState(target) === 'pending')),
     rent: submit,
     awaited,

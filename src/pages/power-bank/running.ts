@@ -19,7 +19,7 @@ interface RentalRecord {
 
 interface RunningOptions {
   onLoaded?: (orders: PowerbankOrder[]) => void
-  /** A rental is expected that is not listed yet, or may have ended. */
+  /** Whether to go on asking without a running rental: one may not be listed yet. */
   isWaiting?: () => boolean
 }
 
@@ -33,11 +33,11 @@ export function useRunningRentals<Data extends RentalRecord>(
 ) {
   const record = shallowRef<Data>()
   const orders = computed(() => listOf(record.value?.powerOrderVos))
-  /** Nothing is known yet, because the first request failed. */
+  /** Whether the first request has failed, so that nothing is known. */
   const hasFailed = ref(false)
   const begin = useLatest()
   let isShown = true
-  /** On a slow line a tick waits for the response of the one before, or none would ever count. */
+  /** Each request waits for the response to the one before. On a slow connection no response would count otherwise. */
   let isAsking = false
 
   const tick = () => void (isAsking || load({ quiet: true }))
@@ -51,7 +51,7 @@ export function useRunningRentals<Data extends RentalRecord>(
     isAsking = false
     hasFailed.value = !data && !record.value
     if (!data) {
-      // Whether anything runs is not known yet, so it is asked for again.
+      // It is still unknown whether a rental is running, so the requests go on.
       if (!record.value && isShown && isUserLogin()) resume()
       return
     }

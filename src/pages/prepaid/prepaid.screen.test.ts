@@ -48,14 +48,14 @@ test('a friend pays a shared order once, and the same amount', async () => {
   await sees(buyer, '待发货')
 })
 
-test('of a purchase from two shops, a friend pays what he was asked for, and later what is left', async () => {
+test('of a purchase from two shops, a friend pays the order of the link, and later what is left', async () => {
   const { members, orders } = shop.store.state
   const [asked, other] = orders.place(members.first, { lines: [{ skuId: '520101' }, { skuId: '520201' }] })
   const purchase = `/pages/prepaid/prepay/index?orderOn=${asked.orderMainId}`
   const friend = await shop.open(`${purchase}&orders=${asked.id}`, { signedIn: 'second' })
   await sees(friend, '帮付订单信息')
   expect(await total(friend)).toContain(asked.paymentPrice.toFixed(2))
-  // The phone knows first that the money has moved.
+  // The phone knows of the payment before the store does.
   const { cashier } = shop.store.state
   cashier.hearsAfter = Infinity
   await tap(friend, '好友帮付')

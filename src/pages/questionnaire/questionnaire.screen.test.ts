@@ -76,7 +76,7 @@ test('every kind of question is answered and saved once, then its link page foll
   expect(shop.store.state.answers).toHaveLength(1)
 })
 
-test('whoever got no response is asked before he sends his answers again', async () => {
+test('after a lost response the user is asked before the answers are sent again', async () => {
   const { answers } = shop.store.state
   const before = answers.length
 

@@ -29,13 +29,13 @@ export interface QuestionNode {
   num?: Amount
   /** May hold tags. */
   title?: string
-  /** Stands in the message about a missing answer. */
+  /** The name in the message about a missing answer. */
   name?: string
   /** See `QUESTIONS` of QItem. */
   type?: Amount
   require?: Flag | boolean
   hint?: string
-  /** Names a keyboard. */
+  /** The kind of keyboard. */
   input_type?: string
   options?: QuestionOption[] | null
   /** The text of the free field, if its option is chosen. */
@@ -43,7 +43,7 @@ export interface QuestionNode {
   /** The sentence with "$input" at each blank. */
   content?: string
   upload_num_max?: Amount
-  /** In the form of its type; for pictures and texts that are only shown, their content. */
+  /** The answer, whose form depends on the type. For pictures and texts to read, it is their content. */
   answer?: unknown
 }
 

@@ -25,7 +25,7 @@ playTroubles({
     endpoint: 'exec.submit',
     effects: (store) => storeCoupons(store, 'first'),
     says: /领取成功|优惠券已领取/,
-    // Who has been told that the coupon may be there can take another one.
+    // After the message that the coupon may have been taken, the user can take another one.
     skips: ['lost answer', 'dead line', 'reload', 'late money'],
   },
 })

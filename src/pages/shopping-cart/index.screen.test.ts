@@ -66,7 +66,7 @@ test('coming back to the cart keeps the place among its recommendations, and wha
     .toEqual([expect.stringContaining('晚樱')])
 })
 
-test('whoever must sign in again finds his lines ticked', async () => {
+test('after a new sign-in the lines are still ticked', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await tick(page, '晚樱')
   await apiIdle(page)

@@ -37,7 +37,7 @@ test('the member signs in once a day, also after a refusal, and finds the points
   expect(await records.locator('.points-row').first().innerText()).toContain('+10')
 })
 
-/** The member's record in the store's place. `answer` responds to his sign-in. */
+/** Responds in the store's place with a sign-in record. `answer` responds to the sign-in. */
 const keepRecord = (page: Page, record: { updateTime: string }, answer: (route: Route) => unknown) =>
   page.route('**/signrecord/user', (route) =>
     route.request().method() === 'GET' ? route.fulfill({ json: { code: 0, data: record } }) : answer(route),
@@ -50,7 +50,7 @@ test('abroad, too, a day is that of the stores', async () => {
     signedIn: true,
     async before(visit) {
       const phone = await visit.context().newCDPSession(visit)
-      // Yesterday there, or tomorrow.
+      // By the phone's time zone, this is another day.
       await phone.send('Emulation.setTimezoneOverride', {
         timezoneId: isBeforeEvening ? 'Etc/GMT+12' : 'Etc/GMT-14',
       })

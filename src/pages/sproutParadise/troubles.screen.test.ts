@@ -31,7 +31,7 @@ playTroubles({
   浇水: {
     at: home(BEAST),
     prepare: declineRain,
-    /** Whoever sees that it has counted doesn't repeat it. */
+    /** When the user sees that the step has counted, they don't repeat it. */
     send: async (page) => (await offers(page, '已集30鞭炮')) || water(page),
     endpoint: 'GET /mallmarket/water/water',
     effects: (store) => play(store, BEAST).spent / 10,

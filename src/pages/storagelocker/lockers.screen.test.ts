@@ -135,7 +135,7 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   expect(payments[2]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
 })
 
-test('whoever has gone on to another page is not asked for the fee there', async () => {
+test('a shopper who has gone on to another page is not asked for the fee there', async () => {
   const { lockers, members } = shop.store.state
   const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[6])
   const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
@@ -187,7 +187,7 @@ test('a bag that costs something by now is paid for before its door opens', asyn
   await sees(page, /号柜门已开，请拿好物品/)
 })
 
-test('a guest arrives at the group whose link he opened; only staff open doors', async () => {
+test('a guest arrives at the group of the link; only staff open doors', async () => {
   const link = encodeURIComponent('https://qinghe.example/ma/locker?equipmentNo=XL-A04')
   const page = await shop.open(at('choice', `q=${link}`))
   await signInAsSecond(page)

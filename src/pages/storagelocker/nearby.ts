@@ -6,13 +6,13 @@ import { usePagedList } from '@/composables/paged-list'
 import { getLocation } from '@/platform/location'
 import { getNearestDistance } from '@/utils/distance'
 
-/** A shopper farther away than this is in no store. */
+/** Metres. A shopper who is farther away is in none of the stores. */
 const REACH = 200
 
 /** The groups of the store in which the phone is. `restart` looks for the store anew. */
 export function useNearbyGroups() {
   const { asking, mayLocate } = useLocationPermission()
-  /** Whether there are groups nearby can't be told then. */
+  /** Whether the phone has no position, so that nothing is known about groups nearby. */
   const hasNoPosition = ref(false)
   let store: LockerStore | undefined
 

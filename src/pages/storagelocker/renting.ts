@@ -8,12 +8,12 @@ import { targets } from '@/store/targets'
 
 const newestRental = async () => String((await unwrap(newestRentals(1)))?.records?.at(0)?.id)
 
-/** After this long the door of a rented box no longer stands open. */
+/** By this time after the request, the door has closed again. */
 const MINUTE = 60 * 1000
 const DOOR_CLOSES = 10 * MINUTE
 
 interface Host {
-  /** Gets the server's words when there is no box to be had. */
+  /** Called with the server's message when no box is free. */
   onFull: (words: string) => unknown
   onRented?: () => unknown
 }
@@ -24,7 +24,7 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     on: targets.lockers(equipmentNo),
     async send(rental: LockerRental) {
       const response = await rentBox(rental)
-      // Words in a response that succeeded say that no box is free.
+      // A successful response with a message means that no box is free.
       if (succeeded(response) && response.msg) {
         onFull(response.msg)
         throw new ReportedError(response.msg, { code: 0 })
@@ -33,7 +33,7 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
       return true
     },
     before: newestRental,
-    /** A rental that was not there before is the one. */
+    /** After a lost response, a new rental in the list proves that the request has succeeded. */
     async find({ before, at }) {
       if (Date.now() - at > DOOR_CLOSES) return undefined
       return (await newestRental()) === before ? undefined : true

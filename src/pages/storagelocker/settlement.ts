@@ -9,8 +9,8 @@ import { whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 
 /**
- * What taking a bag back costs. The server reckons it for the points that were confirmed last. After a failure nobody
- * knows what it has reckoned with, so there is nothing to pay by until it has done so anew.
+ * What taking a bag back costs. The server calculates it with the points that were confirmed last. After a failure it
+ * is unknown which points it has used, so nothing can be paid until the fee has been loaded again.
  */
 export function useSettlement(orderId: string) {
   const usedPoints = ref<number>()
@@ -20,17 +20,17 @@ export function useSettlement(orderId: string) {
     (points) => (usedPoints.value = points),
   )
 
-  /** Points only count with the key of the settlement before. */
+  /** The server only accepts points together with the key of its previous calculation. */
   const settleWith = ({ orderKey }: LockerSettlement, options?: RequestOptions) =>
     unwrap(settle({ orderId, usedPoints: usedPoints.value, orderKey }, options))
 
   const settlement = useLoader(
     async () => {
-      // The fee may be paid: `payments.ts` tells, and leads on from here.
+      // If a payment is unconfirmed, this waits: `payments.ts` opens the next page when the fee is paid.
       await whenOver(targets.lockerOrder(orderId), 'confirming')
       const plain = orderId ? await unwrap(settle({ orderId })) : undefined
       if (!plain || !usedPoints.value) return plain
-      // The points may have been spent elsewhere. The amounts show that, and a refused payment has said so already.
+      // The points may have been spent elsewhere. No message is needed, as the amounts show it.
       const reduced = await unlessRefused(settleWith(plain, { quiet: true }))
       if (!reduced) usedPoints.value = undefined
       return reduced ?? plain
@@ -38,7 +38,7 @@ export function useSettlement(orderId: string) {
     { signedInOnly: true },
   )
 
-  /** Points that are confirmed while others are settled come after them. */
+  /** If points are confirmed while others are being sent, they are sent afterwards. */
   const { busy, submit: spend } = useSubmit(
     async (points: number) => {
       usedPoints.value = points

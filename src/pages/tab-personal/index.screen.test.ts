@@ -10,7 +10,7 @@ const TAB = '/pages/tab-personal/index'
 const openTab = (page: Page) => page.locator('#pages > nav').getByText('我的').tap()
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(`shop.${name}`), key)
 
-test('a guest signs in on the way to his orders, and then sees his own tab', async () => {
+test('a guest signs in on the way to the orders, and then sees their own tab', async () => {
   const page = await shop.open(TAB)
   await sees(page, '去登录')
   await sees(page, '暂无快递')
@@ -120,7 +120,7 @@ test('signing out leaves nothing of the user, even without a guest record', asyn
   await sees(page, '暂无足迹')
 })
 
-test('a user with neither nickname nor avatar still reaches his settings, and sees the bargain advert', async () => {
+test('a user without nickname and avatar can still open the settings, and sees the bargain advert', async () => {
   const { members } = shop.store.state
   const record = { ...members.enter('13900139777'), nickName: '', headimgUrl: '' }
   const page = await shop.open(TAB, {

@@ -17,11 +17,11 @@ import { useWallet } from './wallet'
 const useRecord = <Data>(fetchData: () => Promise<ApiResult<Data | null>>) =>
   useLoader(() => unwrap(fetchData()), { loadOn: 'demand' })
 
-/** All that the tab shows of the user. Every show requests it again; a failed request keeps its last value. */
+/** All that the tab shows of the user. It is loaded whenever the tab shows; after a failure the last value stays. */
 export function useOverview() {
   const user = useRecord(userInfoGet)
   const orderCounts = useRecord(orderCountAll)
-  // Whoever has no cards may get no record.
+  // For a user without cards, the server may send no record.
   const giftCards = useLoader(async () => (await unwrap(getPaypayCode())) ?? {}, { loadOn: 'demand' })
   const wallet = useWallet()
   const rollList = useRecord(getRoll)

@@ -12,7 +12,7 @@ import { targets } from '@/store/targets'
 export function useWallet() {
   const { openAfterTemplates } = useLoginGate()
 
-  /** When it can't be read again, the earlier balance goes: the bank may have moved money since. */
+  /** If the balance can't be loaded again, the old one is removed, because the bank may have moved money since. */
   const balance = useLoader(() => (hasWallet() ? attempt(unwrap(getAccountQuery())) : undefined), {
     loadOn: 'demand',
     about: targets.wallet,

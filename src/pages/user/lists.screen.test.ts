@@ -75,7 +75,7 @@ test('an agent tapped from a refund form reaches the shop, even before its recor
   await arrives(page, '/pages/customer-service/customer-service-list/index?shopId=3')
   await tap(page, '小棠')
   sendShop()
-  // This build has no chat app, so the shop's number is dialled.
+  // This build can't open WeChat, so the shop's number is dialled.
   await expect
     .poll(() => nativeSide(page).calls('AppLauncher', 'openUrl'))
     .toEqual([{ url: 'tel:057188880000' }])

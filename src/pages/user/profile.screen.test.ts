@@ -167,7 +167,7 @@ test('on Android the avatar explains its permissions, and the push alias follows
   await expect
     .poll(() => phone.calls(PUSH, 'setAlias').at(-1))
     .toEqual({ alias: shop.store.state.members.first.id })
-  // Whoever only looks at the cancellation keeps his notifications.
+  // Opening the cancellation page alone doesn't switch the notifications off.
   const removals = phone.calls(PUSH, 'deleteAlias').length
   await tap(page, '注销账户')
   await arrives(page, '/pages/login/logout')
@@ -267,7 +267,7 @@ test('completing the profile earns points once, and a failed claim can be repeat
   await tap(page, '提交即可得')
   await signIn(page)
   await tap(page, '获取更多优惠')
-  // He leaves, and comes back another day.
+  // The member leaves, and comes back another day.
   await page.reload()
   await tap(page, '获取更多优惠')
   await loseResponse(page, CLAIM)

@@ -26,7 +26,7 @@ async function randomPair() {
   return { randJnlNo: pair.rand_jnl_no, random: pair.random }
 }
 
-/** The holder's record with what the bank knows of him. What it had already keeps its place. */
+/** The holder's record, completed with the bank's data about them. Fields that exist already keep their order. */
 async function completed(holder?: Holder) {
   const account = await unwrap(getAccountQuery())
   if (!account) throw new ReportedError('')

@@ -30,13 +30,13 @@ export const isMoney = ({ groupId }: Benefit) => groupId === '01'
 export const shownBenefits = (benefits: Benefit[]) =>
   [...benefits.filter(isMoney), ...benefits.filter((each) => !isMoney(each))].slice(0, SHOWN_BENEFITS)
 
-/** Claims the benefits for fields that are on file. What fails is kept for the next visit. */
+/** Claims the benefits for fields that are on file. After a failure they are claimed again at the next visit. */
 async function claim(custId: Id, fields: Field[], mayBeClaimed = false) {
   try {
     await unwrap(claimBenefits({ custId, inviter: fields.join(',') }))
   } catch (error) {
     if (!isRefusal(error)) writeStorage('unclaimedBenefits', { fields, mayBeClaimed: true })
-    // The request whose response got lost has claimed them.
+    // An earlier request, whose response was lost, has claimed them already.
     else if (mayBeClaimed && !asksForLogin(error)) removeStorage('unclaimedBenefits')
     throw error
   }
@@ -52,7 +52,7 @@ export function useCompletion() {
   const msg = ref('')
   let custId: Id | undefined
 
-  /** What has been typed into the other fields stays. */
+  /** Loads the customer's record, without overwriting what the user has typed. */
   async function loadCustomer() {
     const customer = await unwrap(authInfo(await currentPhone()))
     custId = customer?.custId
@@ -91,7 +91,7 @@ export function useCompletion() {
     const birthday = chineseDate(profile.birthDay)
     if (isNew('birthDay') && !(await ask(`确认生日是${birthday}吗？提交后不可修改`))) return
     if (completed.some(isNew)) {
-      // Once saved, they are no longer new, and the response may get lost.
+      // Noted before they are saved: if that response is lost, they would no longer count as new.
       writeStorage('unclaimedBenefits', { fields: completed })
       await unwrap(updateProfile({ custId, ...profile }))
       Object.assign(onFile, profile)

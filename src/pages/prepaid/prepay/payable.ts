@@ -10,8 +10,8 @@ const priceOf = ({ paymentPrice, listOrderItem }: OrderInfo) =>
   hasAmount(paymentPrice) ? paymentPrice : sumOf(...listOf(listOrderItem).map((item) => item.paymentPrice))
 
 /**
- * What a friend is shown of the orders that were placed together: those that the link names, or all of them, as long as
- * they await payment. When none does, he sees what they were. Nothing without an order.
+ * What a friend sees of the orders that were placed together: the unpaid ones among those that the link names, or among
+ * all. If none is unpaid, all of them show. Undefined without an order.
  */
 export function payableOf(
   response: OrderInfo[] | null | undefined,

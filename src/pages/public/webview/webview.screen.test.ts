@@ -78,7 +78,7 @@ async function openLottery(signedIn: boolean) {
   return page
 }
 
-test('the lottery takes its player with it, and sends him on when he goes back', async () => {
+test('the lottery knows its player, and its link opens when the player goes back', async () => {
   const page = await openLottery(true)
   await page.frameLocator('iframe').getByText('今天还可以抽 1 次').waitFor()
   const { pathname, searchParams } = await frameAddress(page)

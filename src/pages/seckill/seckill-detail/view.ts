@@ -15,19 +15,19 @@ import { hallAfter } from '../halls'
 /** A flash-sale item with what is loaded for its goods. */
 export interface SaleView {
   item: SeckillInfo
-  /** When the item's hall had the times that it names. */
+  /** When the item was loaded, in ms. The times of its hall are relative to that. */
   timedAt: number
   goods: GoodsSpu
-  /** The goods as their own page has them. */
+  /** The goods' full record, as their own page loads it. */
   details?: GoodsSpu
-  /** Settles once the details have come or failed. */
+  /** Settles once the details have loaded or failed. */
   detailing?: Promise<unknown>
   tree: GoodsSpec[]
   ensures: GoodsEnsure[]
   appraisals?: Records<GoodsAppraisal>
   coupons: CouponInfo[]
   areCouponsKnown: boolean
-  /** The parts have arrived, or have had their time. What is below the price appears together, so that nothing jumps. */
+  /** Whether all parts have loaded, or taken too long. What is below the price then appears together. */
   isWhole: boolean
 }
 
@@ -54,7 +54,7 @@ async function loadParts(view: SaleView) {
   await Promise.all(others)
 }
 
-/** Moves the hall on by the clock, for when the server does not respond as it begins or ends. */
+/** Updates the hall by the clock, if the server doesn't respond when it begins or ends. */
 export function passTime(view: SaleView) {
   const { item, timedAt } = view
   if (!item.seckillHall) return

@@ -27,13 +27,13 @@ const GOODS_PAGE = { searchCount: false, current: 1, size: 100, ascs: 'sort', de
 export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) {
   const categories = shallowRef<SeckillCategory[]>([])
   const category = shallowRef<SeckillCategory>()
-  /** Until the user chooses a category himself. */
+  /** True until the user chooses a category: so long, the one in the link counts. */
   const isAsLinked = ref(true)
   const halls = shallowRef<SeckillHall[]>([])
   const hall = shallowRef<SeckillHall>()
   const goods = shallowRef<SeckillInfo[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  /** Today's halls have arrived at least once since the last refresh. */
+  /** Whether today's halls have loaded since the last refresh. */
   const isLoaded = ref(false)
 
   const { phase, show } = usePhases(halls)
@@ -48,7 +48,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     const isLatest = begin()
     goods.value = []
     state.value = 'loading'
-    // The personal tab's advert links by the id of an item, for which the server would find nothing.
+    // In links from the personal tab's advert, `id` is that of an item, not of a category, so it can't be a filter.
     const isCategory = isAsLinked.value && categories.value.some((each) => String(each.id) === categoryId)
     const filter = filterForm({ categoryId: isCategory ? categoryId : undefined, shopId })
     const page = await attempt(unwrap(seckillinfoPage({ seckillHallId: of.id, ...GOODS_PAGE, ...filter })))
@@ -98,7 +98,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
   }
   scheduleLoad(start, {})
 
-  /** Yesterday's halls have all ended, the linked one too. */
+  /** On a new day, loads the new halls. The hall in the link no longer counts. */
   function followDay() {
     if (day.value === shownDay || !isOnTop()) return
     isAsLinked.value = false
@@ -137,7 +137,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
     refresh() {
       isLoaded.value = false
-      // The categories may have failed, or still be on their way.
+      // The categories may have failed, or may still be loading.
       void (category.value ? loadHalls() : start())
     },
   })

@@ -33,7 +33,7 @@ const GAMES: Game[] = [
   },
 ]
 
-/** The tasks that a link starts. One whose seconds are missing or no number is left out, or it would be won at once. */
+/** The tasks that a link starts. One without a valid number of seconds is left out, as it would be won at once. */
 export const browseTasksOf = (query: Query) =>
   GAMES.flatMap(({ idKey, secondsKey, ...game }) => {
     const taskId = query[idKey]

@@ -45,7 +45,7 @@ export function useShop(shopId: string) {
   const loaded = shopId ? showLoadingOnce() : undefined
   let toggles = 0
 
-  /** A record that was read before a follow or an unfollow would undo it on screen, so it is requested again. */
+  /** Loads the shop. If the user has followed or unfollowed it meanwhile, the response is outdated: it loads again. */
   async function fetchShop(): Promise<ShopInfo> {
     const togglesBefore = toggles
     const shop = await unwrap(shopInfoGet(shopId))
@@ -71,7 +71,7 @@ export function useShop(shopId: string) {
   /** The shops of a brand share its membership. */
   const joining = computed((): Target => targets.brand(record.data?.brandId ?? ''))
   const JOINED = '恭喜加入店铺会员成功'
-  // It belongs to the page, not to the member tab: the user may leave that and come back before the response.
+  // Kept by the page, not by the member tab, because the user may leave the tab and return before the response.
   const { submit: join } = useStep({
     on: (_phone: string) => joining.value,
     send: (phone: string) => unwrap(joinBrand({ brandId: record.data?.brandId ?? '', shopId, phone })),

@@ -11,11 +11,11 @@ import { listOf } from '@/utils/values'
 
 const SIGN_IN = targets.dailySignIn
 
-/** A member signs in once a day. */
+/** Whether the member has signed in today, which is possible once a day. */
 const isToday = (record?: SignRecord | null) =>
   Boolean(readDate(record?.updateTime)?.isSame(Date.now(), 'day'))
 
-/** Without a reward it was found out afterwards, or made earlier today. */
+/** The reward is missing if the sign-in was made earlier today, or its response was lost. */
 interface SignIn {
   reward?: SignReward
 }
@@ -54,9 +54,9 @@ export function useSignIn() {
     on: SIGN_IN,
     send: sign,
     note: () => signRecord.data?.updateTime,
-    /** The record tells whether the member has signed in since, but not for how many points. */
+    /** The record shows whether the member has signed in since, but not how many points that has earned. */
     async find({ note: before, at }): Promise<SignIn | undefined> {
-      // Whatever came of it, today's is still to be made.
+      // The lost sign-in was on an earlier day, so today's is still open.
       if (!storeTime(at).isSame(Date.now(), 'day')) return undefined
       const record = await unwrap(getSignRecord())
       const isNew = before ? record?.updateTime !== before : isToday(record)

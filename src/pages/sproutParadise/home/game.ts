@@ -22,7 +22,7 @@ const BAR_MOVES_AFTER = 3000
 const BOX_SHOWS_AFTER = 3500
 const CATCHES_UP_AFTER = 2000
 
-/** What came of opening a friend's link. */
+/** The result of opening a friend's link. */
 interface Help {
   helpState: number
   selectPrizeState: number
@@ -35,11 +35,11 @@ export function useGame(entry: Entry) {
   const help = shallowRef<Help>()
   const scanned = shallowRef<TaskReward>()
   const prizeUsers = shallowRef<{ blessContent: string }[]>([])
-  /** After the first watering the winners fly on undisturbed. */
+  /** False after the first watering: then the lines about winners aren't restarted any more. */
   const barrageLock = ref(true)
   const schedule = ref(0)
   const isPrizeBoxShuow = ref(false)
-  /** The record with which the red-envelope task runs, whatever later responses say. */
+  /** The record of the red-envelope game that is open. Later responses don't change it. */
   const redEnvelope = shallowRef<{ info?: RedPacketTask }>()
   let fristRedEnvelopeRain = true
 
@@ -65,7 +65,7 @@ export function useGame(entry: Entry) {
     }
   }
 
-  /** Whether a reading is a moment behind what the server has just confirmed. */
+  /** Whether a response is outdated: it may lack what the server has just confirmed. */
   let isBehind = (_state: GrowthState) => false
 
   async function fetchGame() {
@@ -76,7 +76,7 @@ export function useGame(entry: Entry) {
     return fetchState()
   }
 
-  /** What came of a link is said in one response only, which counts even if a newer load has begun meanwhile. */
+  /** Keeps the results of a link. Only one response contains them, so they count even if a newer load has begun. */
   function keepResults(state: GrowthState) {
     if (isOn(state.isHelpBox)) {
       help.value ??= { helpState: Number(state.isHelp), selectPrizeState: Number(isOn(state.isSelectPrize)) }
@@ -125,7 +125,7 @@ export function useGame(entry: Entry) {
     redEnvelope.value = { info: game.data?.redPacket ?? undefined }
   }
 
-  /** Lays a watering's result over the last response, until the next one comes. */
+  /** Shows a watering's result at once, until the next response comes. */
   function applyWatering(result: WateringResult) {
     begin()
     barrageLock.value = false
@@ -134,7 +134,7 @@ export function useGame(entry: Entry) {
     isBehind = (state) => progressOf(state).spent < spent
     const { waterUser, waterTree, fullLeavePrize } = game.data ?? {}
     const isStageUp = isOn(result.upgrade) && Boolean(result.waterTree)
-    // A page that was loaded anew meanwhile has it from the server already.
+    // If the page was loaded again meanwhile, it gets the result from the server.
     if (!game.data) return isStageUp
     game.data = {
       ...game.data,
@@ -150,7 +150,7 @@ export function useGame(entry: Entry) {
     isBehind = (state) => isOn(state.isSelectPrize)
   }
 
-  /** The friend's result was read; it tells whether he still has to choose a prize. */
+  /** The friend has closed the result. The argument says whether they still have to choose a prize. */
   function closeHelp(selectPrizeState: number) {
     help.value = undefined
     isSelectPrize.value = isOn(selectPrizeState)

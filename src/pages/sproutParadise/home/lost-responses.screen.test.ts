@@ -90,7 +90,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   expect(openings).toHaveLength(1)
 })
 
-test("a friend's help counts once, and he reads that it does", async () => {
+test("a friend's help counts once, and the friend reads that it does", async () => {
   const friend = await shop.open(`/pages/sproutParadise/home/index?scene=${BEAST}%26QH1007`, {
     signedIn: 'second',
     before: (page) => loseResponse(page, '**/water/waterTree**'),

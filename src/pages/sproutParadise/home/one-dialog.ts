@@ -1,8 +1,8 @@
 import { ref, watchEffect } from 'vue'
 
 /**
- * Shows one dialog at a time: that which is open stays until it is no longer wanted, then the last wanted one of the
- * list opens. So a late response covers nothing that the user is reading, and the back key closes what he sees.
+ * Shows one dialog at a time. The open one stays as long as it is wanted. Then the last wanted one in the list opens.
+ * So a late response never covers what the user is reading, and the back key closes what they see.
  */
 export function useOneDialog<Name extends string>(wanted: () => Record<Name, unknown>) {
   const shown = ref<Name>()

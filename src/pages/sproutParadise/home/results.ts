@@ -5,13 +5,13 @@ import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 /** What one watering has won on the way to a new stage. */
 export interface StageWin {
   gifts: WaterPrize[]
-  /** The lottery of its chance. */
+  /** The lottery in which the chance can be used. */
   drawPath?: Id
   finishNum: number
   stageName: string
 }
 
-/** The prize that belongs to this very watering; undefined if it won nothing. */
+/** The prizes of this watering; undefined if it has won none. */
 export function stageWinOf(result: WateringResult, stageName = ''): StageWin | undefined {
   const gifts = isOn(result.isGive) || isOn(result.isDraw) ? listOf(result.givePrize) : []
   const drawPath = isOn(result.isDraw) && result.drawPath ? result.drawPath : undefined
@@ -19,7 +19,7 @@ export function stageWinOf(result: WateringResult, stageName = ''): StageWin | u
   return finishNum && (gifts.length || drawPath) ? { gifts, drawPath, finishNum, stageName } : undefined
 }
 
-/** The chosen prize has run out. */
+/** Whether the chosen prize has run out, so that the player must choose another. */
 export const mustReplace = ({ isNeedReplace }: WateringResult) =>
   Boolean(isNeedReplace) && !isOff(isNeedReplace)
 
@@ -31,14 +31,14 @@ export function finalPrizeOf(prize: WaterPrize | string | null | undefined): Wat
   return prize && typeof prize === 'object' && Object.keys(prize).length ? prize : undefined
 }
 
-/** How far a game is: a watering changes that. */
+/** The progress of a game. Each watering changes it. */
 export const progressOf = ({ waterTree, waterUser }: GrowthState = {}) => ({
   spent: numberOf(waterUser?.finsheNum),
   stage: numberOf(waterTree?.growthStage),
 })
 export type Progress = ReturnType<typeof progressOf>
 
-/** A watering whose response was lost, as the game shows it since; undefined if there was none. What it won is not told. */
+/** Reconstructs a watering whose response was lost, from the game's progress; undefined if there was none. */
 export function wateringSince(before: Progress, now: GrowthState): WateringResult | undefined {
   const { spent, stage } = progressOf(now)
   if (spent <= before.spent) return undefined

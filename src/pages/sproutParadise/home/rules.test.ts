@@ -90,7 +90,7 @@ test('the red envelopes hold no more than the task allows', () => {
   random.mockRestore()
 })
 
-test('a friend reads what came of his help, in the words of the game', () => {
+test("a friend reads what the help has achieved, in the game's own words", () => {
   const skin = { templateComponent: { TemplateType: 2 } }
   expect(helpResult(3, true, skin)).toMatchObject({
     button: '进入青禾乐园',

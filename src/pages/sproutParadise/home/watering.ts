@@ -15,24 +15,24 @@ import type { Entry } from './entry'
 import type { Game } from './game'
 import { mustReplace, progressOf, stageWinOf, wateringSince, type StageWin } from './results'
 
-/** What the scene shows of a watering. */
+/** The states of the scene during a watering. */
 export interface WateringFlags {
-  /** Another watering can start. */
+  /** Whether another watering can start. */
   wateroff: boolean
-  /** The can pours. */
+  /** Whether the can is pouring. */
   watercss: boolean
-  /** It is long done, but there is no response yet. */
+  /** Whether the animation is over, but there is no response yet. */
   waits: boolean
-  /** The drops fall. */
+  /** Whether drops are falling. */
   waterdom: boolean
-  /** The growth object wiggles; `movetree`: it can be made to. */
+  /** `treemove`: the growth object wiggles. `movetree`: a tap can make it wiggle. */
   treemove: boolean
   movetree: boolean
-  /** The spent amount rises. */
+  /** Whether the spent amount is rising. */
   pluss: boolean
-  /** The beast stands; else it shows how it was hit. */
+  /** Whether the beast stands. Otherwise it shows how it was hit. */
   nianBeastShow: boolean
-  /** The new stage is celebrated. */
+  /** Whether a new stage is being celebrated. */
   waterTreeImg: boolean
 }
 
@@ -63,13 +63,13 @@ const WIGGLE = 1000
 
 interface Watered {
   result: WateringResult
-  /** Of what it has won. */
+  /** The key of the prizes that it has won. */
   key: number
-  /** Its response was lost: this is what the game shows since. */
+  /** Whether the response was lost, and the result was reconstructed from the game. */
   isFound?: boolean
 }
 
-/** What is known of a stage that was reached unseen: the server has filed its prizes, if it has any. */
+/** The message after a lost response: the prizes of the new stage are unknown here, but the server has saved them. */
 const stageReached = ({ waterTree }: WateringResult) =>
   `已升级到${waterTree?.name ?? '新'}阶段，如有奖励，请到“我的奖品”查看`
 
@@ -88,9 +88,9 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     waterTreeImg: false,
   })
   const plussNum = ref(0)
-  /** Prizes of stages that wait to be shown; each belongs to its own watering. */
+  /** The prizes that still have to be shown, one entry for each watering. */
   const stageWins = shallowRef<(StageWin & { key: number })[]>([])
-  /** The keys of what this page has shown or is about to. */
+  /** The keys of the prizes that this page has shown, or is about to show. */
   const known = new Set<number>()
   const delay = useDelay()
 
@@ -101,7 +101,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     async send(): Promise<Watered> {
       const game = waterInfo.value.id ?? ''
       const result = await unwrap(waterApi(game))
-      // The game itself tells what has come of it.
+      // An empty response: the step then finds the result in the game itself.
       if (!result) throw new ReportedError('A watering without its result')
       const key = Math.random()
       known.add(key)
@@ -128,7 +128,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
   const isOut = () => numberOf(game.data?.waterUser?.waterNum ?? 1) <= 0
 
   async function send() {
-    // The beast can be hit again before the first response, which may have ended the game or taken the last one.
+    // The beast can be hit again before the first response. That may end the game, or use up the last ammunition.
     await whenOver(target, 'pending')
     if (!unclear.value && (fullLevel.value || isOut())) return
     await submit()
@@ -180,7 +180,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     Object.assign(flags, { treemove: false, movetree: true })
   }
 
-  /** Draws that were won on an earlier visit. */
+  /** Also shows the draws that were won on an earlier visit. */
   watch(
     () => game.data,
     () => {

@@ -21,7 +21,7 @@ playTroubles({
     send: (page) => tap(page, '立即保存'),
     endpoint: 'POST /mallapi/useraddress',
     effects: ({ state: { addresses, members } }) => addresses.of(members.first).length,
-    // Who comes back by a second form is led to the article below that one.
+    // The user comes back from a second form, and is led to the article below that one.
     says: /林小满 13900139003|冬天嘴唇/,
     keeps: ['lost answer'],
     skips: ['other phone', 'late money'],

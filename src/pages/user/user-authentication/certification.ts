@@ -6,7 +6,7 @@ import { globalData } from '@/store/global-data'
 const CERTIFIED = '0'
 const REFUSED = '1'
 
-/** However the server has come to know the real name: the purchase that asked for it may go on. */
+/** Called when the server knows the real name, however it was found out: a purchase that needs it can go on. */
 export const noteCertified = () => void (globalData.AuthenticationType = CERTIFIED)
 
 /** Notes the server's verdict and returns whether it accepted. A refusal leaves an earlier certification standing. */

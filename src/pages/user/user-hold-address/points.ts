@@ -17,7 +17,7 @@ export interface Reference {
   latitude: Amount
   longitude: Amount
   address_name?: string
-  /** Set when it is one of the user's addresses, not the phone's position. */
+  /** Set if the position is that of one of the user's addresses. */
   id?: Id
 }
 
@@ -38,7 +38,7 @@ export function usePickupPoints(shopId: string) {
   const selected = computed(() => points.data?.find(({ id }) => id === selectedId.value))
   const select = (point?: ShopTakeAddress) => void (selectedId.value = point?.id)
 
-  /** Without a position the earlier reference stays. False when the user has chosen an address or left meanwhile. */
+  /** Finds the phone; without it the old position stays. False if the user has chosen an address or left meanwhile. */
   async function localLoading() {
     const isLatest = beginLocating()
     const position = await getLocation().catch(() => undefined)

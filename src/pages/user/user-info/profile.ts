@@ -17,7 +17,7 @@ const changesSince = (earlier: Profile, now: Profile): Profile =>
     Object.entries(now).filter(([field, value]) => value !== earlier[field as keyof Profile]),
   )
 
-/** All fields go out together, so the others are read first: they may have been changed on another phone. */
+/** The server saves all fields at once, so the others are loaded first: another phone may have changed them. */
 async function saveOnly(changes: Profile): Promise<Profile> {
   const { id, nickName, sex, headimgUrl, idCardNo, birthday } = {
     ...(await unwrap(userInfoGet())),
@@ -43,7 +43,7 @@ export function useProfile() {
   }
 
   const { busy, submit: saveDraft } = useSubmit(async () => {
-    // What the user changes while one save runs goes out with the next.
+    // Changes that the user makes during a save are sent with the next one.
     while (Object.keys(draft.value).length) {
       const { headimgUrl, nickName, sex } = userInfo.value
       const isComplete = checkForm(
@@ -67,7 +67,7 @@ export function useProfile() {
     return saveDraft()
   }
 
-  // The phone's own picker hides the app too, and what waits for its picture must stay.
+  // Opening the phone's picker also hides the app. The changes that wait for its picture must not be dropped then.
   onHide(() => {
     if (!isOnTop() && !busy.value) draft.value = {}
   })

@@ -7,12 +7,12 @@ import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { isSamePrice } from '@/utils/money'
 
-/** They take some two minutes. By then a top-up counts as not made. */
+/** The maximum number of questions, which take about two minutes. After that, the top-up counts as not made. */
 const READINGS = 5
 
 /**
- * The bank may credit a top-up after its page has closed. Call the returned function before that page opens: while the
- * balance stands as it did then, it is read again.
+ * The bank may credit a top-up after its page has closed. Call the returned function before that page opens. As long as
+ * the balance is the same as then, it is loaded again and again.
  */
 export function useLateMoney(account: Loader<WalletAccount>) {
   const { isOnTop } = useNavigation()
@@ -20,7 +20,7 @@ export function useLateMoney(account: Loader<WalletAccount>) {
   let readings = 0
 
   async function readAgain() {
-    // The page reads it itself when it comes back.
+    // When the page shows again, it loads the balance itself.
     if (!isOnTop()) return
     readings++
     const found = await attempt(unwrap(getAccountQuery(IN_BACKGROUND)))

@@ -17,20 +17,20 @@ import { targets } from '@/store/targets'
 import { isOff } from '@/utils/values'
 import { useLateMoney } from './late-money'
 
-/** The numbers of the bank's pay page. */
+/** The bank's numbers for what its pay page does. */
 export enum Transfer {
   TopUp = 1,
   Withdrawal = 2,
 }
 
-/** The path whose signing needs an SMS code; the bank sends it when it names the path. */
+/** The transfer path that needs an SMS code. The bank sends the code in the moment in which it names this path. */
 const WITH_CODE = '20'
 
-/** Leads to the bank's pay page. Before the first transfer, the way from the bound card to the wallet is signed. */
+/** Opens the bank's pay page. Before the first transfer, the user must agree to transfers between card and wallet. */
 export function useTransfer(account: Loader<WalletAccount>) {
   const { isOnTop, replaceWith } = useNavigation()
   const asksCode = ref(false)
-  /** What the user is being led to. */
+  /** The transfer that the user has chosen. */
   let operation: Transfer | undefined
   let bankInnerPath = ''
   const expectMoney = useLateMoney(account)
@@ -61,12 +61,12 @@ export function useTransfer(account: Loader<WalletAccount>) {
   const { busy, submit: transfer } = useSubmit(async (chosen: Transfer) => {
     operation = chosen
     const purse = accountOf(await unwrap(getPurse()))
-    // It was closed on another phone since.
+    // The wallet was closed on another phone meanwhile.
     if (!purse) return replaceWith('/pages/wallet/personal-information/index')
     if (!isOff(purse.firstInnerFlag)) return openBank()
     const path = (await unwrap(getBankInnerPathQuery()))?.best_path
     if (!path) return showToast('暂时无法办理，请稍后再试')
-    // It names the phone that gets the code.
+    // The account contains the phone number that gets the code.
     if (!account.data) await account.reload()
     if (!isOnTop()) return
     bankInnerPath = String(path)
@@ -74,7 +74,7 @@ export function useTransfer(account: Loader<WalletAccount>) {
     else await sign('')
   })
 
-  /** A code that was corrected while the wrong one is still on its way is the next one tried. */
+  /** If the user corrects the code while the wrong one is being checked, the corrected one is checked next. */
   const { submit: enterCode } = useSubmit(async (code: string) => asksCode.value && sign(code), {
     inTurn: true,
   })

@@ -12,7 +12,7 @@ import { Operation } from '../hand-off'
 
 const NOTHING_LEFT = 'N'
 
-/** Leads to what the bank still needs before it raises the account's class. Every show asks how things stand. */
+/** Opens the page for what the bank still needs before it upgrades the account. The state is loaded at every show. */
 export function useUpgrade() {
   const { isOnTop } = useNavigation()
   let asked: ReturnType<typeof ask> | undefined

@@ -5,7 +5,7 @@ interface HelpResult {
   title: string
   subtitle?: string
   picture: string
-  /** Of the picture, in rpx. */
+  /** The size of the picture in rpx. */
   size: [width: number, height: number]
   description?: string
   button: string

@@ -43,7 +43,7 @@ const posterOf = ({ taskImg, detail }: WaterTask, code: string): PosterConfig =>
   }
 }
 
-/** A poster with the program's code, which opens the game as a friend of this user. */
+/** A poster with a QR code of the WeChat mini program. It opens the game as a friend of this user. */
 export async function drawInvitation(invitation: WaterTask) {
   const { userCode } = getUserInfo() ?? {}
   const code = await unwrap(

@@ -8,9 +8,9 @@ interface Kind {
   title: string
   verb: string
   done: string
-  /** Its page; the other tasks run in a dialog of the game's home. */
+  /** The task's page. Tasks without one open a dialog on the game's home. */
   page?: (task: WaterTask, waterInfoId: Id) => PageUrl
-  /** What a done task still opens. */
+  /** What the button still opens when the task is done. */
   afterwards?: 'the same' | ((waterInfoId: Id) => PageUrl)
 }
 

@@ -3,7 +3,7 @@ import { attempt } from '@/api/errors'
 import { withQuery } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 
-/** The URL of the page with a new customer's registration gift, if he gets one. */
+/** The URL of the page with a new customer's registration gift, if they get one. */
 export async function fetchGiftUrl() {
   const response = await attempt(getGiftList({ sceneCode: globalData.sf, eventType: 'REGISTER' }))
   const gift = response?.data?.[0]

@@ -31,26 +31,26 @@ const EMPTY: UserAddress = {
 export const reportNoPosition = () => void showToast('无法获取当前位置，可点击“定位”在地图上选择')
 
 /**
- * The address of the form with its place on the map. Both follow each other: a position names the address, a typed
- * address is searched for. A response that comes after the user has changed the address himself is dropped.
+ * The form's address and its position on the map. Each follows the other: for a new position the address is looked up,
+ * for a typed address the position. A response is dropped if the user has changed the address meanwhile.
  */
 export function usePlacedAddress(id?: Id) {
   const form = useForm(
     {
       userAddress: { ...EMPTY },
       region: regionOf(),
-      /** Where the location chooser opens. */
+      /** The position at which the location chooser opens. */
       currentLocation: {} as Partial<Position>,
-      /** A place chosen on the map keeps its position, whatever door is added to its name. */
+      /** False for a place that was chosen on the map: it keeps its position when the user adds a door to its name. */
       canSearchPoi: true,
-      /** The address that the position was found for. */
+      /** The address for which the position was found. */
       placedText: '',
     },
     id,
   )
   const { userAddress } = form
   const { region, currentLocation } = toRefs(form)
-  /** The user is back from signing in, and goes on with what he had typed. */
+  /** Whether the form has its text back after a sign-in, so that nothing may overwrite it. */
   const isResumed = isTouched(form)
   let changes = 0
   let search: { text: string; done: Promise<void> } | undefined
@@ -64,7 +64,7 @@ export function usePlacedAddress(id?: Id) {
     form.placedText = wholeText()
   }
 
-  /** Takes an address of the server's to edit. */
+  /** Fills the form with a saved address. */
   function edit(address: UserAddress) {
     Object.assign(userAddress, address, { isDefault: isOn(address.isDefault) ? '1' : '0' })
     region.value = regionOf({
@@ -77,7 +77,7 @@ export function usePlacedAddress(id?: Id) {
     form.placedText = wholeText()
   }
 
-  /** The user types; responses about the earlier text no longer count. */
+  /** Called when the user types. Responses about the earlier text are dropped from then on. */
   const typed = () => void changes++
 
   async function getCurrentPos() {
@@ -100,14 +100,14 @@ export function usePlacedAddress(id?: Id) {
     changes++
     form.canSearchPoi = false
     if (chosen.name) userAddress.detailInfo = chosen.name
-    // The place may lie in another city, so the old region must never be saved with it.
+    // The place may lie in another city, so the old region is removed before the new one is known.
     region.value = regionOf()
     place(chosen)
     regionLookup = findRegion(chosen)
     await regionLookup
   }
 
-  /** Typing does not make this response obsolete; only another place or a picked region does. */
+  /** Finds the region of a chosen place. Typing doesn't cancel this, only another place or a picked region does. */
   async function findRegion(chosen: Place) {
     const isLatest = beginRegion()
     const lookup = chosen.address
@@ -128,19 +128,19 @@ export function usePlacedAddress(id?: Id) {
     await setMapParams()
   }
 
-  /** Before saving: waits until region and position both belong to the address as it stands. */
+  /** Called before saving: waits until region and position both match the address. */
   async function settle() {
     await regionLookup
     await search?.done
     await handleBlur()
   }
 
-  /** The detail field has lost the focus. */
+  /** Called when the user leaves the detail field. */
   async function handleBlur() {
     if (form.canSearchPoi) await setMapParams()
   }
 
-  /** Looks the address up, as soon as it is whole; whoever asks again meanwhile waits for the same response. */
+  /** Finds the position of a complete address. Several calls for the same address share one request. */
   async function setMapParams() {
     const text = wholeText()
     if (!userAddress.detailInfo || region.value.includes('') || text === form.placedText) return

@@ -7,10 +7,10 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
 
-/** What an address says, by which it is recognised on the server before its id is known. */
+/** Identifies a new address in the server's list, as its id is not known yet. */
 const contentOf = (address: UserAddress) => [address.userName, address.telNum, addressText(address)].join()
 
-/** Saves and deletes the address of the form. A new one that is sent twice would exist twice. */
+/** Saves and deletes the form's address. A new address must not be sent twice, or it would be in the list twice. */
 export function useAddressSteps(written: () => UserAddress, done: () => unknown) {
   const { submit: add } = useStep({
     on: targets.newAddress,
@@ -19,12 +19,12 @@ export function useAddressSteps(written: () => UserAddress, done: () => unknown)
       await unwrap(userAddressSave(address))
       return contentOf(address)
     },
-    // There may have been such an address before.
+    // The same address may have existed before, so finding it after a refusal proves nothing.
     refusalStands: true,
     find: async ({ note: content }) =>
       (await fetchAddresses()).some((address) => contentOf(address) === content) ? content : undefined,
     done(content) {
-      // An earlier form has sent it, and this one has another address by now.
+      // The address was sent by an earlier form, and this one contains another.
       if (written().userName && contentOf(written()) !== content) void showToast('上一个地址已保存')
       else return done()
     },
@@ -33,7 +33,7 @@ export function useAddressSteps(written: () => UserAddress, done: () => unknown)
 
   async function save(address: UserAddress) {
     const isKept = address.id && (await fetchAddresses()).some(({ id }) => id === address.id)
-    // It may have been deleted on another phone since.
+    // If the address was deleted on another phone, it is saved as a new one.
     if (!isKept) return add({ ...address, id: undefined })
     await unwrap(userAddressSave(address))
     await done()
