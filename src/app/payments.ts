@@ -21,18 +21,19 @@ import { askStanding, isForGuests, isForOthers, type Paid, type Standing } from 
 import { CONFIRMING } from './unconfirmed'
 
 /*
- * A payment is over when the buyer knows how it ended. The phone may know that before the store, which often hears of the
- * money seconds later; or the store may know it first, because the phone has ended the app while the payment app was in
+ * A payment is over when the buyer knows how it has ended. The phone may report it before the store knows, which often hears
+ * of the money seconds later. Or only the store knows it, because the phone has ended the app while the payment app was in
  * front. Until both agree, what is being paid is not offered for payment again, and the store is asked.
  *
  *   beginPayment   nothing else can be done to the orders
  *   open           the money may move from now on, so the payment is stored
  *   succeed        the phone says that it is paid: the buyer knows
  *   settle         the phone says that it is not: the payment is forgotten
- *   close          the phone is done. Unless it was settled, the store is asked until it has heard of the money
+ *   close          the payment sheet is gone. Unless it was settled, the store is asked until it has heard of the money
  *
- * After 15 s without news the orders are offered again, and the store is still asked. Whoever hears of the money first
- * tells the buyer, and ends the purchase that has made the orders.
+ * After 15 s without news the orders are offered again, and the store is still asked. The buyer is told once, by the first
+ * of the phone and the store to report the money. This also ends the purchase that has made the orders. The store's record
+ * proves that an order is paid, but not by whom: what others can pay too is called "订单已支付", not "支付成功".
  */
 
 /** What is stored of a payment with the step on each of its targets. */
@@ -42,7 +43,7 @@ interface Payment {
   /** The page that it is made on, and the one that follows it. */
   from?: string
   next?: string
-  /** No money is asked for: the user is asked for his pay score. */
+  /** The user is asked for their pay score instead of money. */
   isPayScore?: boolean
   /** The buyer knows that it went through; the store may not know yet. */
   isTold?: boolean
@@ -57,7 +58,7 @@ function paymentOf(target: Target): Payment | undefined {
 export const confirmingWords = (target: Target) =>
   paymentOf(target)?.isPayScore ? '支付分授权结果确认中' : CONFIRMING
 
-/** He is told once. Whatever the payment was for has ended with it. */
+/** The buyer is told once. Whatever has made the orders has ended with the payment. */
 function noteTold({ targets }: Payment) {
   for (const target of targets) {
     const payment = paymentOf(target)
@@ -76,9 +77,9 @@ function sayPaid({ said = '支付成功', isUrgent }: Paid, isFromBefore: boolea
   refreshShown()
 }
 
-/** Tells the buyer that he has paid, wherever he is, and leads on from the page that he paid on. */
+/** Tells the buyer on any page that the money has come, and leads on from the page of the payment. */
 function announce(payment: Payment, paid: Paid, isFromBefore: boolean) {
-  // The phone has reported nothing, so that somebody else may have paid.
+  // The phone has reported nothing, so somebody else may have paid.
   if (payment.targets.some(isForOthers)) return sayPaid({ ...paid, said: '订单已支付' }, isFromBefore)
   const { from, next } = payment
   const page = topPage.value
@@ -132,7 +133,10 @@ function offerAgain(target: Target) {
   }
 }
 
-/** That nothing is due any more proves no payment: until another proof comes, the buyer waits as for any other. */
+/**
+ * "over" proves no payment. It ends one that the phone has reported, or that was offered again for want of news. Until then
+ * the user waits as for any other payment.
+ */
 const hasEnded = (target: Target, answer: Standing) =>
   answer === 'over' ? Boolean(paymentOf(target)?.isTold || sentStep(target)?.isOverdue) : answer !== 'due'
 
@@ -141,7 +145,7 @@ function end(target: Target, payment: Payment, answer: Standing, isFromBefore: b
     noteTold(payment)
     announce(payment, answer, isFromBefore)
   }
-  // Nobody can say more of what else it has paid.
+  // The orders behind a link can only be read by their buyer, and would be asked about in vain.
   for (const ended of answer === 'over' ? payment.targets : [target]) {
     forgetStep(ended)
     void readAgain(ended)

@@ -23,14 +23,14 @@ export type Standing =
   | 'due'
   /** It is closed without it. */
   | 'closed'
-  /** Nothing is due any more. Nobody who asks here may know whether it is paid. */
+  /** Nothing is due any more, but the store does not tell this user whether the order is paid or cancelled. */
   | 'over'
   | Paid
 
 export interface Paid {
   /** What the buyer is told, unless it is "支付成功". */
   said?: string
-  /** He has to act on it, as on a door that has opened. */
+  /** The buyer has to act on it, as on a door that has opened. */
   isUrgent?: boolean
 }
 const PAID: Paid = {}
@@ -47,7 +47,7 @@ const isClosed = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   isOff(isPay ?? undefined) && !status
 
-/** The same of an order that a friend was asked to pay: he is told its status alone. */
+/** The same of an order that a friend was asked to pay. The friend's record only has its status. */
 export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
 
 /* Power banks */
@@ -158,7 +158,7 @@ const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
     const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
     return order ? standing(isCouponOrderDue(order), isCouponOrderCancelled(order)) : 'closed'
   },
-  /** Whoever has the link is only told what is still to be paid. The order's own record is read by its buyer alone. */
+  /** By the link alone, the store only tells what is still to be paid. The order's own record is for its buyer. */
   async [targets.linkedCouponOrder.all](orderId) {
     const request = { channel: 'TENANT', custId: '0', orderId } as const
     const bill = await unlessRefused(unwrap(searchpayorder(request, IN_BACKGROUND)))

@@ -12,13 +12,13 @@ interface AnyStep<Values extends unknown[], Result> {
   happened?: (result: Result) => unknown
   /** What follows on the page. Not called once the component is gone. */
   done?: (result: Result) => unknown
-  /** It has not happened: the server has refused it, or knows nothing of it. The user has been told. */
+  /** It has not happened: the server has refused it, or knows nothing of it. The user has seen a message. */
   failed?: () => unknown
-  /** Tells of the success whoever has gone elsewhere meanwhile. */
+  /** Tells of the success if the user has gone to another page meanwhile. */
   said: string | ((result: Result) => string)
-  /** He has to act on it, as on a door that has opened: it is said in a dialog. */
+  /** The user has to act on the success, as on a door that has opened: `said` shows in a dialog. */
   isUrgent?: boolean
-  /** Nobody taps for it, as for the end of a game: it is sent also if the user has turned away before that. */
+  /** The app sends it by itself, as at the end of a game, also if the user has left the page before that. */
   isAutomatic?: boolean
   /**
    * What the user has entered for it. If that is another by the time that a success is known, they are told that the change
@@ -74,7 +74,7 @@ interface Question<Values extends unknown[], Result, Note, Before> {
    * with it, and makes no second one.
    */
   made?: (result: Result) => Target[]
-  /** With `made`: nobody does it twice, so that it is gone on with also after its page was left. */
+  /** With `made`: nobody does it twice. So it stays stored when its page is left, and opening the page goes on with it. */
   isUnique?: boolean
   /**
    * It costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that the last one
@@ -111,7 +111,7 @@ export interface Sent<Note, Before> extends SentStep {
 export type Step<Values extends unknown[], Result, Note, Before> = AnyStep<Values, Result> &
   (RecordTells<Values> | ServerIsAsked<Values, Result, Note, Before> | UserLooks)
 
-/** Refuses a step whose response nobody has looked at: it may be a refusal. */
+/** A type error for a `send` that returns the response itself, which may be a refusal: `unwrap` turns that into a failure. */
 export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
   ? unknown
   : { send: 'Pass the response through `unwrap` first' }

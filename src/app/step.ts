@@ -33,64 +33,71 @@ import type { Sent, Step, Unwrapped } from './step-forms'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
 /*
- * How a step goes. It is noted, then sent, and its response ends it:
+ * What becomes of a step, such as an order or a refund, from the tap until the user knows how it has ended. It is stored on
+ * the phone before it is sent, and stays there until its outcome is known:
  *
- *   success      `done` follows, or `said` tells the user wherever they are by then
- *   refusal      often means that the step has happened: a browser repeats a request by itself when its connection breaks,
- *                and hears of the repetition alone; or another phone was faster. So the server is asked where `find` can
- *                tell, and the refusal's words wait for that. Otherwise the refusal stands
- *   no response  the server is asked twice, or the record read, or the user sent to look
+ *   success      `done` goes on with it on the step's page. A user who is elsewhere by then is told by `said`
+ *   no response  the step may have happened. `find` asks the server, twice, as it may still be at work. Steps without `find`
+ *                have their record read again, or send the user to look; see `step-forms.ts`
+ *   refusal      the step may have happened, too. A browser repeats a request by itself when its connection breaks, and the
+ *                app only hears that the repetition was refused; or another phone of the user was faster. So `find` asks the
+ *                server first, and the refusal's message only shows if the step has not happened
+ *   restart      the app was reloaded or ended before the response came. `resume` finds out when the page opens again
  *
- * Until the question has its answer the step stays noted, also over a restart, and the next tap only asks. What has come to
- * nothing may still arrive late: the tap after that asks once more before it sends anything.
+ * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. If the server knows
+ * nothing of the step, the tap after that sends a new one. It asks once more before, because the lost request may have
+ * arrived late.
  */
 
 /** Present when the step has happened. */
 type Outcome<Result> =
   | {
       result: Result
-      /** The form has been changed since what counts was sent. */
+      /** The form holds something else by now than what was sent. */
       isCorrected?: boolean
     }
   | undefined
 
 /**
- * An attempt that has come to nothing as far as the server knows. It may still arrive: the next one is compared with what
- * there was before the first, and its refusal may only mean that an earlier one has counted.
+ * A request that has come to nothing as far as the server knows. Until the next one succeeds, what there was `before` this
+ * one is what `find` compares with.
  */
 interface Attempt extends SentStep {
-  /** The server has refused it, so that it hardly arrives. Otherwise its response got lost. */
+  /** The server has refused it. Without this its response got lost, and it may still arrive. */
   wasRefused?: boolean
 }
 
-/** What the user has sent by a tap. By the time that it goes out, the form may hold something else. */
+/** What a tap sends. While the app still asks the server about an earlier request, the user may change the form. */
 interface Tap<Values> {
   values: Values
+  /** A digest of the form. */
   entered?: string
 }
 
 /** What the server says when it is asked for a step. "refused": it does not answer the question. */
 type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer'
 
-/** Where the step was begun, as far as it matters to whoever hears of its outcome. */
+/** The page of the step. What the user sees of the outcome depends on whether they are still there. */
 interface Place {
   isOnTop: () => boolean
   isGone: () => boolean
-  /** The user still sees the button that he has tapped. */
+  /** The user still sees the button that they have tapped. */
   isWanted: () => boolean
 }
 
-/** How long a step waits for what it can go on without, as what it reads `before`. */
+/** How long a tap waits for an answer that the step can do without, in milliseconds. */
 const READ_AHEAD = 1500
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
-/** Whoever was refused waits for the answer to a question this long. Then the next tap asks again. */
+/** After a refusal the user waits this long for what the server says of the step. Then the next tap asks again. */
 const PATIENCE = 10_000
 
 /** Undefined when it takes longer. */
 const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([reading, promiseTimeout(time)])
 
 const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
+/** For a step that names no page where the user can look. */
+const MAY_HAVE_HAPPENED = '刚才的操作可能已经成功，请先查看，不要重复提交'
 
 const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false, isWanted: () => true }
 
@@ -114,8 +121,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     form,
     made,
     isUnique,
+    isFree,
+    look,
   } = step as Step<Values, Result, Note, Before>
-  const { look, isFree } = step as Step<Values, Result, Note, Before>
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   /** Its target, if that is always the same one. */
   const only = typeof on === 'string' ? on : undefined
@@ -135,12 +143,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     await run(target, () => (state === 'unclear' ? askAgain(target, tap) : takeAgain(target, tap)))
   }
 
-  /** An earlier attempt may have arrived late. */
+  /** Sends the step, unless an earlier request has arrived late and done it. */
   async function takeAgain(target: Target, tap: Tap<Values>) {
     const earlier = attempts.get(target)
     if (!earlier || !canAsk(earlier)) return take(target, tap)
     const asking = ask(earlier, { isQuiet: true })
-    // The next attempt need not wait for what has most likely come to nothing.
+    // What was refused has most likely not happened, so a slow answer does not hold the new request up.
     const answer = await (earlier.wasRefused ? within(READ_AHEAD, asking) : asking)
     if (typeof answer === 'object') return succeed(target, answer.result, earlier)
     return isWanted() ? take(target, tap) : undefined
@@ -151,44 +159,47 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const reading =
       earlier?.before === undefined && before ? attempt(withoutWords(() => before(...values))) : undefined
     const known = earlier?.before ?? (reading && (await within(READ_AHEAD, reading)))
-    // Whoever has turned away meanwhile has not begun yet.
+    // The user may have left while `before` was read. Nothing was sent yet, so the tap is taken back.
     if (before && !step.isAutomatic && !isWanted()) return
     const sent = noteSent(target, { resolver, note: note?.(...values), before: known, entered })
-    // It was asked for first, so it serves also when it comes late.
+    // What takes longer to read was still asked for before the step was sent, so `find` can compare with it.
     const isRead = known === undefined && reading?.then((late) => updateStep(target, { before: late }, sent))
     try {
       const result = await withWords(() => send(...values))
-      // Its user has signed out meanwhile: nothing is stored for the next one.
+      // If the user has signed out meanwhile, nothing may be stored for the next one.
       return sentStep(target) ? succeed(target, result, sent) : { result }
     } catch (error) {
       if (!isReported(error)) throw error
-      // Whoever must sign in first has changed nothing.
+      // Without a sign-in the server has done nothing.
       if (asksForLogin(error)) return void forgetStep(target)
-      const say = wordsOf(error as ReportedError)
-      if (!isRefusal(error)) say()
+      const showMessage = wordsOf(error as ReportedError)
+      if (!isRefusal(error)) showMessage()
       if (isRead) await within(PATIENCE, isRead)
-      return isRefusal(error) ? takeRefusal(target, say, earlier) : findLost(target)
+      return isRefusal(error) ? takeRefusal(target, showMessage, earlier) : findLost(target)
     }
   }
 
-  /** A tap that finds out sends nothing, unless it is free: the price or the places may have changed since. */
+  /**
+   * The outcome of the last request is unknown: this tap finds it out, and sends nothing, as the price or the places may
+   * have changed since. Only what is free is sent again at once.
+   */
   async function askAgain(target: Target, tap: Tap<Values>) {
     const sent = sentStep(target)
     if (resolver === 'record' || sent?.resolver !== 'step') {
-      // Whatever shows the record reads it again now. Where nothing does, nobody can tell.
+      // What shows the record reads it again after this. Where nothing does, nobody can tell.
       return isShown(target) ? undefined : take(target, tap)
     }
     if (!canAsk(sent)) return sendToLook(target, sent)
     const answer = await askTwice(sent)
-    if (answer !== 'nothing') return conclude(target, sent, answer)
-    if (isFree) return take(target, tap)
-    await fail(target, sent)
-    void showToast('刚才的操作没有成功，请重试')
+    if (isFree && (answer === 'nothing' || answer === 'refused')) return take(target, tap)
+    const outcome = await conclude(target, sent, answer)
+    if (answer === 'nothing') void showToast('刚才的操作没有成功，请重试')
+    return outcome
   }
 
   /* How it ends */
 
-  /** `sent` is the attempt that has counted. */
+  /** `sent` is the request that has done it: the latest one, or one before. */
   function succeed(target: Target, result: Result, sent: SentStep): Outcome<Result> {
     const isCorrected = isWanted() && sent.entered !== undefined && sent.entered !== entered()
     attempts.delete(target)
@@ -199,6 +210,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return { result, isCorrected }
   }
 
+  /** It has not happened. The next tap sends it again, and asks for `sent` before. */
   async function fail(target: Target, sent?: Attempt) {
     forgetUnlessRead(target)
     if (sent) attempts.set(target, sent)
@@ -209,29 +221,36 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const forgetUnlessRead = (target: Target) =>
     (resolver === 'record' && isShown(target)) || forgetStep(target)
 
-  /** `say` tells the user what the server has refused it for. */
-  async function takeRefusal(target: Target, say: () => void, earlier?: Attempt): Promise<Outcome<Result>> {
+  /** `showMessage` tells the user why the server has refused it. */
+  async function takeRefusal(
+    target: Target,
+    showMessage: () => void,
+    earlier?: Attempt,
+  ): Promise<Outcome<Result>> {
     const sent = sentStep(target)
+    // The user has signed out meanwhile, and the next one need not read it.
+    if (!sent) return
+    /** It may have arrived late, and be the reason for the refusal. */
     const lost = earlier?.wasRefused ? undefined : earlier
-    if (!sent || (!lost && (!find || refusalStands))) {
-      say()
-      return void (sent && (await fail(target)))
+    if (!lost && (!find || refusalStands)) {
+      showMessage()
+      return void (await fail(target))
     }
     if (!canAsk(lost ?? sent)) {
-      say()
+      showMessage()
       return sendToLook(target, sent)
     }
     const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
     if (typeof answer === 'object') return succeed(target, answer.result, lost ?? sent)
-    say()
-    if (answer !== 'no answer') await fail(target, { ...sent, wasRefused: !lost })
+    showMessage()
+    if (answer !== 'no answer') await fail(target, lost ?? { ...sent, wasRefused: true })
     return undefined
   }
 
   /** No response came. */
   async function findLost(target: Target): Promise<Outcome<Result>> {
     const sent = sentStep(target)
-    // Its user has signed out meanwhile.
+    // The user has signed out meanwhile.
     if (!sent) return
     if (resolver === 'step') return findOut(target, sent)
     // Whatever shows the record reads it again after this.
@@ -244,24 +263,29 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
     if (typeof answer === 'object') return succeed(target, answer.result, sent)
     if (answer === 'nothing') await fail(target, sent)
-    if (answer === 'refused' && look) return sendToLook(target, sent)
+    // A server that goes on refusing the question would leave the outcome unknown for good.
+    if (answer === 'refused' && !isFree) return sendToLook(target, sent)
     return undefined
   }
 
-  /** Until he has read it, the step stays noted: a page that is being reloaded loses its responses, and its dialogs. */
+  /** The step stays stored until the user has closed the dialog, since a reload would take the dialog away unread. */
   function sendToLook(target: Target, sent: SentStep) {
     attempts.set(target, sent)
-    void offerToCheck(look!.content, look!.url, look).then(() => forgetStep(target))
+    const { content, url, label } = look ?? { content: MAY_HAVE_HAPPENED }
+    void offerToCheck(content, url, { label }).then(() => forgetStep(target))
     return undefined
   }
 
   /* Asking the server */
 
-  /** What is new can't be told where nobody knows what there was before. What it has made is known by its id. */
+  /**
+   * `find` recognises what is new by what there was `before`. If that could not be read, the user is sent to look. What the
+   * step has made is known by its id.
+   */
   const canAsk = (sent: SentStep) =>
     find && (!before || !look || sent.before !== undefined || sent.made !== undefined)
 
-  /** `isQuiet`: the user has not asked, and hears of nothing but the answer. */
+  /** `isQuiet`: a question that fails shows no message, as the user has not asked it. */
   async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {
     try {
       const asking = () => find!(sent as Sent<Note, Before>)
@@ -273,13 +297,13 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     }
   }
 
-  /** The server may still be at work on a step whose response got lost: what it does not know yet is asked once more. */
+  /** The server may still be at work on the step: if it does not know of it yet, it is asked once more. */
   async function askTwice(sent: SentStep) {
     const answer = await ask(sent)
     return answer === 'nothing' || answer === 'refused' ? askLater(sent) : answer
   }
 
-  /** What a repetition is refused for has happened by then. Only a server that is busy for a moment is asked again. */
+  /** If a repetition was refused, the step itself has ended by then. So only a question that was refused is asked again. */
   async function askAfterRefusal(sent: SentStep) {
     const answer = await ask(sent, { isQuiet: true })
     return answer === 'refused' ? askLater(sent, { isQuiet: true }) : answer
@@ -312,7 +336,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const isElsewhere = isGone() || !isOnTop()
     const followed = isGone() ? undefined : done?.(outcome.result)
     if (isElsewhere) {
-      // Said last: a toast of `done` would not say what it is about.
+      // It comes last, so that it replaces a toast of `done`, which is only clear on the step's own page.
       const words = typeof said === 'string' ? said : said(outcome.result)
       void (isUrgent ? tell(words) : showToast(words, { icon: 'success' }))
       refreshShown()
@@ -323,8 +347,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const leave = (target: Target) => isUnique || leaveUnpaid(target)
 
   /**
-   * Finds out what has become of a step that was sent earlier, if nobody knows. It sends nothing. `isReady`: the page may
-   * ask the server.
+   * Finds out what has become of a step that was sent before the page opened, for example before a restart. It sends
+   * nothing new. `isReady` resolves when the page may ask the server.
    */
   async function resume(isReady?: Promise<unknown>) {
     const earlier = only && sentStep(only)
@@ -334,23 +358,23 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     await whenOver(only, 'pending', 'confirming')
     // A tap was faster, and has found out.
     if (runs !== runsBefore) return
-    // Another page may just have ended it: this one goes on with what has come of that. What was paid is over, though, and
-    // `payments.ts` has told the user.
+    // If another page has just ended it, this one still asks, to show the outcome too. What was paid meanwhile is over,
+    // though: `payments.ts` has told the user.
     const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
     if (sent?.resolver !== 'step' || isGone() || !isUserLogin()) return
-    // The form has only just opened: nobody has corrected anything yet.
+    // The form has only just opened, so it was not corrected after the step was sent.
     await run(only, () => findOut(only, { ...sent, entered: undefined }))
   }
 
   return {
     /** The step runs, on this page or on another. */
     busy: computed(() => running.value > 0 || (only !== undefined && stepState(only) === 'pending')),
-    /** Nobody knows what came of the last one: `submit` finds that out before it sends another. */
+    /** The outcome of the last one is unknown: `submit` finds it out before it sends another. */
     unclear: computed(() => only !== undefined && ['unclear', 'confirming'].includes(stepState(only))),
     /** For a list: whether a step runs on what these values name. */
     isBusy: (...values: Values) => stepState(targetOf(values)) === 'pending',
     submit,
-    /** For what opens again without being created anew, such as a sheet. */
+    /** Call it when a component that stays mounted opens again, such as a sheet. */
     resume,
     /** Call it when the user has been led to what is still to be paid, or has left. */
     leave: () => only && stepState(only) !== 'pending' && leave(only),

@@ -220,6 +220,7 @@ test('a step that ends after its page was left says so, and another page that of
 test.each([
   ['a success', arrive],
   ['a lost response', lose],
+  ['a refusal', () => repeat()],
 ])('%s that comes when somebody else is signed in is not shown to them', async (_what, response) => {
   saveUser({ id: 1 })
   let respond!: () => void
@@ -240,7 +241,7 @@ test.each([
   respond()
   await sent
   expect(question).not.toHaveBeenCalled()
-  expect(showToast).not.toHaveBeenCalled()
+  expect([...vi.mocked(showToast).mock.calls, ...vi.mocked(showModal).mock.calls]).toEqual([])
 })
 
 test('on another page the user reads what has succeeded there, not the words of the page below', async () => {
@@ -568,6 +569,38 @@ test('a refusal stands where the server knows nothing of the step, also if it ca
   question = () => signUps
   await step.submit()
   expect(done).toEqual([1])
+})
+
+test('a server that goes on refusing the question leaves no step unclear for good: the user is told to look', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  responses = [lose, arrive]
+  question = () => fail(REFUSED())
+  const step = open()
+  await step.submit()
+  await settled()
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: '结果还未确认' }))
+  expect([signUps, step.unclear.value]).toEqual([1, false])
+})
+
+test('a lost form that counts after the corrected one was refused is not told as the corrected one', async () => {
+  const form = reactive({ phone: '13800138000' })
+  responses = [() => fail(NO_RESPONSE()), () => fail(REFUSED())]
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      find: async () => question(),
+      form: () => form,
+      said: '报名成功',
+    }),
+  )
+  await step.submit()
+  form.phone = '13800138001'
+  await step.submit()
+  arrive()
+  await step.submit()
+  const content = '已按修改前的内容提交，之后的修改没有提交'
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content }))
 })
 
 test('a success is not told for a form that was corrected after it was sent', async () => {

@@ -3,16 +3,16 @@ import { readStorage, writeStorage } from '@/platform/storage'
 import type { Target } from './targets'
 
 /*
- * The steps that are on their way: what was sent for the user, and has not ended as far as the app knows. They are stored
- * for him, because the app may be reloaded or the sign-in run out before the response comes. Pages take a step by
- * `useStep`, and ask `stepState` whether they may offer one.
+ * The steps that are on their way: what was sent for the user, and has not ended as far as the app knows. They are stored on
+ * the phone, because the app may be reloaded before the response comes, and forgotten when the user signs out. Pages take a
+ * step by `useStep`, and ask `stepState` whether they may offer one.
  *
  *   state       what it means                                  what leads on
  *   free        nothing is on its way                          a tap sends a step: pending
  *   pending     the response is awaited, or the screen does    a response: free, once the screen shows what has changed;
  *               not show yet what the step has changed         no response: unclear, or confirming after a payment
- *   unclear     no response came                               the record is read, the server asked, or the user sent to
- *                                                              look: free, and a retry is offered if nothing happened
+ *   unclear     no response came, or a refusal that may mean   the record is read, the server asked, or the user sent to
+ *               that the step has happened before              look: free, and a retry is offered if nothing happened
  *   confirming  money may have moved that the store has not    the store hears of it, or nobody does for a while: free
  *               heard of
  */
@@ -21,7 +21,7 @@ export type StepState = 'free' | 'pending' | 'unclear' | 'confirming'
 
 /** Who finds out how a step has ended. */
 export type Resolver =
-  /** Whoever reads the target's record next. */
+  /** The list or loader that reads the target's record next. */
   | 'record'
   /** The step itself, which has its own question for the server. */
   | 'step'
@@ -97,7 +97,7 @@ const isConfirming = (sent?: SentStep): boolean =>
     ? !sent.isOverdue
     : Boolean(sent?.made?.some((made) => isConfirming(sentStep(made))))
 
-/** The user has left the page that he took the step on, and knows what is still to be paid: he may take it again. */
+/** Call it when the user has left the page of the step, and knows what is still to be paid: the step may be taken again. */
 export function leaveUnpaid(target: Target) {
   const sent = sentStep(target)
   if (sent?.made && !isConfirming(sent)) forgetStep(target)
@@ -117,7 +117,7 @@ export function stepState(target: Target): StepState {
 /** Resolves when the target is in none of these states. */
 export async function whenOver(target: Target, ...states: StepState[]) {
   const isOver = () => !states.includes(stepState(target))
-  // Whoever was told first may have begun something anew.
+  // Several may wait for this. The first of them to go on may have begun another step there, so it is checked again.
   while (!isOver()) {
     await new Promise<void>((resolve) => watch(isOver, () => resolve(), { once: true }))
   }
@@ -127,7 +127,7 @@ export async function whenOver(target: Target, ...states: StepState[]) {
 const concerns = (one: Target, other: Target) =>
   one === other || one.startsWith(`${other} `) || other.startsWith(`${one} `)
 
-/** Whoever shows records reads them again when a step that concerns them was answered. */
+/** A list or loader, which reads its records again when a step that concerns them was answered. */
 interface Reader {
   /** The target, or the kind of targets, that its records show. */
   about: () => Target

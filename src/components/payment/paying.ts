@@ -98,7 +98,7 @@ export function usePaying(host: Host) {
 
   let isGone = false
   const isLeft = () => isGone || page.state === 'leaving'
-  /** The user is on another page, where no payment may surprise him. */
+  /** The user is on another page, where no payment may surprise them. */
   const hasGoneOn = () => page !== topPage.value
 
   let allowTaps = () => {}
@@ -229,7 +229,7 @@ export function usePaying(host: Host) {
     const next = host.isCallBack() ? host.next(order) : paidPage(priced, business, way)
     const leadOnAfterLogin = followOverLogin(page, paidBy(order, business))
 
-    /** Wherever the user is by then: he may have left, or the payment may have been given up for want of a result. */
+    /** The user may have left the page by then, or the payment may have been given up for want of a result. */
     function succeed() {
       if (!host.isCallBack() && leadTo(next!)) return
       leadOnAfterLogin(next, { tells: host.isCallBack() })
@@ -254,7 +254,7 @@ export function usePaying(host: Host) {
     else if (!failure.isUncertain) payment.settle()
     if (!failure) return succeed
 
-    // Whoever may have paid must be warned against paying twice, in any mode and on any page.
+    // A user who may have paid must be warned against paying twice, in any mode and on any page.
     if (failure.isUncertain || (!host.isCallBack() && !isLeft())) await reportFailure(failure)
     const url = host.isCallBack() ? undefined : unpaidPage(business)
     if (url) return () => leadTo(url)

@@ -62,7 +62,7 @@ playTroubles({
     effects: orders,
     says: /待付款|支付成功|待发货|购物车/,
     tells: '支付成功',
-    keeps: ['ended, heard later'],
+    keeps: ['ended, heard later', 'repeated, slow line'],
   },
   接龙下单: {
     at: '/pages/jielong/index',
