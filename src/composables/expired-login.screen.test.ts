@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../tests/native'
 import { useShop } from '../../tests/shop'
-import { arrives, follow, respondOnce, sees, signIn, signInAsSecond, tap, top } from '../../tests/steps'
+import {
+  arrives,
+  follow,
+  press,
+  respondOnce,
+  sees,
+  signIn,
+  signInAsSecond,
+  tap,
+  top,
+} from '../../tests/steps'
 
 const shop = useShop()
 
@@ -62,4 +72,21 @@ test('after a new sign-in each form has its own text, also two of a kind', async
   expect(await name.count()).toBe(0)
   await follow(page, '/pages/questionnaire/answer?id=2601')
   await expect.poll(() => name.inputValue()).toBe('小禾')
+})
+
+test('an address that a link closed goes on as it was changed, and another one as it is', async () => {
+  const page = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
+  const field = top(page).getByPlaceholder('请输入街道、楼牌号等')
+  const edit = (place: string) =>
+    press(top(page).locator('.address-card', { hasText: place }).getByRole('button', { name: '编辑' }))
+  await edit('柳浪小区')
+  await field.fill('柳浪街 98 号')
+  await follow(page, '/pages/home/index')
+  await arrives(page, '/pages/home/index')
+  await follow(page, '/pages/user/user-address/list/index')
+  await edit('梧桐里')
+  await expect.poll(() => field.inputValue()).toContain('梧桐里')
+  await tap(page, '返回')
+  await edit('柳浪小区')
+  await expect.poll(() => field.inputValue()).toBe('柳浪街 98 号')
 })
