@@ -8,7 +8,7 @@ export const BAKERY = '312'
 export const CLOSED = '313'
 
 export interface Brand {
-  /** Of its shop, and the code of its counter too. */
+  /** The id of the brand's shop, and the code of its counter too. */
   id: string
   name: string
   nameEn?: string

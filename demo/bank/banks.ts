@@ -1,4 +1,4 @@
-/** By the first six digits of a card. Every other card is a debit card of the city's bank. */
+/** The banks by the first six digits of their cards. Any other card is a debit card of the city's bank. */
 const BANKS: Record<string, { name: string; isOwn?: boolean; isCredit?: boolean }> = {
   622622: { name: '中国民生银行', isOwn: true },
   622600: { name: '中国民生银行', isOwn: true, isCredit: true },

@@ -17,7 +17,7 @@ export interface BargainItem {
   /** Bargains that were started before the store opened. */
   launched: number
   limit: number
-  /** Of an earlier hall. */
+  /** The bargain belongs to an earlier hall. */
   isOver?: boolean
 }
 

@@ -66,7 +66,7 @@ export interface GoodsDraft {
   specs?: string
   /** Changes to single SKUs by their `specInfo`, such as "白;50ml". Null leaves that combination out. */
   skus?: Record<string, Partial<DemoSku> | null>
-  /** Of each SKU. */
+  /** The stock of each SKU. */
   stock?: number
   /** Any other field of the record. */
   fields?: Partial<DemoGoods>

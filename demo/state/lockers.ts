@@ -11,7 +11,7 @@ export interface LockerGroup extends LockerEquipment {
   lockerRule: LockerRule
 }
 
-/** As the backend writes it: stored, awaiting payment, taken back. */
+/** The states of a rental in the backend's codes: stored, awaiting payment, taken back. */
 const STORED = 0
 const CLOSED = 1
 const UNPAID = 3

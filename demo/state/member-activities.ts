@@ -48,7 +48,7 @@ export interface ActivitySignUp extends ActivityOrder {
   payUntil?: string
 }
 
-/** As the backend writes them. */
+/** The states of an order in the backend's codes. */
 const UNPAID = 0
 const SIGNED_UP = 1
 const ATTENDED = 2

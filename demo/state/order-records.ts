@@ -12,7 +12,7 @@ export interface OrderItem {
   specInfo: string
   picUrl: string
   quantity: number
-  /** Of one unit. */
+  /** The price of one unit. */
   salesPrice: number
   paymentPromotionsPrice: number
   paymentCouponPrice: number

@@ -27,7 +27,7 @@ export interface PowerStoreEntry {
   floors: { id: string; name: string }[]
 }
 
-/** As the app's table has them. */
+/** The states of a rental, with the same codes as in the app. */
 export const RentStatus = { Open: 0, Running: 1, Returned: 2, Overdue: 3, Bought: 4 } as const
 
 export interface Rental {
@@ -50,7 +50,7 @@ export interface Rental {
   refundedTime?: string
 }
 
-/** By tier. The better the card, the longer it is free. */
+/** The fee rules by tier. The better the card, the longer a rental is free. */
 export const RULES: Record<string, Required<FeeRule> & { deposit: number }> = {
   101: { freeMinutes: 5, perMinuteFee: 0.05, max24HourFee: 30, maxDailyFee: 99, deposit: 99 },
   102: { freeMinutes: 30, perMinuteFee: 0.04, max24HourFee: 25, maxDailyFee: 99, deposit: 69 },

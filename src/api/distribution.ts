@@ -10,7 +10,7 @@ type Page<Entry> = Records<Entry> | null
 /** Codes and flags that come as number or text. */
 type Code = number | string
 
-/** Who an affiliate is to others. */
+/** What others see of an affiliate. */
 interface PersonInfo {
   headimgUrl?: string | null
   nickName?: string | null
@@ -146,7 +146,7 @@ export const redesCategorySecond = () =>
 export const myCategorySecond = () =>
   requestApi<CategoryTabs>('/mallapi/distribution/myCategorySecond', 'get')
 
-/* Who brings others */
+/* Affiliates and the people whom they have invited */
 
 /** The affiliates, those with the highest commission first. */
 export const distributionuserPage = (query: PageQuery) =>
@@ -220,7 +220,7 @@ export interface UserWithdrawRecord {
   /** The account as it was typed: name and card number. */
   paymentDetail?: string
   createTime?: string
-  /** As `userWithdrawStatus`. */
+  /** The same codes as in `userWithdrawStatus`. */
   status?: Code
   paymentMethod?: Code
   withdrawType?: Code

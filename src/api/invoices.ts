@@ -22,7 +22,7 @@ export interface InvoiceHead extends Partial<UnitDetails> {
   invoiceTitle: string
 }
 
-/** Whom an invoice is for, and whom to tell. Only a unit's has the unit's details. */
+/** The recipient of an invoice, and how to reach them. Only a company's or other unit's has its details. */
 export interface InvoiceTitle extends Partial<UnitDetails> {
   invoiceType: InvoiceType
   invoiceTitle: string
@@ -135,7 +135,7 @@ const INVOICES = '/mallapi/orderinvoice'
 export const onlineOrderPreInvoice = (data: InvoiceRequest & { orderId: Id; spuType?: Amount }) =>
   requestApi(`${INVOICES}/onlineOrderPreInvoice`, 'post', data)
 
-/** A failed invoice is asked for again by its `id`. */
+/** Requests a failed invoice again, by its `id`. */
 export const onlineOrderInvoice = (
   data: InvoiceRequest & { invoiceAmount: Amount; listOrderInfo: OnlineInvoiceOrder[]; id?: Id },
 ) => requestApi(`${INVOICES}/onlineOrderInvoice`, 'post', data)

@@ -156,7 +156,7 @@ interface FeeCall extends Caller {
   custType: ''
   parkCode: ''
   mobile: string
-  /** Of a launch code that led to the car park. */
+  /** The scene in the code that has opened the car-park pages. */
   sceneCode?: string
 }
 
@@ -271,7 +271,7 @@ export interface ParkInvoiceOrder {
   storeName?: string
   costTime?: string
   costMoney?: Amount
-  /** Of an order that an invoice covers: "P" being issued, "Y" issued, "F" failed. */
+  /** The state of the invoice that covers this order: "P" being issued, "Y" issued, "F" failed. */
   invoiceFlag?: string
 }
 
@@ -279,7 +279,7 @@ type InvoiceCall = Pick<Caller, 'channel' | 'custId'> & PageOf
 
 interface InvoiceableOrders {
   dataList?: ParkInvoiceOrder[] | null
-  /* Of all that the member can invoice, not of this page only; ids and plates are joined by commas. */
+  /* Totals of everything that the member can invoice, not only of this page. Ids and plates are joined by commas. */
   total?: Amount
   totalOrderId?: string
   totalPlateNo?: string

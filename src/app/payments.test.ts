@@ -251,7 +251,7 @@ test.each([
   },
 )
 
-test('a friend who has paid nothing is told that the order is paid, not that he has paid', async () => {
+test('a friend who has paid nothing is told that the order is paid, not that they have paid', async () => {
   useBackend({ '/mallapi/orderinfo/getByOrderMainId/5': { code: 0, data: [{ id: 1, status: '1' }] } })
   endedWhilePaying({}, [targets.friendsOrder('5:1')])
   confirmPayments()

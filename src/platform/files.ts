@@ -37,7 +37,7 @@ export async function compressPicture(url: string, { quality = 0.8 } = {}): Prom
 /** A canvas as a picture file, whose URL serves it until `releaseFile`. The canvas is empty afterwards. */
 export async function saveCanvas(canvas: HTMLCanvasElement, { type = 'image/jpeg', quality = 0.92 } = {}) {
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
-  // Safari keeps the memory of a canvas that nobody holds any more.
+  // Safari doesn't free a canvas's memory when it is dropped, only when it is made empty.
   canvas.width = canvas.height = 0
   if (!file) throw new Error('the canvas could not be saved')
   return URL.createObjectURL(file)

@@ -8,7 +8,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 /** How many records are kept: more than there can be open pages. */
 const MOST = 20
 
-/** By name, the newest last. */
+/** Pairs of a record's name and the record, the newest last. */
 const readAll = () => Object.entries(readStorage('handOvers') ?? {})
 const writeAll = (records: [string, unknown][]) =>
   writeStorage('handOvers', Object.fromEntries(records.slice(-MOST)))

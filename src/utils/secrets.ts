@@ -24,8 +24,8 @@ const SECRETS = [
 const isSecret = (key: string) => SECRETS.some((name) => name.test(plain(key)))
 
 /**
- * Pages and printed links whose query names a gift, a gift card or a coupon, as `id`, `scene` or `q`. Whoever knows its number can
- * use it.
+ * Pages and printed links whose query names a gift, a gift card or a coupon, as `id`, `scene` or `q`. Anybody who knows
+ * the number can use it.
  */
 const NUMBERED =
   '(?:pages/(?:gift/(?:new-card|give/receive|diy/receive)|coupon/coupon-(?:activation|give-receive|offline-detail(?:-plus)?)|customImage-preview)/index|(?:giftCard|coupon)Activation)'

@@ -59,7 +59,7 @@ export class StoreTime {
     return shownAt(this.time).getUTCFullYear()
   }
 
-  /** By a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日"; text in brackets stays. What is no date gives nothing. */
+  /** Formats by a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日"; text in brackets stays. An invalid date gives "". */
   format(pattern: string) {
     if (Number.isNaN(this.time)) return ''
     const [YYYY, MM, DD, HH, mm, ss] = shownAt(this.time).toISOString().split(/\D/)

@@ -22,7 +22,7 @@ export const figureOf = (record: unknown, figure: Amount | null | undefined) =>
 export const listOf = <Entry>(list: Entry[] | null | undefined): Entry[] =>
   Array.isArray(list) ? list.filter((entry) => entry !== null && entry !== undefined) : []
 
-/** Of a list with the newest first: what has come since these ids were there. An older entry moves up when others go. */
+/** The entries of a list (newest first) that are newer than all known ones. Others may just have moved up. */
 export function newSince<Entry extends { id?: unknown }>(known: string[], list: Entry[]) {
   const newestKnown = list.findIndex(({ id }) => known.includes(String(id)))
   return newestKnown < 0 ? list : list.slice(0, newestKnown)

@@ -18,7 +18,7 @@ const prizes = (names: Record<string, string>) =>
 
 const team = (name: string, art: string) => ({ name, img: pictured(`campaign/prize/${art}`) })
 
-/** By their day, counted from today. */
+/** The matches by their day, counted from today. */
 const MATCHES = [
   { ahead: -1, teamA: team('英格兰', 'lion'), teamB: team('荷兰', 'tulip') },
   { ahead: 0, teamA: team('西班牙', 'ox'), teamB: team('法国', 'rooster') },

@@ -8,7 +8,7 @@ import type { Purchase } from '../../state/order-records'
 import { linesOf, RELAY, type Line, type OrderRequest } from './lines'
 
 const MODES = ['0', '2', '1']
-/** By mode, for each shop. */
+/** The freight of each shop, by delivery mode. */
 const FREIGHT: Record<string, number> = { 0: 8, 2: 6 }
 const FREE_EXPRESS_FROM = 99
 const POINTS_A_YUAN = 100

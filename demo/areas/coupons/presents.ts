@@ -25,7 +25,7 @@ const isOpen = (bill: Bill) => !bill.endedBy && untaken(bill).length > 0
 const hasTaken = ({ rows }: Bill, member: Member) => rows.some(({ taker }) => taker === member)
 const isGiftable = ({ status, canPresent }: HeldStoreCoupon) => status === '01' && canPresent === 'Y'
 
-/** By the filter code of the history. */
+/** What each filter code of the history selects. */
 const FILTERS: ((bill: Bill, member: Member) => boolean)[] = [
   () => true,
   hasTaken,

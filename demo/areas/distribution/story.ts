@@ -13,7 +13,7 @@ const person = (nickName: string, face?: string): Person => ({
   headimgUrl: face && pictured(`distribution/faces/${face}`),
 })
 
-/** A moment so many months back. Its decimals say how far into that month, or into what has passed of the present one. */
+/** A moment this many months ago. The decimals are the part of that month, or of the current one until now. */
 function monthsAgo(months: number) {
   const month = storeTime().startOf('month').subtract(Math.trunc(months), 'month')
   const end = months < 1 ? storeTime() : month.endOf('month')

@@ -162,7 +162,7 @@ const faces: Area = ({ catalogue, giftOrders, members: { first, second }, upload
         { current: query.current, size: query.pageSize },
       ),
 
-    /** By the saved face's own id, or by that of the face it was made from. */
+    /** The id is that of the saved face, or of the face it was made from. */
     'DELETE /mallapi/cardFaceDiy/cancel-collect/:id': ({ member, params: { id } }) => {
       const mine = saved(member())
       const face =

@@ -15,7 +15,7 @@ interface Transfer {
   id: string
   status: string
   giver: Member
-  /** Who answered. */
+  /** Who has accepted or declined the transfer. */
   receiver?: Member
   /** Set when it was given by SMS. */
   phone?: string
@@ -154,7 +154,7 @@ const transfers: Area = ({ giftCards, giftOrders, members }) => {
 
     'POST /mallapi/gifttransfer/receive': ({ member, body }) => {
       const gift = giftOrders.find(body.transferId)
-      // It goes to the holder of the phone, whoever asks.
+      // The cards go to the owner of this phone number, whichever member sends the request.
       if (gift)
         return (
           member() && giftOrders.take(gift, members.ofPhone(String(body.mobile)) ?? refuse('手机号未注册'))

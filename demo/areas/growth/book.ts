@@ -131,7 +131,7 @@ export function createGrowth({
         }
       : null
 
-  /** What came of opening a friend's link, as the help states of the app. */
+  /** The result of opening a friend's link, as the app's help state. */
   function help(game: Game, friend: Member, inviterCode: string) {
     const inviter = members.all.find(({ userCode }) => userCode === inviterCode)
     if (!inviter || inviter === friend) return 0

@@ -34,7 +34,7 @@ const VOUCHERS: Offer[] = [
   ['tech', '2D 电影通兑券', 'clapper-board', 800],
 ]
 
-/** By category code. */
+/** The kinds of counters, by category code. */
 const COUNTERS = {
   '01': ['女装', '家居', '母婴', '数码', '鞋包'],
   '02': ['美妆', '香水'],

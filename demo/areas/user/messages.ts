@@ -73,7 +73,7 @@ const agent = (id: string, nickName: string, art?: string) => ({
   avatar: art && pictured(`orders/avatars/${art}`),
 })
 
-/** By the shop's id. */
+/** The customer-service agents, by the shop's id. */
 const AGENTS: Record<string, [nickName: string, art: string]> = {
   301: ['美妆顾问 小棠', 'tulip'],
   302: ['运动导购 阿跃', 'running-shoe'],

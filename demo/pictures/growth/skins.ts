@@ -14,7 +14,7 @@ type Drawn = (x: number, y: number, width: number, height: number) => string
 interface Look {
   /** Around the title's letters. */
   edge: string
-  /** Of its cards, from top to bottom, and their lower edge. */
+  /** The colours of the cards from top to bottom, and that of their lower edge. */
   paper: [string, string]
   under: string
   ink: string

@@ -11,7 +11,7 @@ export interface CouponInfo {
   /** The order amount from which it counts. */
   premiseAmount?: Amount
   reduceAmount?: Amount
-  /** Of a coupon that takes a share off instead of an amount. */
+  /** Set on a coupon that takes off a share of the price, not an amount. */
   discount?: Amount
   /** "1" takes `reduceAmount` off, "2" gives a `discount`. */
   type?: string | number

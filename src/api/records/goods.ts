@@ -150,7 +150,7 @@ export interface GoodsSpu {
   rankNum?: Amount
 
   priceOriginal?: Amount
-  /** Of points goods: their points before the reduction, and the amount in yuan that is shown beside them. */
+  /** For points goods: the points before the reduction, and the amount in yuan that is shown beside them. */
   priceOriginalPoints?: Amount
   provisionedPrice?: Amount
   goodsPointsDown?: Amount
@@ -231,7 +231,7 @@ export interface GoodsCategory {
   children?: GoodsCategory[] | null
   /** A designer's link. */
   page?: string
-  /** Of a section: "1" a grid of categories, "2" a grid of links, "3" a banner. */
+  /** The type of a section: "1" a grid of categories, "2" a grid of links, "3" a banner. */
   type?: Code
   /** "2": a section of brands. */
   categoryType?: Code

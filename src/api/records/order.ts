@@ -7,7 +7,7 @@ export interface OrderItem {
   id: Id
   /** The items of an order need not say it. */
   orderId?: Id
-  /** Of the orders that were placed together. */
+  /** Shared by all orders that were placed together. */
   orderMainId?: Id
   spuId: Id
   skuId: Id
@@ -15,7 +15,7 @@ export interface OrderItem {
   specInfo?: string
   picUrl?: string
   quantity: number
-  /** Of one unit. The other amounts are those of the whole line. */
+  /** The price of one unit. The other amounts are those of the whole line. */
   salesPrice: Amount
   paymentPrice: Amount
   paymentPoints?: Amount

@@ -51,7 +51,7 @@ export interface SearchChip {
   id: Id
   name: string
   picUrl?: string
-  /** Of a brand category: "1" or "2". */
+  /** The level of a brand category: "1" or "2". */
   level?: string | number
 }
 

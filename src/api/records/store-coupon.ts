@@ -41,7 +41,7 @@ export interface OfflineCoupon {
   amount?: Amount
   facevalue?: Amount
   balance?: Amount
-  /** Of a parking coupon: "2" yuan, "3" hours. */
+  /** The unit of a parking coupon: "2" yuan, "3" hours. */
   facemode?: string
   /** "N": `typeDesc` is shown instead of a value. */
   showValue?: string

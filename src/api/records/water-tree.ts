@@ -109,7 +109,7 @@ export interface WaterInfo {
 
 /** What the player grows. */
 export interface WaterTree {
-  /** Of the stage. */
+  /** The name of the stage. */
   name?: string
   treeImg?: string
   /** From 1. */
@@ -150,7 +150,7 @@ export interface Redemption {
 /** A prize that was won: a gift of a stage, the final prize, or what a blind box held. */
 export interface WaterPrize extends Redemption {
   id?: Id
-  /** Of the user's copy. */
+  /** The id of the user's copy. */
   userPrizeId?: Id
   waterInfoId?: Id
   /** 1 a coupon, 2 a blind box, 3 goods, 4 a write-off code. */
@@ -202,7 +202,7 @@ export interface GrowthState {
   needWaterTotal?: number | string
   /** Progress in the stage, from 0 to 1. */
   schedule?: number | string
-  /** The user has just opened a friend's link; `isHelp` says what came of it. */
+  /** The user has just opened a friend's link; `isHelp` is the result. */
   isHelpBox?: Flag
   isHelp?: number | string
   /** The user has just scanned a store's code. */

@@ -17,7 +17,7 @@ beforeEach(() => {
 })
 
 test.each<[string, (() => unknown)[], string?]>([
-  ['a guest, and he signs in after another', [() => signIn('1'), expire, buy, () => signIn('2')], '7'],
+  ['a guest, who signs in after somebody else', [() => signIn('1'), expire, buy, () => signIn('2')], '7'],
   ['a guest, whose successor did not buy it', [buy, () => signIn('1'), readHandOver, () => signIn('2')]],
   ['a member, who signs in again', [() => signIn('1'), buy, expire, () => signIn('1')], '7'],
   ['a member, who is followed by another', [() => signIn('1'), buy, expire, () => signIn('2')]],

@@ -107,7 +107,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
         ? orders.filter(({ id }) => made.includes(targets.order(id)))
         : newSince(before, orders).filter(holdsGoods)
       const found = ours.filter((order) => !isClosed(order))
-      // Whoever has paid an earlier order may buy the same again.
+      // For goods that can be bought again, an order that is paid already was an earlier purchase.
       const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
       if (!listOrderInfo.length) return undefined
       return { orders: { listOrderInfo } as Orders, isFound: true }

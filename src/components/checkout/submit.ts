@@ -23,7 +23,7 @@ import type { Pricing } from './pricing'
 import type { Remarks } from './remarks'
 
 export interface SubmitOptions {
-  /** As for `usePlacing`. */
+  /** See `usePlacing`. */
   target: Target
   isUnique?: boolean
   /** Whether the buyer has filled in all that the order needs. If not, it says what is missing. */

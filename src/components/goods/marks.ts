@@ -40,7 +40,7 @@ export const priceStrip = computed(
 /** Points are what some goods cost instead of money. */
 export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))
 
-/** By the terms of its delivery. */
+/** Whether the goods are delivered free of charge, by the terms of their delivery. */
 export const isSentFree = ({ freightTemplat }: Pick<GoodsSpu, 'freightTemplat'>) =>
   Number(freightTemplat?.type) === 2
 

@@ -56,7 +56,7 @@ export interface WaterfallLook {
   bottomPriceStyleUrls?: string
   retailPriceColor?: string
   activityPriceColor?: string
-  /** Of the line out of an article. */
+  /** The colour of the line that is quoted from an article. */
   entryColor?: string
   entryBgColor?: string
 }

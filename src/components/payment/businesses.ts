@@ -9,15 +9,15 @@ import { listOf } from '@/utils/values'
 export interface PayParams {
   /** The orders to pay, or their items. */
   listOrderInfo?: { id?: Id; orderMainId?: Id; [field: string]: unknown }[]
-  /** Of the orders, where `listOrderInfo` has their items, which need not say it. They are not sent. */
+  /** The ids of the orders, if `listOrderInfo` contains items that may lack them. They are not sent. */
   orderIds?: Id[]
   paymentPrice?: Amount
   [field: string]: unknown
 }
 
 /**
- * "memberactivity", "powerBank", "locker", "PARK" or "EastGatePark"; anything else is an order of the mall. With "friend" the payer
- * is not its buyer.
+ * "memberactivity", "powerBank", "locker", "PARK" or "EastGatePark"; anything else is an order of the mall. With "friend",
+ * somebody else pays the buyer's order.
  */
 export type BusinessType = string | number | null | undefined
 

@@ -245,7 +245,7 @@ test('an order that its buyer has just paid in the app is not paid again by its 
   await tap(page, '支付')
   await tap(page, '确定')
   await page.getByRole('button', { name: '确认支付' }).waitFor()
-  // The phone ends the app meanwhile, so that it hears of nothing.
+  // The phone ends the app meanwhile, so the response is lost.
   cashier.payElsewhere()
   await page.reload()
   await sees(page, '支付结果确认中')

@@ -109,7 +109,7 @@ test('goods come without their categories, and keep the chosen one when sorted',
   ])
 })
 
-test('whoever is no affiliate reads how to become one, and who leads the ranking', async () => {
+test('a user who is no affiliate reads how to become one, and who leads the ranking', async () => {
   const page = await shop.open(CENTRE, { signedIn: 'second' })
   await sees(page, '您当前还未获得分销权限')
   await sees(page, /^当消费满￥5000元/)

@@ -21,7 +21,7 @@ test.each([
   ['what is left of two', two({ status: '5' }, { paymentPrice: 5 }), FRIEND, 5, true, ''],
   ['a paid order', two({ status: '1' }, { status: '5' }), FRIEND, 36.2, false, '订单已支付'],
   ['a closed order', [order({ status: '5' })], FRIEND, 18.1, false, '订单已关闭'],
-  ['the buyer himself', [order({})], { userId: '1' }, 18.1, false, ''],
+  ['the buyer', [order({})], { userId: '1' }, 18.1, false, ''],
 ])('%s', (_name, orders, visit, total, mayPay, ending) => {
   expect(payableOf(orders, visit)).toMatchObject({ total, mayPay, ending })
 })

@@ -266,7 +266,7 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await confirm(page, 'BOX010号柜门已开，请拿好物品')
 })
 
-test('the rentals tell what came of a bag that was taken back on a dead line', async () => {
+test('after a lost connection, the list of rentals tells whether a bag was taken back', async () => {
   const page = await shop.open(at('order'), { signedIn })
   const bag = (box: string) => top(page).locator('.order', { hasText: box }).first()
   async function takeBlindly(box: string, lose: typeof loseResponse) {

@@ -8,7 +8,7 @@ import { targets } from '@/store/targets'
 
 const newestRental = async () => String((await unwrap(newestRentals(1)))?.records?.at(0)?.id)
 
-/** By this time after the request, the door has closed again. */
+/** The door of a rented box has closed ten minutes after the request. A rental that is found later opens no door. */
 const MINUTE = 60 * 1000
 const DOOR_CLOSES = 10 * MINUTE
 

@@ -8,7 +8,7 @@ const rentals = ({ state: { lockers, members } }: DemoStore) => lockers.of(membe
 const CLOSED = 1
 const taken = (store: DemoStore) => rentals(store).filter(({ orderType }) => orderType === CLOSED).length
 
-/** Of the seeds: BOX014 waits for its fee, BOX002 has been stored for half an hour. */
+/** The page of a seeded rental: BOX014 waits for its fee, BOX002 has been stored for half an hour. */
 const settlement = (id: string) => `/pages/storagelocker/order-confirmation?id=18750000000000000${id}`
 
 const spend = async (page: Page, points: string) => {

@@ -4,10 +4,10 @@ import type { Route } from '@/config/routes'
 export type Query = Record<string, string>
 
 export interface ParsedUrl {
-  /** As the page stack reports it: no leading slash, no query. */
+  /** The page's route, without a leading slash and without a query. */
   route: string
   query: Query
-  /** As it was asked for, with a leading slash. */
+  /** The whole URL with its query, and with a leading slash. */
   fullPath: string
 }
 

@@ -15,7 +15,7 @@ export interface GoodsRowValue extends Spacing, Background {
   pageUrl?: string
   bannerImage?: string
   goodsList?: GoodsSpu[]
-  /** Of the shop. */
+  /** The id of the shop. */
   id?: string | number
   name?: string
 }

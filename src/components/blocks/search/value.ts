@@ -13,7 +13,7 @@ export interface SearchValue extends Spacing, Background {
   placeholder?: string
   /** The designer's hint words. */
   texts?: { name?: unknown }[]
-  /** Of the field, where the block is not the page's bar. */
+  /** The height of the field, where the block is not the page's bar. */
   searchHeight?: Units
   borderSize?: Units
   borderColor?: string

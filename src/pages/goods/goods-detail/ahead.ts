@@ -17,7 +17,7 @@ export const goodsRequest = withHeadStart(
 export async function fetchGoodsAhead(query: Query, options?: RequestOptions) {
   const { id, offerFor } = readLink(query)
   if (!id) return
-  // The request names whoever has shared the link.
+  // The request contains the code of the user who has shared the link, so that is read first.
   saveSharerUserCode(query)
   const { skuId, customerGoodsId } = offerFor(id)
   const goods = (await goodsRequest.sendAhead([id, skuId, customerGoodsId], options))?.data

@@ -6,7 +6,7 @@ import type { SaleView } from './view'
 
 interface Subject {
   view: () => SaleView | undefined
-  /** As the link names it. */
+  /** The item's id in the link. */
   id?: string
   sourceModule: string
 }

@@ -6,7 +6,7 @@ import { nextChange, phaseOf } from '../halls'
 /** Halls begin and end while the user looks at them. */
 export function usePhases(halls: Ref<SeckillHall[]>) {
   const arrivedAt = ref(0)
-  /** Of the halls' record, in seconds, when a phase last changed. */
+  /** The age of the halls' record, in seconds, when a phase last changed. */
   const age = ref(0)
 
   whenDue(

@@ -1,4 +1,4 @@
-/** By the bank's code for a card's kind. */
+/** The kinds of cards, by the bank's codes. */
 const KINDS: Partial<Record<string, string>> = {
   0: '民生借记卡',
   1: '民生信用卡',

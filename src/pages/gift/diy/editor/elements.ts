@@ -15,12 +15,12 @@ export interface CanvasElement {
   /** False: neither painted nor exported, and out of a finger's reach. */
   visible?: boolean
 
-  /** Of a picture: its URL, the local file that was made of it, and whether that failed. */
+  /** For a picture: its URL, the local file that was made of it, and whether that failed. */
   src?: string
   processedSrc?: string
   loadError?: boolean
 
-  /** Of a text, which is one line. */
+  /** For a text, which has a single line. */
   text?: string
   fontSize?: number
   fontFamily?: string

@@ -82,7 +82,7 @@ export function getElementDisplayBounds(element: CanvasElement, context: Measuri
 /** How far the icons reach beyond the element's box. */
 const REACH_OF_ICONS = PADDING + CONTROL_SIZE / 2
 
-/** Moves an element in until it stands whole, with its icons in reach. One that is too large for that becomes smaller. */
+/** Moves an element so that it is completely inside, with its icons in reach. One that is too large is made smaller. */
 export function placedWhole(element: CanvasElement, face: Size, context: Measuring): ElementChanges {
   const { centerX, centerY, elementWidth, elementHeight } = getElementDisplayBounds(element, context)
   const room = { width: face.width - 2 * REACH_OF_ICONS, height: face.height - 2 * REACH_OF_ICONS }

@@ -13,7 +13,7 @@ interface HelpResult {
 
 const GAMES: Record<string, string | undefined> = { 1: '种树', 2: '堆雪人', 3: '炸年兽' }
 
-/** What came of opening a friend's link; undefined for a state that the app does not know. */
+/** The texts for each result of opening a friend's link; undefined for a state that the app does not know. */
 export function helpResult(
   helpState: number,
   mustChoose: boolean,
