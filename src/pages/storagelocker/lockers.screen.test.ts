@@ -266,6 +266,22 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await confirm(page, 'BOX010号柜门已开，请拿好物品')
 })
 
+test('a box that another phone rents elsewhere meanwhile is not the one that was asked for', async () => {
+  const { lockers, members } = shop.store.state
+  const page = await shop.open(CHOICE, { signedIn })
+  await page.route(
+    '**/mallapi/lockerorder',
+    async (route) => {
+      lockers.store(members.first, lockers.groupAt('XL-A06'), lockers.BOXES[16])
+      await route.fulfill({ json: { code: 1, msg: '柜组维护中' } })
+    },
+    { times: 1 },
+  )
+  await press(top(page).locator('.size', { hasText: '中柜' }).getByRole('button'))
+  await confirm(page, '柜组维护中')
+  expect(page.url()).toContain('choice')
+})
+
 test('after a lost connection, the list of rentals tells whether a bag was taken back', async () => {
   const page = await shop.open(at('order'), { signedIn })
   const bag = (box: string) => top(page).locator('.order', { hasText: box }).first()

@@ -1,12 +1,26 @@
-import { ReportedError } from '@/api/errors'
-import { getLockerorder as rentBox, newestRentals, type LockerRental } from '@/api/lockers'
+import { report, ReportedError } from '@/api/errors'
+import {
+  getEquipmentByNo,
+  getLockerorder as rentBox,
+  newestRentals,
+  type LockerOrder,
+  type LockerRental,
+} from '@/api/lockers'
 import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
+import { listOf } from '@/utils/values'
 
-const newestRental = async () => String((await unwrap(newestRentals(1)))?.records?.at(0)?.id)
+const newest = async (size: number) => listOf((await unwrap(newestRentals(size)))?.records)
+const idOf = (rental?: LockerOrder) => String(rental?.id)
+
+/** Whether two texts may name the same place. A record may leave it out. */
+const mayBe = (text?: string | null, other?: string | null) => !text || !other || text === other
+
+/** Enough rentals to include this one, whatever other phones have rented since. */
+const RECENT = 10
 
 /** The door of a rented box has closed ten minutes after the request. A rental that is found later opens no door. */
 const MINUTE = 60 * 1000
@@ -26,17 +40,25 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
       const response = await rentBox(rental)
       // A successful response with a message means that no box is free.
       if (succeeded(response) && response.msg) {
-        onFull(response.msg)
-        throw new ReportedError(response.msg, { code: 0 })
+        const full = new ReportedError(response.msg, { code: 0 })
+        report(full, () => onFull(response.msg!))
+        throw full
       }
       await unwrap(response)
       return true
     },
-    before: newestRental,
-    /** After a lost response, a new rental in the list proves that the request has succeeded. */
-    async find({ before, at }) {
+    note: (rental) => rental,
+    before: async () => idOf((await newest(1))[0]),
+    /** A new rental of such a box in this group proves it. Another phone may have rented one in another group. */
+    async find({ note: wanted, before, at }) {
       if (Date.now() - at > DOOR_CLOSES) return undefined
-      return (await newestRental()) === before ? undefined : true
+      const [group, rentals] = await Promise.all([unwrap(getEquipmentByNo({ equipmentNo })), newest(RECENT)])
+      const known = rentals.findIndex((rental) => idOf(rental) === before)
+      const isOne = ({ floor, position, number, cabinetType }: LockerOrder) =>
+        mayBe(floor, group?.floor) &&
+        mayBe(position, group?.position) &&
+        ('number' in wanted ? number === wanted.number : String(cabinetType) === wanted.cabinetType)
+      return rentals.slice(0, known < 0 ? RECENT : known).some(isOne) || undefined
     },
     done() {
       onRented?.()
