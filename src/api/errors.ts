@@ -87,6 +87,22 @@ export async function withoutWords<Result>(call: () => Promise<Result>) {
   }
 }
 
+/**
+ * For a step that its record shows. The server refuses what has happened already: a request that a browser has repeated by
+ * itself, or what another phone has done. Then there is nothing to tell, and nothing to respond with.
+ */
+export async function unlessDone<Result>(call: Promise<Result>, isDone: () => Promise<boolean>) {
+  try {
+    return await call
+  } catch (error) {
+    if (!isRefusal(error) || asksForLogin(error)) throw error
+    const say = wordsOf(error as ReportedError)
+    if (await attempt(withoutWords(isDone))) return undefined
+    report(error as ReportedError, say)
+    throw error
+  }
+}
+
 /** Takes over the message of a failed `withWords` call; call it at once. The returned function shows the message. */
 export function wordsOf(error: object) {
   const say = words.get(error)

@@ -50,7 +50,7 @@ playTroubles({
     effects: withdrawals,
     says: '提现中',
     skips: ['other phone', 'late money'],
-    keeps: ['slow answer', 'dead line'],
+    keeps: ['slow answer', 'dead line', 'repeated request'],
   },
   提现到填写的账号: {
     at: `${AREA}distribution-withdraw/index`,
@@ -86,11 +86,13 @@ playTroubles({
     at: `${AREA}bank-card/index?type=true`,
     books: ({ state: { members } }) => (lastCode = () => members.lastCode),
     prepare: fillCard,
-    send: (page) => tap(page, '下一步'),
+    send: (page) => tap(page, /^(下一步|查询结果)$/),
+    correct: (page) => fill(page, '请输入银行卡号', '6217000010015679'),
     endpoint: 'saveOrUpdateWithdrawBankAccount',
     effects: (store) => Number(bookOf(store).account?.bankCardNo === NEW_CARD),
     // After the bank's review the button of the same name leads on to the withdrawal.
     says: /银行审核中|审核成功|提现管理/,
+    keeps: ['corrected form'],
     skips: ['late money'],
   },
   解绑银行卡: {

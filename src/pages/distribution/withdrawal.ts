@@ -1,3 +1,5 @@
+import { getBankDistributionTotalAmount } from '@/api/distribution'
+import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
 import { difference, exactly, type Money } from '@/utils/money'
 
@@ -14,3 +16,9 @@ export const checkAmount = (amount: Money, { least, most }: { least: Money; most
 
 /** As a number, the status of a running withdrawal is 0. */
 export const hasStatus = (status: unknown) => status !== undefined && status !== null && status !== ''
+
+/** Whether so much is being withdrawn. While any withdrawal is, or has ended unseen, no other one is offered. */
+export async function isWithdrawn(amount: Money) {
+  const { userWithdrawStatus, applyAmount } = (await unwrap(getBankDistributionTotalAmount())) ?? {}
+  return hasStatus(userWithdrawStatus) && difference(applyAmount, amount) === 0
+}

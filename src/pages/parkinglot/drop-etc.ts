@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { unlessDone } from '@/api/errors'
 import { feedetail, restorder as sendCancellation, type ParkingOrder } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -14,11 +15,9 @@ import { getUserInfo } from '@/store/user'
 const CHANNEL = 'QINGHE'
 
 export async function cancelOrder({ orderId }: ParkingOrder) {
-  await refuseIfPaid(
-    unwrap(feedetail({ channel: CHANNEL, orderId })),
-    ({ orderStatus }) => orderStatus === 'Y',
-  )
-  return unwrap(
+  const read = () => unwrap(feedetail({ channel: CHANNEL, orderId }))
+  await refuseIfPaid(read(), ({ orderStatus }) => orderStatus === 'Y')
+  const cancelling = unwrap(
     sendCancellation({
       channel: CHANNEL,
       orderId,
@@ -26,6 +25,10 @@ export async function cancelOrder({ orderId }: ParkingOrder) {
       cancelBy: getUserInfo()?.id ?? '',
     }),
   )
+  return unlessDone(cancelling, async () => {
+    const order = await read()
+    return Boolean(order && isCancelled(order))
+  })
 }
 
 /** To be paid, paid, failed, left to ETC. Any other state means that the order is cancelled. */

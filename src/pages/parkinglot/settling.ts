@@ -50,6 +50,7 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       return settled(settlement, result)
     },
     note: (settlement, result) => ({ settlement, result }),
+    /** The order is made for this stay, and open when it is offered. */
     async find({ note: { settlement, result }, at }) {
       // The car has left by then. If it is back, this is another stay.
       if (Date.now() - at > HOUR) return undefined

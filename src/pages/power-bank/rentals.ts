@@ -39,6 +39,10 @@ export function rentStateOf({ rentStatus }: PowerbankOrder) {
   }
 }
 
+/** The user keeps the power bank. */
+const BOUGHT = 4
+export const isBought = ({ rentStatus }: PowerbankOrder) => Number(rentStatus) === BOUGHT
+
 export const paymentWayOf = ({ paymentType }: PowerbankOrder) =>
   ({ 1: '押金支付', 2: '信用分免押' })[Number(paymentType)] ?? '--'
 
