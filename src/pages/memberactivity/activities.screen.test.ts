@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { dismiss, watchQueries } from '../../../tests/phone'
@@ -437,6 +437,11 @@ test('a sign-up or refund without a response is found again after a new sign-in'
   const id = '401'
   const expire = (page: Page, url: RegExp) =>
     page.route(url, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  /** What a step reads beforehand still passes. */
+  async function expireAfterwards(page: Page, url: RegExp) {
+    const pass = (route: Route) => route.fallback().then(() => expire(page, url))
+    await page.route(url, pass, { times: 1 })
+  }
   const page = await open(`detail/index?id=${id}`, 'second')
   const [signUps, refunds] = [watchBodies(page, '/signUp'), watchBodies(page, '/refund')]
   shop.store.state.points.add(second(), 500, '测试')
@@ -449,15 +454,7 @@ test('a sign-up or refund without a response is found again after a new sign-in'
     .tap()
   await tap(page, '增加数量')
   await loseResponse(page, '**/signUp')
-  // The form asks for earlier sign-ups first.
-  await page.route(
-    /memberactivityinfo\/401/,
-    async (route) => {
-      await route.fallback()
-      await expire(page, /memberactivityinfo\/401/)
-    },
-    { times: 1 },
-  )
+  await expireAfterwards(page, /memberactivityinfo\/401/)
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
   await signInAsSecond(page)
@@ -468,7 +465,7 @@ test('a sign-up or refund without a response is found again after a new sign-in'
   await tap(page, '申请退款')
   await tap(page, '减少数量')
   await loseResponse(page, '**/memberactivityorder/refund')
-  await expire(page, /memberactivityorder\/\d/)
+  await expireAfterwards(page, /memberactivityorder\/\d/)
   await tap(page, '提交')
   await confirm(page, '确认提交退款申请吗？')
   await confirm(page, '接口请求出错')

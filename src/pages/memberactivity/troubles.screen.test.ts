@@ -29,7 +29,8 @@ const withUnpaid = ({ state: { memberActivities: book, members } }: DemoStore) =
 }
 
 const openForm = (page: Page) => tap(page, '立即报名')
-const signUp = (page: Page) => tap(page, '确认报名')
+const signUp = (page: Page) => tap(page, /^(确认报名|查询结果)$/)
+const correct = (page: Page) => top(page).getByPlaceholder('备注').fill('带一位老人')
 const payNow = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 const pay = (page: Page) =>
   top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '确定' }).tap()
@@ -39,10 +40,12 @@ playTroubles({
     at: detail(FREE),
     prepare: openForm,
     send: signUp,
+    correct,
     finish: (page) => confirm(page, '报名成功'),
     endpoint: 'signUp',
     effects: signUps(FREE),
     says: /报名成功|张可用|已报名/,
+    keeps: ['corrected form'],
     skips: ['other phone', 'late money'],
   },
   付费报名: {
@@ -50,6 +53,7 @@ playTroubles({
     books: withoutOrders(PAID),
     prepare: openForm,
     send: signUp,
+    correct,
     finish: (page) => pay(page).then(() => payNow(page)),
     endpoint: 'signUp',
     effects: signUps(PAID),
