@@ -25,9 +25,12 @@ let wanted = ''
 
 const common = {
   async send(page: Page) {
+    // What is not known yet is only asked for.
+    if (await top(page).getByRole('button', { name: '查询结果' }).count()) return tap(page, '查询结果')
     await tap(page, '提交申请')
     await top(page).getByRole('button', { name: '确认提交' }).tap()
   },
+  correct: (page: Page) => top(page).getByPlaceholder('请输入抬头名称').fill('林大禾'),
   effects: (store: DemoStore) =>
     invoices(store).filter(({ covers, status }) => status !== 2 && covers.includes(wanted)).length,
   says: /提交成功|开票中/,
@@ -45,6 +48,7 @@ playTroubles({
     books: ({ state: { invoices: book, members } }) => (wanted = book.openOrders(members.first, '1')[0].id),
     prepare: tick,
     endpoint: 'onlineOrderInvoice',
+    keeps: ['corrected form'],
   },
   线下小票开票: {
     ...common,

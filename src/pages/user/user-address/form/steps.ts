@@ -10,6 +10,9 @@ import { targets } from '@/store/targets'
 /** Identifies a new address in the server's list, as its id is not known yet. */
 const contentOf = (address: UserAddress) => [address.userName, address.telNum, addressText(address)].join()
 
+const countOf = async (content: string) =>
+  (await fetchAddresses()).filter((address) => contentOf(address) === content).length
+
 /** Saves and deletes the form's address. A new address must not be sent twice, or it would be in the list twice. */
 export function useAddressSteps(written: () => UserAddress, done: () => unknown) {
   const { submit: add } = useStep({
@@ -19,10 +22,9 @@ export function useAddressSteps(written: () => UserAddress, done: () => unknown)
       await unwrap(userAddressSave(address))
       return contentOf(address)
     },
-    // The same address may have existed before, so finding it after a refusal proves nothing.
-    refusalStands: true,
-    find: async ({ note: content }) =>
-      (await fetchAddresses()).some((address) => contentOf(address) === content) ? content : undefined,
+    before: (address) => countOf(contentOf(address)),
+    /** The same address may have existed before, so the equal ones are counted. */
+    find: async ({ note: content, before = 0 }) => ((await countOf(content)) > before ? content : undefined),
     done(content) {
       // The address was sent by an earlier form, and this one contains another.
       if (written().userName && contentOf(written()) !== content) void showToast('上一个地址已保存')
