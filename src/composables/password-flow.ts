@@ -1,4 +1,4 @@
-import { attempt, unlessRefused } from '@/api/errors'
+import { attempt, isRefusal, unlessDone, unlessRefused } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { editPassword, passwordCheck, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
@@ -111,18 +111,38 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
          * that is still open.
          */
         useSaving(done: (isFirstSetting: boolean) => unknown) {
+          let wasRefused = false
+
+          /** The browser may have repeated it, and the repetition alone be refused. To change it twice does no harm. */
+          function change(password: string) {
+            const send = () => unwrap(editPassword({ password }))
+            return unlessDone(send(), () => send().then(() => true))
+          }
+
           const { submit } = useStep({
             // A function, so that a page that opens later, with another password, doesn't continue this step.
             on: () => targets.payPassword,
             async send() {
               const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
-              await unwrap(isUnset ? setPassword({ password }) : editPassword({ password }))
+              wasRefused = false
+              try {
+                await (isUnset ? unwrap(setPassword({ password })) : change(password))
+              } catch (error) {
+                wasRefused = isRefusal(error)
+                throw error
+              }
               updatePaySettings({ isActive: '1' })
               return isFirstSetting
             },
+            /**
+             * Whether the new password holds. Wrong ones may lock it, so it is not tried while there is none, nor when its
+             * change was refused.
+             */
             async find() {
               const flow = flows.get(page)
-              if (!flow?.password || !(await holds(flow.password))) return undefined
+              if (!flow?.password) return undefined
+              const mayHold = flow.isUnset ? isOn((await loadPaySettings())?.isActive) : !wasRefused
+              if (!mayHold || !(await holds(flow.password))) return undefined
               updatePaySettings({ isActive: '1' })
               return flow.isFirstSetting
             },

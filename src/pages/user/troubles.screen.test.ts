@@ -43,10 +43,11 @@ playTroubles({
       await enterCode(page)
     },
     send: (page) => top(page).locator('#phoneSub').tap(),
+    correct: (page) => page.getByPlaceholder('请输入手机号').fill('13900139556'),
     endpoint: 'POST /mallapi/userinfo/phone',
     effects: (store) => Number(first(store).phone === NEW_PHONE),
     says: '139****9555',
-    keeps: ['lost answer'],
+    keeps: ['lost answer', 'repeated request'],
     skips,
   },
   签到: {

@@ -83,7 +83,14 @@ playTroubles({
       await tap(page, '下一步')
       await sees(page, '发送验证码至')
     },
-    send: enterCode,
+    async send(page) {
+      const isAsked = await top(page).getByLabel('六位数字').isVisible()
+      await (isAsked ? enterCode(page) : tap(page, '查询结果'))
+    },
+    async correct(page) {
+      await top(page).getByRole('dialog').getByLabel('关闭').tap()
+      await fill(page, '银行卡预留手机号', '13800138002')
+    },
     endpoint: 'authorizeBankCard',
     effects: (store) => walletOf(store).quickPayCards.length,
     says: /银行卡添加成功|我的订单/,

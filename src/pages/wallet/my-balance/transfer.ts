@@ -50,6 +50,7 @@ export function useTransfer(account: Loader<WalletAccount>) {
   const { submit: sign } = useStep({
     on: targets.transferPath,
     send: (messageCode: string) => unwrap(signTransferPath({ bankInnerPath, messageCode })),
+    /** It is only asked for while the way is not signed. */
     async find() {
       const purse = accountOf(await unwrap(getPurse()))
       return purse && !isOff(purse.firstInnerFlag) ? purse : undefined
