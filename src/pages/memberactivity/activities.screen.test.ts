@@ -403,7 +403,7 @@ test('an invitation code has its own price, and one can go on without', async ()
 test('tickets are returned one after another, and a refusal changes nothing', async () => {
   const order = book()
     .ordersOf(first())
-    .find(({ activity }) => activity.id === '409')!
+    .find(({ activity, peopleNum }) => activity.id === '409' && peopleNum === 3)!
   const page = await open(`application-detail/index?id=${order.id}`)
   const sent = watchBodies(page, '/refund')
   await tap(page, '申请退款')
