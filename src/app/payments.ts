@@ -127,7 +127,7 @@ async function confirm(target: Target) {
 function offerAgain(target: Target) {
   const payment = paymentOf(target)
   if (!payment || payment.isTold || sentStep(target)?.isOverdue) return
-  for (const offered of payment.targets) {
+  for (const offered of payment.targets.filter(paymentOf)) {
     updateStep(offered, { isOverdue: true })
     void readAgain(offered)
   }

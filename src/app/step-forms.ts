@@ -21,8 +21,8 @@ interface AnyStep<Values extends unknown[], Result> {
   /** The app sends it by itself, as at the end of a game, also if the user has left the page before that. */
   isAutomatic?: boolean
   /**
-   * What the user has entered for it. If that is another by the time that a success is known, they are told that the change
-   * was not sent.
+   * What the user has entered. If it is different by the time that a success is known, the user is told that the change was
+   * not sent.
    */
   form?: () => unknown
 }
@@ -31,9 +31,9 @@ interface AnyStep<Values extends unknown[], Result> {
  * A step has one of three forms. They differ in how its outcome is found out when the response is missing.
  */
 
-/** The record tells: whatever shows the target says so by its option `about`, and reads it again. */
+/** The record tells. The list or loader that shows it names the target by its option `about`, and reads it again. */
 interface RecordTells<Values extends unknown[]> {
-  /** What a page that opens anew must know of it. */
+  /** What a page that opens while the step is under way must know of it. */
   note?: (...values: Values) => unknown
   before?: undefined
   find?: undefined
@@ -44,22 +44,22 @@ interface RecordTells<Values extends unknown[]> {
   look?: undefined
 }
 
-/** The server is asked. */
+/** The server is asked, by `find`. */
 type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
   (ComparesWithBefore<Values, Before> | { before?: undefined; look?: undefined })
 
 interface ComparesWithBefore<Values extends unknown[], Before> {
   /**
-   * Reads what there is before the step, so that `find` can tell what is new. The step does not need it, and waits for a
-   * moment at most; what comes later still serves.
+   * Reads what there is before the step, so that `find` can tell what is new. The step waits for it for a moment at most. An
+   * answer that comes later is still used.
    */
   before: (...values: Values) => Promise<Before>
-  /** For when it could not be read at all. Without this, `find` can do without it, and only tells more with it. */
+  /** Where to look if `before` could not be read at all. Leave this out if `find` also works without it. */
   look?: Look
 }
 
 interface Question<Values extends unknown[], Result, Note, Before> {
-  /** What was sent, as far as `find` recognises the effect by it. It is stored, because the page may be gone by then. */
+  /** What `find` recognises the effect of the step by. It is stored, as the app may be reloaded before `find` runs. */
   note?: (...values: Values) => Note
   /**
    * Whether the step has happened: its result, or undefined if it has not. It is asked after a lost response, and after a
@@ -67,23 +67,26 @@ interface Question<Values extends unknown[], Result, Note, Before> {
    * only offered while that effect is missing.
    */
   find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
-  /** An older state looks the same to `find`, as a coupon that the user has held for long. Then a refusal stands. */
+  /**
+   * To `find`, an older state can look like the effect of the step, as a coupon that the user has held for long. So a refusal
+   * is believed, and `find` only asked after a lost response.
+   */
   refusalStands?: boolean
   /**
-   * What it has made and what is still to be paid. Until that is paid or its page left, a page that opens anew goes on
-   * with it, and makes no second one.
+   * What the step has made and what is still to be paid, such as an order. Until that is paid or the page left, opening the
+   * page again goes on with it and makes no second one.
    */
   made?: (result: Result) => Target[]
   /** With `made`: nobody does it twice. So it stays stored when its page is left, and opening the page goes on with it. */
   isUnique?: boolean
   /**
-   * It costs nothing, and nothing can have changed that the user has agreed to. A tap that finds out that the last one
-   * has not happened sends it again at once.
+   * It costs nothing, and nothing that the user has agreed to can have changed. If a tap finds out that the last request has
+   * come to nothing, it sends the step again at once.
    */
   isFree?: boolean
 }
 
-/** The user is sent to look: the server has no answer. */
+/** The user is sent to look, as the server can't be asked. */
 interface UserLooks {
   note?: undefined
   before?: undefined
@@ -104,7 +107,7 @@ interface Look {
 
 export interface Sent<Note, Before> extends SentStep {
   note: Note
-  /** With `made` it can be missing, and without `look`. */
+  /** Undefined if it could not be read. Then `find` only runs with `made`, or for a step without `look`. */
   before: Before
 }
 

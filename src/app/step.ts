@@ -362,8 +362,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     // though: `payments.ts` has told the user.
     const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
     if (sent?.resolver !== 'step' || isGone() || !isUserLogin()) return
-    // The form has only just opened, so it was not corrected after the step was sent.
+    // The form has only just opened, and may be empty. Only what the user changes from now on is a correction.
     await run(only, () => findOut(only, { ...sent, entered: undefined }))
+    updateStep(only, { entered: entered() })
   }
 
   return {

@@ -628,6 +628,34 @@ test('a success is not told for a form that was corrected after it was sent', as
   expect(showModal).toHaveBeenCalledOnce()
 })
 
+test('a form that is empty after a restart was not corrected, until the user fills it in', async () => {
+  const form = reactive({ phone: '13800138000' })
+  const offerForm = () =>
+    offer(() =>
+      useStep({
+        on: SIGN_UP,
+        send: async () => responses.shift()!(),
+        find: async () => question(),
+        form: () => form,
+        said: '报名成功',
+      }),
+    )
+  for (const corrections of [0, 1]) {
+    responses = [lose]
+    question = () => fail(NO_RESPONSE())
+    await offerForm().submit()
+    unmountLast()
+    form.phone = ''
+    const step = offerForm()
+    await promiseTimeout(5000)
+    if (corrections) form.phone = '13800138001'
+    question = () => signUps
+    await step.submit()
+    expect([step.unclear.value, vi.mocked(showModal).mock.calls.length]).toEqual([false, corrections])
+    unmountLast()
+  }
+})
+
 test('what a step has made is not left to whoever signs in next', async () => {
   saveUser({ id: 1 })
   const step = offer(() =>
