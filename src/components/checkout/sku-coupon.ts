@@ -1,8 +1,7 @@
-import { promiseTimeout } from '@vueuse/core'
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { GoodsSku } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import { SETTLING_TIME, useCouponOfPrice } from '@/components/coupons/receive'
+import { useCouponOfPrice } from '@/components/coupons/receive'
 import { useLatest } from '@/composables/latest'
 
 const bestCouponOf = (sku: Partial<GoodsSku>) => sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
@@ -22,8 +21,7 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
   const doneFor = ref('')
   /** The SKU and coupon that were selected last. They aren't selected again: the buyer may have unticked the coupon. */
   let taken = ''
-  const receive = useCouponOfPrice()
-  const settled = new Set<Id>()
+  const receive = useCouponOfPrice({ settles: true })
   const begin = useLatest()
 
   async function infoCoupon() {
@@ -33,12 +31,7 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     if (!asked) return
     const sku = skuOf()!
     const { couponId, couponUserId } = bestCouponOf(sku)
-    let held = couponId
-    if (couponId && !couponUserId) {
-      held = await receive(couponId)
-      if (held && !settled.has(held)) await promiseTimeout(SETTLING_TIME)
-      if (held) settled.add(held)
-    }
+    const held = couponId && !couponUserId ? await receive(couponId) : couponId
     if (!isLatest()) return
     const found = [sku.id, held].join()
     if (found !== taken) couponIds.value = held ? [held] : []

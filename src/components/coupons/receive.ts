@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { shallowRef, watch } from 'vue'
 import { attempt } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
@@ -42,13 +43,15 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
 /**
  * Receives the coupon that an estimated price counts on, without telling the buyer. Resolves with the coupon's id if
  * the buyer holds it then, otherwise with undefined.
+ * `settles`: it waits until a pricing sees a coupon that is new.
  */
-export function useCouponOfPrice() {
+export function useCouponOfPrice({ settles = false } = {}) {
   const held = new Map<string, Id>()
   const { submit } = useStep({
     on: targets.mallCoupon,
     note: (couponId: Id) => couponId,
     send: (couponId) => receiveCopy(couponId, { quiet: true }),
+    // One that the buyer has held for long serves as well.
     find: ({ note: couponId }) => findCopy(couponId, { quiet: true }),
     isFree: true,
     said: '优惠券已领取',
@@ -59,7 +62,12 @@ export function useCouponOfPrice() {
     const target = targets.mallCoupon(couponId)
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
-    if (!held.has(String(couponId))) await submit(couponId)
-    return held.get(String(couponId))
+    const id = String(couponId)
+    // An order may have used it since.
+    if (held.has(id) && (await attempt(findCopy(couponId, { quiet: true })))) return held.get(id)
+    held.delete(id)
+    await submit(couponId)
+    if (settles && held.has(id)) await promiseTimeout(SETTLING_TIME)
+    return held.get(id)
   }
 }

@@ -141,10 +141,20 @@ test('a purchase uses the coupon that its price counts on, also if another phone
   expect(await page.getByText('您已领取过该优惠券').count()).toBe(0)
 
   // The other way to the checkout.
+  async function buy() {
+    await page.getByText('种分类可选').tap()
+    await page.locator('#toOrderDetail').tap()
+    await arrives(page, '/pages/order/order-confirm/index?couponId=713')
+  }
   await button(page, '关闭').tap()
-  await page.getByText('种分类可选').tap()
-  await page.locator('#toOrderDetail').tap()
-  await arrives(page, '/pages/order/order-confirm/index?couponId=713')
+  await buy()
+
+  // Once an order has used it, the next purchase needs another.
+  const copy = () => coupons.copyOf(members.third, '713')
+  coupons.use(members.third, copy()!.id)
+  await tap(page, '返回')
+  await buy()
+  expect(copy()).toBeDefined()
 })
 
 test('a late response to an add leaves the purchase open that was begun since', async () => {
