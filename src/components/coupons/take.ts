@@ -23,30 +23,35 @@ export async function submitEvent(submission: Submission, loadingText: string) {
   throw new ReportedError(message, { code: UNPAID_ORDER })
 }
 
-/**
- * The handler for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. `update`
- * merges the activity's new state into its card.
- */
-export function useTakeEvent(update: (event: CouponEvent, changes: CouponEvent) => unknown) {
+/** Merges the new state of an activity into its card. */
+type Update = (event: CouponEvent, changes: CouponEvent) => unknown
+
+/** How `useStep` finds out whether the coupon of a free activity was taken. */
+export const askingForEvent = (update: Update) => ({
+  note: ({ eventId, custRestNum }: CouponEvent) => ({ eventId, custRestNum }),
+  async find({ note }: { note?: CouponEvent }) {
+    // If a designer's link has sent the request, there is no note of its activity.
+    if (!note?.eventId) return undefined
+    const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
+    if (!event) return undefined
+    // After a refusal this shows the reason: the activity is over, or was taken on another phone.
+    update(event, event)
+    // It was offered, so the member could still take one. Where several can be taken, the number that is left tells.
+    const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
+    return isTaken ? event : undefined
+  },
+  isFree: true,
+})
+
+/** The handler for `success` of `CouponCentreGoods`: opens a paid activity, and takes a free one at once. */
+export function useTakeEvent(update: Update) {
   const { submit: take } = useStep({
     on: ({ eventId = '' }: CouponEvent) => targets.couponEvent(eventId),
-    note: ({ eventId, custRestNum }) => ({ eventId, custRestNum }),
+    ...askingForEvent(update),
     async send(event) {
       await submitEvent({ eventId: event.eventId ?? '' }, '领取中')
       return event
     },
-    async find({ note }) {
-      // If a designer's link has sent the request, there is no note of its activity.
-      if (!note?.eventId) return undefined
-      const event = await unwrap(getActiveDetails({ eventId: note.eventId }, false))
-      if (!event) return undefined
-      // After a refusal this shows the reason: the activity is over, or was taken on another phone.
-      update(event, event)
-      // Where a member may take several coupons, the number that is left tells.
-      const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
-      return isTaken ? event : undefined
-    },
-    isFree: true,
     said: '优惠券已领取',
     async done(event) {
       if (isHeld(event)) return

@@ -360,8 +360,7 @@ test('a counter coupon is taken once for two taps, and counted on the card', asy
 
   await tap(page, '返回')
   await tapOn(page, '#NavChange1')
-  await tapText(page, '无门槛')
-  await dismiss(page)
+  await sees(page, '已领取')
   await tapOn(page, '#NavChange')
   await sees(page, /优惠券\s*1/)
 })

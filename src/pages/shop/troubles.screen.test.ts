@@ -24,8 +24,8 @@ playTroubles({
     send: (page) => top(page).getByText('无门槛').first().tap(),
     endpoint: 'exec.submit',
     effects: (store) => storeCoupons(store, 'first'),
-    says: /领取成功|优惠券已领取/,
-    // After the message that the coupon may have been taken, the user can take another one.
-    skips: ['lost answer', 'dead line', 'reload', 'late money'],
+    says: '已领取',
+    keeps: ['repeated request'],
+    skips: ['late money'],
   },
 })
