@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { unlessRefused, withoutWords } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { doneApi, type DoneTask } from '@/api/water-tree'
@@ -7,13 +8,16 @@ import { targets } from '@/store/targets'
 
 /**
  * Completes a task as soon as the page opens. The reward shows only when the server has confirmed it; `submit` tries
- * again. `isDone` checks the outcome after a lost response. Without it the task is reported again: it pays once a day.
+ * again. `isDone` tells whether the user has done it today. Without it the task is reported again: it pays once a day.
  */
 export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: () => Promise<boolean>) {
   const reward = shallowRef<DoneTask>()
   const report = async (): Promise<DoneTask> => (await unwrap(doneApi(query))) ?? {}
 
-  const find = async () => (isDone ? ((await isDone()) ? {} : undefined) : report())
+  async function find() {
+    if (!isDone) return unlessRefused(withoutWords(report))
+    return (await unlessRefused(isDone())) ? {} : undefined
+  }
 
   const { busy, unclear, submit } = useStep({
     on: targets.task(query.taskId),

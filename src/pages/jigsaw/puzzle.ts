@@ -44,6 +44,12 @@ export function withPiece(game: PuzzleGameData, prizeId: Id, index: number): Puz
   }
 }
 
+/** What a draw changes. */
+const holdingsOf = (game?: PuzzleGameData | null) => ({
+  puzzleUser: game?.puzzleUser,
+  myPuzzles: game?.myPuzzles,
+})
+
 /** Finds the piece of a draw whose response was lost, by comparing the game before and after it. */
 export function pieceBetween(before: PuzzleGameData, now: PuzzleGameData): DrawnPiece | undefined {
   for (const { id, url, puzzleJson } of listOf(now.puzzlePrizes)) {
@@ -99,9 +105,11 @@ export function usePuzzle(id: string, inviterId: string) {
     unclear,
   } = useStep({
     on: targets.puzzle(id),
-    note: () => ({ puzzleUser: game.data?.puzzleUser, myPuzzles: game.data?.myPuzzles }),
+    note: () => holdingsOf(game.data),
+    // Another phone may have drawn since the game was read for the screen.
+    before: async () => holdingsOf(await unwrap(fetchGame())),
     send: () => drawnBy(drawPiece({ id })),
-    async find({ note: before }) {
+    async find({ note: shown, before = shown }) {
       const now = await unwrap(fetchGame())
       if (!now) return undefined
       const drawn = pieceBetween(before, now)

@@ -95,7 +95,8 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     unclear,
   } = useStep({
     on: draws,
-    note: () => freeNum.value!,
+    // Another phone may have drawn since they were counted for the screen.
+    before: fetchDrawsLeft,
     async send() {
       freeNum.value!--
       const prize = makeDraw()
@@ -103,13 +104,14 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
       return { prize: await prize }
     },
     /** After a lost response the prize is unknown here, but the user's prize list shows it. */
-    async find({ note: before }): Promise<{ prize?: DrawnPrize } | undefined> {
-      const left = await count()
-      if (left === undefined) throw new ReportedError(COUNT_FAILED)
+    async find({ before }): Promise<{ prize?: DrawnPrize } | undefined> {
+      const left = await fetchDrawsLeft()
+      freeNum.value = left
       if (left >= before) return undefined
       spendDraw(lotteryId!)
       return {}
     },
+    look: { content: '抽奖可能已完成，请先到“中奖明细”查看' },
     failed: count,
     said({ prize }) {
       if (!prize) return '抽奖已完成，请到“中奖明细”查看'

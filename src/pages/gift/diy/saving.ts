@@ -44,6 +44,7 @@ export function useFaceSaving(changed: (face: Face, isSaved: boolean) => unknown
       on: ({ cardType, content }: Face) => targets.cardFace(`${cardType} ${content}`),
       send: (face) => send(face).then(() => face),
       note: (face) => face,
+      // The heart only offers what is not so yet.
       find: async ({ note: face }) => ((await isFaceSaved(face)) === isSaved ? face : undefined),
       failed: () => showToast('操作失败，请重试'),
       done(face) {

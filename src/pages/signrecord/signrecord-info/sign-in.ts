@@ -6,7 +6,7 @@ import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
-import { readDate, storeTime } from '@/utils/date'
+import { readDate } from '@/utils/date'
 import { listOf } from '@/utils/values'
 
 const SIGN_IN = targets.dailySignIn
@@ -53,15 +53,8 @@ export function useSignIn() {
   } = useStep({
     on: SIGN_IN,
     send: sign,
-    note: () => signRecord.data?.updateTime,
-    /** The record shows whether the member has signed in since, but not how many points that has earned. */
-    async find({ note: before, at }): Promise<SignIn | undefined> {
-      // The lost sign-in was on an earlier day, so today's is still open.
-      if (!storeTime(at).isSame(Date.now(), 'day')) return undefined
-      const record = await unwrap(getSignRecord())
-      const isNew = before ? record?.updateTime !== before : isToday(record)
-      return isNew ? {} : undefined
-    },
+    /** The record shows whether the member has signed in today, on any phone, but not how many points that has earned. */
+    find: async (): Promise<SignIn | undefined> => (isToday(await unwrap(getSignRecord())) ? {} : undefined),
     isFree: true,
     said: '签到成功',
     done({ reward }) {

@@ -98,6 +98,8 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
   const { busy, unclear, submit } = useStep({
     on: target,
     note: () => progressOf(game.data),
+    // Another phone may have watered since the game was read for the screen.
+    before: async () => progressOf((await state.fetchState()) ?? game.data),
     async send(): Promise<Watered> {
       const game = waterInfo.value.id ?? ''
       const result = await unwrap(waterApi(game))
@@ -112,7 +114,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
       }
       return { result, key }
     },
-    async find({ note: before }) {
+    async find({ note: shown, before = shown }) {
       const now = await state.fetchState()
       const result = now && wateringSince(before, now)
       return result && { result, key: Math.random(), isFound: true }
