@@ -17,9 +17,9 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
 
   /** The coupon that the estimate counts on. False when it can't be received and the user prefers to stay here. */
   async function estimatedCoupon(isAsTapped: () => boolean) {
-    const { couponId, couponUserId } = selection.total?.apiCouponNameIdVO ?? {}
-    if (!couponId || couponUserId) return couponId
-    const received = await receive(couponId)
+    const coupon = selection.total?.apiCouponNameIdVO
+    if (!coupon?.couponId) return undefined
+    const received = await receive(coupon)
     if (received) return received
     const goesOn =
       isAsTapped() &&

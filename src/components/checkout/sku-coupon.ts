@@ -30,8 +30,7 @@ export function useSkuCoupon(skuOf: () => Partial<GoodsSku> | undefined) {
     doneFor.value = ''
     if (!asked) return
     const sku = skuOf()!
-    const { couponId, couponUserId } = bestCouponOf(sku)
-    const held = couponId && !couponUserId ? await receive(couponId) : couponId
+    const held = await receive(bestCouponOf(sku))
     if (!isLatest()) return
     const found = [sku.id, held].join()
     if (found !== taken) couponIds.value = held ? [held] : []

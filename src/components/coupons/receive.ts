@@ -58,12 +58,17 @@ export function useCouponOfPrice({ settles = false } = {}) {
     done: (copy) => held.set(String(copy.couponId), copy.couponId),
   })
 
-  return async (couponId: Id) => {
+  return async ({ couponId, couponUserId }: { couponId?: Id; couponUserId?: Id | null }) => {
+    if (!couponId) return undefined
+    const id = String(couponId)
+    if (couponUserId && !held.has(id)) {
+      held.set(id, couponId)
+      return couponId
+    }
     const target = targets.mallCoupon(couponId)
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
-    const id = String(couponId)
-    // An order may have used it since.
+    // An order may have used the copy since, while the estimate has stayed on screen.
     if (held.has(id) && (await attempt(findCopy(couponId, { quiet: true })))) return held.get(id)
     held.delete(id)
     await submit(couponId)

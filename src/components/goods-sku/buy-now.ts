@@ -23,8 +23,7 @@ export function useBuyNow() {
   const receive = useCouponOfPrice()
 
   return async function buyNow(sku: GoodsSku, isStillWanted: () => boolean) {
-    const { couponId, couponUserId } = sku.estimatedPriceVo?.apiCouponNameIdVO ?? {}
-    const held = couponId && !couponUserId ? await receive(couponId) : couponId
+    const held = await receive(sku.estimatedPriceVo?.apiCouponNameIdVO ?? {})
     await promiseTimeout(SETTLING_TIME)
     if (isStillWanted()) openCheckout(held)
   }

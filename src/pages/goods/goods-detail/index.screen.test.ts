@@ -142,11 +142,11 @@ test('a purchase uses the coupon that its price counts on, also if another phone
 
   // The other way to the checkout.
   async function buy() {
-    await page.getByText('种分类可选').tap()
     await page.locator('#toOrderDetail').tap()
     await arrives(page, '/pages/order/order-confirm/index?couponId=713')
   }
   await button(page, '关闭').tap()
+  await page.getByText('种分类可选').tap()
   await buy()
 
   // Once an order has used it, the next purchase needs another.
