@@ -8,10 +8,14 @@ import { loseResponse, sees, tap, top, watchBodies } from '../../../../tests/ste
 
 const shop = useShop()
 
-/** Breaks the next load of the game. The returned function waits until it has failed. */
-async function loseTree(page: Page) {
-  const failed = page.waitForEvent('requestfailed', (request) => request.url().includes('waterTree'))
-  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
+/** Breaks the next loads of the game. The returned function waits until they have failed. */
+async function loseTree(page: Page, times = 1) {
+  let left = times
+  const failed = page.waitForEvent(
+    'requestfailed',
+    (request) => request.url().includes('waterTree') && --left === 0,
+  )
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times })
   return () => failed
 }
 
@@ -55,7 +59,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   await tap(page, '立即参与')
   await top(page).locator('.packet button').last().dispatchEvent('pointerdown')
   await loseResponse(page, '**/redPackage')
-  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 2 })
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 3 })
   await passTime(page, 11_500)
   await sees(page, '奖励还未确认到账')
   await dismiss(page)
@@ -71,7 +75,8 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   const waterings = watchQueries(page, '/water/water')
   await water(page)
   await loseResponse(page, '**/water/water?**')
-  const isLost = await loseTree(page)
+  // The game is read before a watering too.
+  const isLost = await loseTree(page, 2)
   await water(page)
   await isLost()
   await dismiss(page)
