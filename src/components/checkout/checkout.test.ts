@@ -91,6 +91,7 @@ async function openCheckout(fields: object = {}, placed: object[] = []) {
       ...host,
       target: targets.purchase('5001'),
       isComplete: () => true,
+      chosen: () => [quantity.value, receiver.value],
       delivery: () => ({ takeTime: takeTime.value }),
       remarks: reactive({}),
       fields: () => ({}),

@@ -154,6 +154,22 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     await orderConfirmDo()
   }
 
+  /**
+   * The buyer's own choices. A coupon that the app has selected is none of them, and what the app takes back when the price
+   * has changed still is.
+   */
+  const chosen = reactive<Partial<Choices>>({ giftPrice: 0 })
+  watch(
+    choices,
+    ({ couponIds: ids, paysFreightInPoints, giftPrice, ...others }) => {
+      const isOffered = JSON.stringify(ids) === JSON.stringify(couponIds.value)
+      Object.assign(chosen, others, { couponIds: isOffered ? undefined : ids })
+      if (paysFreightInPoints !== undefined) chosen.paysFreightInPoints = paysFreightInPoints
+      if (giftPrice !== null) chosen.giftPrice = numberOf(giftPrice)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+
   watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
   keepOverLogin(
     'choices',
@@ -170,6 +186,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
 
   return reactive({
     choices,
+    chosen,
     preOrder,
     pricedWith,
     coupons,

@@ -28,6 +28,8 @@ export interface SubmitOptions {
   isUnique?: boolean
   /** Whether the buyer has filled in all that the order needs. If not, it says what is missing. */
   isComplete: () => boolean | Promise<boolean>
+  /** What the buyer has chosen besides the deductions, the invoice and the remarks. */
+  chosen: () => unknown
   /** The delivery time and pick-up points. They don't change the price, but they are part of the purchase. */
   delivery: () => object
   /** Called when the order was refused, maybe because its address or its time is no longer available. */
@@ -77,14 +79,12 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
 
   /** What was submitted last. */
   let priced: PreOrder | undefined
-  /** The request for it. A pop-up that was closed has none, though nobody has changed anything. */
-  let ordered: Pricing['request']
 
   const placing = usePlacing({
     target: options.target,
     isUnique: options.isUnique,
     lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
-    form: () => [(ordered = pricing.request ?? ordered), options.delivery(), options.fields(), invoice.value],
+    form: () => [options.chosen(), pricing.chosen, remarks, invoice.value],
     post,
     onPlaced(orders, paymentType) {
       registerInvoices(options.target, orders)

@@ -70,10 +70,13 @@ export function useGiving({
   open = toPage,
 }: { coupon?: OfflineCoupon; onGiven?: () => unknown; open?: (url: PageUrl) => unknown } = {}) {
   const { isOnTop } = useNavigation()
+  /** The greeting and the coupons of the last tap. Whoever only asks what has become of a present is not asked for its mode. */
+  let entered: Omit<NewPresent, 'presentMode'> | null = null
   const { busy, unclear, submit } = useStep({
     on: coupon ? targets.couponGiving(coupon.couponNo) : targets.couponGiving.all,
     send: create,
     note: (present) => present,
+    form: () => entered,
     before: async () => (await newestPresents()).map(({ id }) => String(id)),
     find: ({ note: present, before }) => findPresent(present, before),
     said: '礼券还未送出，请到转赠的“历史记录”分享给好友',
@@ -88,11 +91,8 @@ export function useGiving({
   async function give(presentMode: string, greeting: Greeting, coupons: OfflineCoupon[]) {
     const presentDesc = GREETINGS[greeting.choice] ?? greeting.own
     if (!presentDesc.trim()) return void showToast('自定义祝福语不能为空')
-    await submit({
-      presentMode,
-      presentDesc,
-      details: coupons.map(({ couponNo }) => ({ accntNo: couponNo })),
-    })
+    entered = { presentDesc, details: coupons.map(({ couponNo }) => ({ accntNo: couponNo })) }
+    await submit({ presentMode, ...entered })
     await readAgain(targets.storeCoupon.all)
   }
 

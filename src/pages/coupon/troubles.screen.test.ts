@@ -131,6 +131,7 @@ playTroubles({
       await tap(page, '转赠好友')
     },
     send: (page) => page.getByRole('button', { name: /下一步|查询结果/ }).tap(),
+    correct: (page) => page.getByRole('radio', { name: /有爱的礼物/ }).tap(),
     endpoint: 'createpresentbill',
     effects: (store) => Number(coupon(store)?.status === '07'),
     says: /暂无人领取|赠送中/,

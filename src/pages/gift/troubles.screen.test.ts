@@ -73,7 +73,7 @@ playTroubles({
       await tap(page, '下一步')
       await top(page).getByText('柳浪小区').first().waitFor()
     },
-    send: (page) => tap(page, '同意并支付¥513.00'),
+    send: (page) => tap(page, /^(同意并支付¥513.00|查询结果)$/),
     async finish(page) {
       await tap(page, '确定')
       await page.getByRole('button', { name: '确认支付' }).tap()

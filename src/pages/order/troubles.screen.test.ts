@@ -10,6 +10,9 @@ const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
 /** The demo's payment sheet, which stands over the app. */
 const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 
+/** Without a line no other address can be chosen. */
+const remark = (page: Page) => top(page).getByLabel('备注').first().fill('请放前台')
+
 const orders = ({ state: { orders, members } }: DemoStore) => orders.of(members.first).length
 
 /** Shared by all purchases through the checkout page. */
@@ -26,10 +29,12 @@ const checkout: Omit<CostlyStep, 'at'> = {
 const atOnce: typeof checkout = {
   ...checkout,
   async send(page) {
-    const isOpen = await top(page).getByRole('button', { name: '立即支付' }).isVisible()
+    const paying = /立即支付|查询结果/
+    const isOpen = await top(page).getByRole('button', { name: paying }).isVisible()
     if (!isOpen) await tap(page, '立即购买')
-    await tap(page, '立即支付')
+    await tap(page, paying)
   },
+  correct: remark,
 }
 
 /** Lets the hall of the flash sale be open, whatever the hour. */
@@ -56,13 +61,14 @@ playTroubles({
       await tap(page, /^(领券)?结算$/)
       await arrives(page, '/pages/order/order-confirm/index')
     },
-    send: (page) => tap(page, '提交订单'),
+    send: (page) => tap(page, /^(提交订单|查询结果)$/),
+    correct: remark,
     finish: pay,
     endpoint: 'orderSubGeneral',
     effects: orders,
     says: /待付款|支付成功|待发货|购物车/,
     tells: '支付成功',
-    keeps: ['ended, heard later', 'repeated, slow line'],
+    keeps: ['ended, heard later', 'repeated, slow line', 'corrected form'],
   },
   接龙下单: {
     at: '/pages/jielong/index',

@@ -60,7 +60,8 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
   watch(
     () => activity.data,
     (event) => {
-      if (!event) return
+      // What was sent rests until its outcome is known.
+      if (!event || unclear.value) return
       quantity.value = fitQuantity(quantity.value, event)
       if (giftPrice.value) giftPrice.value = fitGiftPrice(giftPrice.value, event)
     },

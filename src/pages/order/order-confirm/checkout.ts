@@ -174,6 +174,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       if (problem) void showToast(problem)
       return !problem && isTimeKnown(time.value)
     },
+    chosen: () => [mode.value, address.value, time.value?.text, pointIds],
     delivery() {
       if (isRelay) return {}
       const points = shops.value.map((shop) => [shop.shopId, pointOf(shop)?.id] as const)
