@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { couponPage } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, signIn, tap, top } from '../../../tests/steps'
+import { arrives, choose, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -59,4 +59,19 @@ test('the same for coupons, when the login page opens before they are paid', asy
   await arrives(page, '/pages/login/index')
   await pay(page)
   await signInLeadsTo(page, couponPage('user-list'))
+})
+
+test('a page that sells on after a payment is where a later sign-in leads back to', async () => {
+  const page = await shop.open(couponPage('centre-details', 'id=7801'), { signedIn: true })
+  await tap(page, '立即购买')
+  await toSheet(page)
+  await pay(page)
+  await choose(page, '支付成功', '继续领券')
+  await top(page).getByLabel('增加数量').tap()
+  runOut()
+  await tap(page, '立即购买')
+  await arrives(page, '/pages/login/index')
+  await signIn(page)
+  await arrives(page, couponPage('centre-details', 'id=7801'))
+  await expect.poll(() => top(page).getByLabel('数量', { exact: true }).inputValue()).toBe('2')
 })

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { showToast } from '@/platform/dialogs'
-import { replacePage, topPage, type Page } from '@/platform/pages'
+import { hasOverlay, replacePage, topPage, type Page } from '@/platform/pages'
 import { sentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother } from '@/store/user'
@@ -24,10 +24,13 @@ export function followOverLogin(page: Page, targets: Target[]) {
     if (paid.next) replacePage(loginPage, loginUrl(paid.next))
   }
 
+  /** The store has confirmed the payment, and the user has closed the dialog that said so: the page goes on selling. */
+  const isOver = () => paid !== undefined && !targets.some(sentStep) && !hasOverlay()
+
   const stop = watch(topPage, (top) => {
     if (top === page) return
     if (!loginPage) {
-      if (top?.route !== LOGIN_PAGE) return stop()
+      if (top?.route !== LOGIN_PAGE || isOver()) return stop()
       loginPage = top
       return leadOn()
     }
