@@ -20,6 +20,19 @@ const currentUser = () => memberId() ?? `guest ${signInCount()}`
 /** The kept values, by user, page URL and name. Only in memory, since they contain what the user has typed. */
 const drafts = new Map<string, unknown>()
 
+/** Pages on which the purchase is made, or whatever else had been begun. */
+const donePages = new WeakSet<Page>()
+
+/**
+ * For a component whose fields serve one purchase. Call the returned function when that is made: from then on nothing
+ * that was typed or chosen for it is kept.
+ */
+export function useDraftsEnd() {
+  const page = ownPage()
+  if (page) donePages.delete(page)
+  return () => void (page && donePages.add(page))
+}
+
 /** The URL at which the page will open again. It may contain more than the one that the page was opened with. */
 function nextAddress(page: Page) {
   const next = parseUrl(askedReturns.get(page) ?? '')
@@ -49,6 +62,7 @@ export function keepOverLogin<Draft>(
 
   staysBelow(() => read() !== undefined)
   onScopeDispose(() => {
+    if (donePages.has(page)) return
     const login = topPage.value?.route === LOGIN_PAGE ? topPage.value : undefined
     const mustSignIn = login !== undefined || currentUser() !== user
     if (!mustSignIn && !(overLinks && page.isClosedByLink)) return

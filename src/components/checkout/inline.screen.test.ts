@@ -263,3 +263,54 @@ test('an address that is edited in another purchase changes no choice', async ()
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })
+
+test('a second purchase of the same goods starts without the remark and the address of the first', async () => {
+  const page = await openGoods('5016')
+  const buy = async () => {
+    await tap(page, '立即购买')
+    await sees(page, '实付')
+  }
+  const startsAnew = async () => {
+    await buy()
+    await top(page).locator('#handleShowModal').getByText('柳浪小区').waitFor()
+    expect(await top(page).getByLabel('备注').inputValue()).toBe('')
+  }
+  const fillIn = async () => {
+    await chooseSecondAddress(page)
+    await top(page).getByLabel('备注').fill('请放前台')
+  }
+  const pay = () => page.getByRole('button', { name: '确认支付' }).tap()
+
+  // The pop-up is closed while the order is being placed, which is then paid from the list.
+  await buy()
+  await fillIn()
+  const release = await hold(page, '**/orderSubGeneral')
+  const sending = page.waitForRequest('**/orderSubGeneral')
+  await press(payButton(page))
+  await sending
+  await close(page)
+  await payButton(page).waitFor({ state: 'hidden' })
+  release()
+  await page.getByText('订单已提交').waitFor()
+  await follow(page, '/pages/order/order-list/index')
+  await press(top(page).getByRole('button', { name: '立即支付' }).first())
+  await press(top(page).getByRole('dialog').getByRole('button', { name: '立即支付' }))
+  await pay()
+  await arrives(page, 'order-pay-result')
+  await expect.poll(() => page.goBack().then(() => page.url())).toContain('id=5016')
+  await startsAnew()
+
+  // The sign-in runs out while the payment app is open.
+  await fillIn()
+  await press(payButton(page))
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await respondOnce(page, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await follow(page, '/pages/order/order-list/index')
+  await arrives(page, '/pages/login/index')
+  await pay()
+  await signIn(page)
+  await arrives(page, '/pages/order/')
+  await follow(page, '/pages/goods/goods-detail/index?id=5016')
+  await arrives(page, 'id=5016')
+  await startsAnew()
+})

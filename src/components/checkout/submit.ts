@@ -9,7 +9,7 @@ import { toPage } from '@/app/navigate'
 import { openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
 import type { PayParams } from '@/components/payment/businesses'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepOverLogin, useDraftsEnd } from '@/composables/expired-login'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
@@ -77,6 +77,8 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     },
   )
 
+  const endDrafts = useDraftsEnd()
+
   /** What was submitted last. */
   let priced: PreOrder | undefined
 
@@ -87,6 +89,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     form: () => [options.chosen(), pricing.chosen, remarks, invoice.value],
     post,
     onPlaced(orders, paymentType) {
+      endDrafts()
       registerInvoices(options.target, orders)
       options.onPlaced?.()
       for (const order of orders) {
