@@ -401,9 +401,12 @@ test('an invitation code has its own price, and one can go on without', async ()
 })
 
 test('tickets are returned one after another, and a refusal changes nothing', async () => {
-  const order = book()
-    .ordersOf(first())
-    .find(({ activity, peopleNum }) => activity.id === '409' && peopleNum === 3)!
+  const activity = book().at('409')
+  const order = book().enter(first(), activity, {
+    session: activity.sessions[0],
+    people: 3,
+    fields: { status: 1 },
+  })
   const page = await open(`application-detail/index?id=${order.id}`)
   const sent = watchBodies(page, '/refund')
   await tap(page, '申请退款')
