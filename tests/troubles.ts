@@ -100,7 +100,7 @@ const TROUBLES = {
     await tryAgain()
   },
 
-  /** The answer is lost, nothing can be asked, and the shopper corrects the form before he taps again. */
+  /** The answer is lost, nothing can be asked, and the shopper corrects the form before the next tap. */
   async 'corrected form'({ store, step, take, page }: Play) {
     let isDead = false
     store.setLine((call) => {
@@ -182,11 +182,11 @@ const TROUBLES = {
 } satisfies Record<string, (play: Play) => Promise<unknown>>
 
 /*
- * The phone ends the app while the payment app is in front. Back in the app, the shopper is told that he has paid, and
- * asked for nothing more.
+ * The phone ends the app while the payment app is in front. Back in the app, the shopper is told of the payment, and asked
+ * for nothing more.
  */
 const ENDS = {
-  /** The store knows of the money by the time he is back. */
+  /** The store knows of the money by the time the shopper is back. */
   async 'ended while paying'({ page, pay }: Ending) {
     pay()
     await page.reload()
@@ -339,7 +339,7 @@ async function play(
       return () => expect.poll(() => isBroken).toBe(true)
     },
     async tryAgain() {
-      // He sees how it went before he taps again.
+      // The shopper sees how it went before the next tap.
       await stepsIdle(page)
       await takeAgain()
       await stepsIdle(page)

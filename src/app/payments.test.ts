@@ -87,6 +87,16 @@ test.each([
   expect([told(), stepState(order)]).toEqual([words, state])
 })
 
+test('whoever has left the page of a locker that is paid is told which door has opened', async () => {
+  const rental = { id: 'L7', number: 'BOX007', orderType: 1 }
+  useBackend({ '/mallapi/lockerorder/page': { code: 0, data: { records: [rental] } } })
+  const payment = payWithoutResult([targets.lockerOrder('L7')])
+  payment.succeed()
+  payment.leave()
+  await seconds(5)
+  expect(told()).toEqual(['BOX007号柜门已开，请拿好物品'])
+})
+
 test.each([
   [90002, ['支付成功']],
   [1, ['支付结果确认中']],

@@ -47,6 +47,8 @@ interface Payment {
   isPayScore?: boolean
   /** The buyer knows that it went through; the store may not know yet. */
   isTold?: boolean
+  /** The page is gone that would have said more than that, such as which door has opened. */
+  isLeft?: boolean
 }
 
 function paymentOf(target: Target): Payment | undefined {
@@ -144,6 +146,8 @@ function end(target: Target, payment: Payment, answer: Standing, isFromBefore: b
   if (typeof answer === 'object' && !payment.isTold) {
     noteTold(payment)
     announce(payment, answer, isFromBefore)
+  } else if (typeof answer === 'object' && answer.isUrgent && payment.isLeft) {
+    sayPaid(answer, isFromBefore)
   }
   // The orders behind a link can only be read by their buyer, and would be asked about in vain.
   for (const ended of answer === 'over' ? payment.targets : [target]) {
@@ -195,6 +199,13 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
       if (payment) noteTold(payment)
       if (isClosed) confirmPayments()
       return payment !== undefined
+    },
+    /** Call it after `succeed` where the page is gone: what the user has to act on is said once the store tells it. */
+    leave() {
+      for (const target of targets) {
+        const payment = paymentOf(target)
+        if (payment) updateStep(target, { note: { ...payment, isLeft: true } })
+      }
     },
     /** Nothing was paid, or the record tells all. */
     settle() {

@@ -96,6 +96,8 @@ const PATIENCE = 10_000
 const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([reading, promiseTimeout(time)])
 
 const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
+/** What the step has made was paid elsewhere, or cancelled: another one is the user's choice. */
+const ALREADY_OVER = '上一笔订单已支付或取消，如需再次提交请重试'
 /** For a step that names no page where the user can look. */
 const MAY_HAVE_HAPPENED = '刚才的操作可能已经成功，请先查看，不要重复提交'
 
@@ -193,7 +195,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const answer = await askTwice(sent)
     if (isFree && (answer === 'nothing' || answer === 'refused')) return take(target, tap)
     const outcome = await conclude(target, sent, answer)
-    if (answer === 'nothing') void showToast('刚才的操作没有成功，请重试')
+    if (answer === 'nothing') void showToast(sent.made ? ALREADY_OVER : '刚才的操作没有成功，请重试')
     return outcome
   }
 
