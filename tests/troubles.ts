@@ -63,23 +63,34 @@ function heldAnswer() {
   return { release, released }
 }
 
-const TROUBLES = {
-  /** The store acts, and its answer is lost. */
-  async 'lost answer'({ breakCall, take, tryAgain }: Play) {
-    breakCall({ fault: 'lost' })
+/** Something happens to the step's call, and the shopper tries again. */
+const breakOnce =
+  (fault: Trouble['fault']) =>
+  async ({ breakCall, take, tryAgain }: Play) => {
+    breakCall({ fault })
     await take()
     await tryAgain()
-  },
+  }
+
+/** The answer to the step is lost, and nothing can be asked from then on. */
+function endLine({ store, step }: Play) {
+  let isDead = false
+  store.setLine((call) => {
+    if (isDead) return { fault: 'failed' }
+    isDead = isOf(step, call)
+    return isDead ? { fault: 'lost' } : {}
+  })
+}
+
+const TROUBLES = {
+  /** The store acts, and its answer is lost. */
+  'lost answer': breakOnce('lost'),
 
   /**
    * The store acts, but the connection breaks before its answer begins. The browser then repeats the request by itself,
    * and the app hears only that the repetition is refused.
    */
-  async 'repeated request'({ breakCall, take, tryAgain }: Play) {
-    breakCall({ fault: 'cut' })
-    await take()
-    await tryAgain()
-  },
+  'repeated request': breakOnce('cut'),
 
   /** The same, on a line so slow that the app has to wait for whatever it asks next. */
   async 'repeated, slow line'({ store, step, take, tryAgain }: Play) {
@@ -94,20 +105,12 @@ const TROUBLES = {
   },
 
   /** Another phone of the same member has done it just before. */
-  async 'other phone'({ breakCall, take, tryAgain }: Play) {
-    breakCall({ fault: 'forestalled' })
-    await take()
-    await tryAgain()
-  },
+  'other phone': breakOnce('forestalled'),
 
   /** The answer is lost, nothing can be asked, and the shopper corrects the form before the next tap. */
-  async 'corrected form'({ store, step, take, page }: Play) {
-    let isDead = false
-    store.setLine((call) => {
-      if (isDead) return { fault: 'failed' }
-      isDead = isOf(step, call)
-      return isDead ? { fault: 'lost' } : {}
-    })
+  async 'corrected form'(play: Play) {
+    const { store, step, take, page } = play
+    endLine(play)
     await take()
     await stepsIdle(page)
     await closeDialogs(page)
@@ -119,20 +122,12 @@ const TROUBLES = {
   },
 
   /** The request never reaches the store. */
-  async 'lost request'({ breakCall, take, tryAgain }: Play) {
-    breakCall({ fault: 'failed' })
-    await take()
-    await tryAgain()
-  },
+  'lost request': breakOnce('failed'),
 
   /** The answer is lost, and for a while nothing can be asked either. */
-  async 'dead line'({ store, step, take, tryAgain }: Play) {
-    let isDead = false
-    store.setLine((call) => {
-      if (isDead) return { fault: 'failed' }
-      isDead = isOf(step, call)
-      return isDead ? { fault: 'lost' } : {}
-    })
+  async 'dead line'(play: Play) {
+    const { store, take, tryAgain } = play
+    endLine(play)
     await take()
     await tryAgain()
     store.setLine()
