@@ -160,6 +160,8 @@ const TROUBLES = {
   async 'expired sign-in'({ breakCall, step, take, page, tryAgain }: Play) {
     breakCall({ fault: 'expired' })
     await take()
+    await stepsIdle(page)
+    await closeDialogs(page)
     await signIn(page, step.visit?.signedIn === 'second' ? '13800138001' : undefined)
     await tryAgain()
   },
@@ -338,7 +340,10 @@ async function play(
       await stepsIdle(page)
       await takeAgain()
       await stepsIdle(page)
-      if (step.effects(store) === before) await takeAgain(step.prepare)
+      if (step.effects(store) > before) return
+      // The app may still be asking, which not every button shows. It takes no tap until then.
+      await page.waitForTimeout(3000)
+      await takeAgain(step.prepare)
     },
     async openAgain(onceOpen) {
       await follow(page, '/pages/article/article-info/index?id=701')

@@ -89,6 +89,7 @@ playTroubles({
     },
     async correct(page) {
       await top(page).getByRole('dialog').getByLabel('关闭').tap()
+      await top(page).getByLabel('六位数字').waitFor({ state: 'hidden' })
       await fill(page, '银行卡预留手机号', '13800138002')
     },
     endpoint: 'authorizeBankCard',
@@ -109,7 +110,7 @@ playTroubles({
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: '订单已支付',
-    tells: '支付成功',
+    tells: '订单已支付',
     // No payment begins over the page that the shopper has gone on to.
     skips: ['slow answer'],
   },
