@@ -136,8 +136,8 @@ function offerAgain(target: Target) {
 }
 
 /**
- * "over" proves no payment. It ends one that the phone has reported, or that was offered again for want of news. Until then
- * the user waits as for any other payment.
+ * "over" does not say whether the order was paid or cancelled. So the app only stops asking if the phone has reported the
+ * payment, or if it was already offered again after 15 s.
  */
 const hasEnded = (target: Target, answer: Standing) =>
   answer === 'over' ? Boolean(paymentOf(target)?.isTold || sentStep(target)?.isOverdue) : answer !== 'due'

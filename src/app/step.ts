@@ -41,12 +41,15 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  *                have their record read again, or send the user to look; see `step-forms.ts`
  *   refusal      the step may have happened, too. A browser repeats a request by itself when its connection breaks, and the
  *                app only hears that the repetition was refused; or another phone of the user was faster. So `find` asks the
- *                server first, and the refusal's message only shows if the step has not happened
- *   restart      the app was reloaded or ended before the response came. `resume` finds out when the page opens again
+ *                server first, and the refusal's message shows unless the step has happened. Steps without `find` believe a
+ *                refusal, unless an earlier request got lost
+ *   restart      the app was reloaded or ended before the response came. When the page opens again, `resume` asks the
+ *                server, if the step has `find` and always the same target. Otherwise the record is read again, or the next
+ *                tap finds out
  *
- * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. If the server knows
- * nothing of the step, the tap after that sends a new one. It asks once more before, because the lost request may have
- * arrived late.
+ * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. Once the server has said
+ * that it knows nothing of the step, the next tap sends a new one. As long as the page stays open, it first asks again, as
+ * the lost request may have arrived late, but sends also if that question fails.
  */
 
 /** Present when the step has happened. */
@@ -182,13 +185,14 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   }
 
   /**
-   * The outcome of the last request is unknown: this tap finds it out, and sends nothing, as the price or the places may
-   * have changed since. Only what is free is sent again at once.
+   * The outcome of the last request is unknown. This tap only finds it out, as the price or the places may have changed
+   * since. Two kinds are sent again at once: steps that cost nothing (`isFree`), and steps whose record is not on screen,
+   * as nothing can tell their outcome.
    */
   async function askAgain(target: Target, tap: Tap<Values>) {
     const sent = sentStep(target)
     if (resolver === 'record' || sent?.resolver !== 'step') {
-      // What shows the record reads it again after this. Where nothing does, nobody can tell.
+      // What shows the record reads it again after this.
       return isShown(target) ? undefined : take(target, tap)
     }
     if (!canAsk(sent)) return sendToLook(target, sent)
