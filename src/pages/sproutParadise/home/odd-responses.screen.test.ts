@@ -156,11 +156,12 @@ test('a late response shows that it is awaited, and a final prize that comes lat
   growthPlays.of(members.first, SNOWMAN).spent = 140
   const page = await openGame(shop, SNOWMAN)
   await change(page, WATERING, { ...gift('手提花灯一盏'), fullLevelPrize: null })
-  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
   const respond = await hold(page, WATERING)
   await control(page).tap()
   await page.clock.runFor(4100)
   await top(page).getByRole('button', { name: '堆雪球，处理中' }).waitFor()
+  // The game can't be read after the watering.
+  await page.route('**/water/waterTree**', (route) => route.abort(), { times: 1 })
   respond()
   await dismiss(page)
   await awaitStagePrize(page)
