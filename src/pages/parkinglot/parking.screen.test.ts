@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { storeTime, timeText } from '@demo/state/basics'
 import { nativeSide } from '../../../tests/native'
 import { drag, pullDown, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -417,6 +418,38 @@ test('after signing in again the driver finds the chosen points, and the order t
   await expireOn(other, '确认开启并使用ETC支付')
   await tap(other, '确认开启并使用ETC支付')
   await sees(other, '将于出库时通过ETC扣除')
+})
+
+test('an ETC payment that is refused leads to the fee as it is by now', async () => {
+  await shop.restock()
+  const changed = { code: 1, msg: '停车费用已更新，请重新查询' }
+  const refuseChanged = (page: Page) => respondOnce(page, byMethod('charge.submit'), changed)
+  const car = shop.store.state.parking.findCar('201', '浙A8F62K')!
+  const page = await atXilin()
+  await ask(page, '浙A8F62K')
+  await tap(page, /^积分抵扣/)
+  await top(page)
+    .getByRole('radio', { name: /^200积分/ })
+    .tap()
+  await tap(page, '确定')
+  await sees(page, '15.60')
+  car.enterTime = timeText(storeTime(car.enterTime).subtract(1, 'hour'))
+  await refuseChanged(page)
+  await tap(page, 'ETC ETC支付')
+  await confirm(page, changed.msg)
+  await sees(page, '21.60')
+  await arrives(page, FEE)
+
+  const opening = await atXilin()
+  await ask(opening, '浙AD06218')
+  await tap(opening, 'ETC ETC支付')
+  await top(opening).getByRole('checkbox').tap()
+  await refuseChanged(opening)
+  await tap(opening, '确认开启并使用ETC支付')
+  await confirm(opening, changed.msg)
+  await arrives(opening, FEE)
+  await tap(opening, 'ETC ETC支付')
+  await arrives(opening, at('open-etc/index'))
 })
 
 test('cars without a plate are all listed', async () => {

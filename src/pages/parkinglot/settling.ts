@@ -1,4 +1,4 @@
-import { isRefusal, ReportedError, unlessRefused } from '@/api/errors'
+import { ReportedError, unlessRefused } from '@/api/errors'
 import { feedetail } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
@@ -33,19 +33,17 @@ const settled = ({ isETC }: Settlement, url: PageUrl): Outcome =>
  */
 export function useSettling(plate: string, otherwise?: () => PageUrl) {
   const { replaceWith } = useNavigation()
-  /** The order that ETC has refused. */
+  /** The order that the car park has accepted, but ETC has not. Its detail tells what is left to pay. */
   let leftOver: Id | undefined
 
   return useStep({
     on: targets.parkingStay(plate),
     async send(settlement: Settlement, result: PageUrl) {
       leftOver = undefined
-      try {
-        const order = await unwrap(whileShowing('提交订单中', sendSettlement(settlement)))
-        if (settlement.isETC && !order) throw new ReportedError('ETC has not taken the order', { code: 0 })
-      } catch (error) {
-        if (settlement.isETC && isRefusal(error)) leftOver = settlement.orderId
-        throw error
+      const order = await unwrap(whileShowing('提交订单中', sendSettlement(settlement)))
+      if (settlement.isETC && !order) {
+        leftOver = settlement.orderId
+        throw new ReportedError('ETC has not taken the order', { code: 0 })
       }
       return settled(settlement, result)
     },
