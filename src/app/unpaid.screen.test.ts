@@ -68,3 +68,24 @@ test.each<{
   await sees(page, says)
   expect(cancellations).toEqual([])
 })
+
+test('an order that the store offers to cancel after its payment is cancelled', async () => {
+  const { orders, members } = shop.store.state
+  const order = orders.get(members.first, '9303')
+  const page = await shop.open('/pages/order/order-list/index?status=1', {
+    signedIn: true,
+    async before(page) {
+      await page.route('**/mallapi/orderinfo/page?*', async (route) => {
+        const json = await route.fetch().then((response) => response.json())
+        json.data.records = [{ ...json.data.records[0], id: '9303', actionButtonList: ['cancelOrder'] }]
+        await route.fulfill({ json })
+      })
+      await page.route('**/orderinfo/cancel/9303', (route) => {
+        orders.cancel(members.first, order)
+        return route.fulfill({ json: { code: 0, data: true } })
+      })
+    },
+  })
+  await cancelOrder(page)
+  await sees(page, '交易关闭')
+})

@@ -55,9 +55,10 @@ const CHANGES: ActionKey[] = [
   'toEvaluate',
 ]
 
-async function cancelUnpaid({ order: { id } }: Subject) {
-  await refuseIfPaid(unwrap(orderGet(id)), isPaid)
-  return orderCancel(id)
+/** Some paid orders can be cancelled until they are sent. What the buyer sees as paid is no news then. */
+async function cancel({ order }: Subject) {
+  if (!isPaid(order)) await refuseIfPaid(unwrap(orderGet(order.id)), isPaid)
+  return orderCancel(order.id)
 }
 
 /**
@@ -109,7 +110,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   const actions: Record<ActionKey, (subject: Subject) => unknown> = {
     needPay: onPay,
     takeGoods: change('是否确认收货吗？', ({ order }) => orderReceive(order.id), '已确认收货'),
-    cancelOrder: change('确认取消该订单吗？', cancelUnpaid, '订单已取消'),
+    cancelOrder: change('确认取消该订单吗？', cancel, '订单已取消'),
     deleteOrder: change('确认删除该订单吗？', ({ order }) => orderDel(order.id), '订单已删除', onDeleted),
     cancelRefund: change('确认撤销该订单吗？', withdraw, '申请已撤销'),
     deleteRefund: change(
