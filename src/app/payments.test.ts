@@ -164,6 +164,36 @@ test.each([
   expect(stepState(order)).toBe('free')
 })
 
+test('what is being paid takes no second payment until its outcome is known or its time is over', async () => {
+  async function takesAnother(paid = [order]) {
+    const payment = beginPayment(paid)
+    payment?.close()
+    await seconds(0)
+    return payment !== undefined
+  }
+  record = DUE
+  const calledOff = beginPayment([order])!
+  calledOff.open()
+  expect(await takesAnother()).toBe(false)
+  calledOff.settle()
+  calledOff.close()
+  await seconds(0)
+  expect(await takesAnother()).toBe(true)
+
+  payWithoutResult()
+  await seconds(14)
+  expect([await takesAnother(), await takesAnother([another, order])]).toEqual([false, false])
+  await seconds(2)
+  expect(await takesAnother()).toBe(true)
+
+  payWithoutResult().succeed()
+  await seconds(60)
+  expect(await takesAnother()).toBe(false)
+  record = PAID
+  await seconds(30)
+  expect(await takesAnother()).toBe(true)
+})
+
 test('money that comes after the payment was given up is told of, also after another try was called off', async () => {
   record = DUE
   payWithoutResult()
