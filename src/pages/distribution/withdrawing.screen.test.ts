@@ -120,6 +120,24 @@ test('commission goes to no other card than the member has seen', async () => {
   await sees(page, `********${account.bankCardNo.slice(-4)}`)
 })
 
+test('commission is paid out to the bound card also where the amounts come without it', async () => {
+  const page = await shop.open(WITHDRAW, {
+    signedIn: true,
+    before: (phone) =>
+      respond(phone, '/getBankDistributionTotalAmount', {
+        code: 0,
+        data: { commissionTotalAmount: 20, commissionMinAmount: 10 },
+      }),
+  })
+  const sent = watchSent(page, '/mallapi/userwithdrawrecord')
+  await refuseOnce(page, '**/mallapi/userwithdrawrecord')
+  await sees(page, `********${bookOf('first').account!.bankCardNo.slice(-4)}`)
+  await fill(page, '请输入提现金额', '10')
+  await tap(page, '提现')
+  await enterPassword(page, '202612')
+  await expect.poll(() => sent.map(({ body }) => body)).toEqual([{ withdrawType: '1', applyAmount: '10' }])
+})
+
 test('commission is paid out once, with the right password, and all sums agree', async () => {
   const page = await shop.open(CENTRE, { signedIn: true })
   const sent = watchSent(page, '/mallapi/userwithdrawrecord')
