@@ -99,6 +99,7 @@ test('whoever has left the page of a locker that is paid is told which door has 
 
 test.each([
   [90002, ['支付成功']],
+  [90003, ['支付结果确认中']],
   [1, ['支付结果确认中']],
 ])('a car park that refuses to tell the fee of a stay by code %i: %j', async (code, words) => {
   useBackend({ '/vrm-park-api/ownpark/getPrePayRequest': { code, msg: '不能查询' } })

@@ -123,6 +123,9 @@ const isCouponOrderPaid = (order: CouponOrder) => !isCouponOrderDue(order) && !i
 /* Member activities: cancelled, and refunded */
 const CANCELLED_SIGN_UPS = ['4', '5']
 
+/* Car parks: the code by which they refuse to tell the fee of a stay that is paid */
+const NOTHING_DUE = 90002
+
 /** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
 const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
   async [targets.order.all](id) {
@@ -145,9 +148,9 @@ const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
     return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
   },
-  /** The car park refuses to tell the fee of a stay that is paid, by a code of its own: any other rejects here. */
   async [targets.eastgateStay.all](orderNo) {
-    const { data: fee } = await askEastgateFee(orderNo, IN_BACKGROUND)
+    const response = await askEastgateFee(orderNo, IN_BACKGROUND)
+    const fee = Number(response.code) === NOTHING_DUE ? undefined : await unwrap(response)
     return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
   },
   async [targets.activityOrder.all](id) {
