@@ -9,6 +9,7 @@ import {
   follow,
   hold,
   press,
+  respondOnce,
   sees,
   signIn,
   signInAsSecond,
@@ -221,6 +222,17 @@ test('a member who has left the cabinet is not asked for the pay score', async (
   await Promise.all([page.waitForResponse('**/payPowerbankOrder'), release()])
   await apiIdle(page)
   expect(await provider(page, '微信支付分').count()).toBe(0)
+})
+
+test('a deposit that was used up meanwhile is not refunded without a word', async () => {
+  const used = { code: 1, msg: '押金已抵扣，不能退款' }
+  const page = await shop.open('/pages/power-bank/deposit/index', { signedIn })
+  await tap(page, '退款')
+  for (const rental of shop.store.state.powerBanks.of(shop.store.state.members.first))
+    rental.refundDeposit = 0
+  await respondOnce(page, '**/powerbankorder/refund', used)
+  await top(page).getByRole('dialog').getByRole('button', { name: '确认', exact: true }).tap()
+  await confirm(page, used.msg)
 })
 
 test('a member who has closed the deposit is not asked for it', async () => {
