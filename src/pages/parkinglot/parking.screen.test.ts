@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { storeTime, timeText } from '@demo/state/basics'
 import { nativeSide } from '../../../tests/native'
 import { drag, pullDown, scrollTo } from '../../../tests/phone'
@@ -310,6 +310,42 @@ test('a car without a plate enters and leaves by the codes at the gates', async 
   await tap(out, '去支付')
   await pay(out, '确认支付')
   await sees(out, '离场倒计时')
+})
+
+test('a driver without a member id pays, reads what was paid, and binds a plate', async () => {
+  const { second } = shop.store.state.members
+  const { erpCid } = second
+  onTestFinished(() => void (second.erpCid = erpCid))
+  second.erpCid = null
+
+  const gate = (way: number) => at('unlicense/unlicense', `c=P201/${way}/3`)
+  const entry = await shop.open(gate(1), { signedIn: 'second' })
+  await entry.getByText('入场成功').waitFor()
+  const page = await shop.open(gate(2), { signedIn: 'second' })
+  await tap(page, '去支付')
+  await pay(page, '确认支付')
+  await sees(page, '离场倒计时')
+  await follow(page, RECORDS)
+  await record(page, '无牌车').tap()
+  await sees(page, '在线支付')
+
+  await follow(page, at('bind-car/bind-car'))
+  await type(page, '浙AF90032')
+  await tap(page, '绑定车牌')
+  await page.getByText('绑定成功').waitFor()
+  await follow(page, `${FEE}?reOrder=1&store=201&carNumber=浙A4564N`)
+  await top(page).getByRole('button', { name: '去支付' }).waitFor()
+})
+
+test.each([
+  `${RESULT}?id=1`,
+  at('fee-detail/fee-detail', 'item=1'),
+  RECORDS,
+  at('bind-car/bind-car'),
+  `${FEE}?reOrder=1&store=201&carNumber=浙A8F62K`,
+])('a guest signs in before %s', async (url) => {
+  const page = await shop.open(url)
+  await arrives(page, 'pages/login/index?reUrl')
 })
 
 test('the eastgate store takes its own payments', async () => {

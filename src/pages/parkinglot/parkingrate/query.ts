@@ -76,7 +76,7 @@ export function useParkingFee(popup: Popup) {
 
   /** Identifies the car's stay for the steps on it. */
   const car = isAtGate ? NO_PLATE : plate
-  const fee = useLoader(ask, { memberOnly: !isAtGate, about: targets.parkingStay(car) })
+  const fee = useLoader(ask, { signedInOnly: !isAtGate, about: targets.parkingStay(car) })
 
   onLoad(async () => {
     if (isReOrder) terms.parkFeePic = (await tariffOf(store)) ?? terms.parkFeePic
