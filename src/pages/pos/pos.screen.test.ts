@@ -60,6 +60,14 @@ test('a link signs nobody in at a till before a tap, nor after a sign-in on the 
   expect(sent).toHaveLength(1)
 })
 
+test('a guest who scans the code of a till is signed in there after signing in', async () => {
+  const page = await shop.open()
+  await page.locator('#search-scan-top').tap()
+  await scan(page, `${SITE}/loginagree?authkey=88002&${TILL}`)
+  await signIn(page)
+  await sees(page, 'NO:8800138000')
+})
+
 test('a till is let in only once the server has responded, and what it asks for survives the sign-in', async () => {
   const code = `${SITE}/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`
   const page = await shop.open()
