@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
+import { pullDown, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -270,6 +271,9 @@ test('cabinets page on under the map, and orders are deleted one by one', async 
   await tap(page, '订单')
   const orders = top(page).locator('.order')
   await expect.poll(() => orders.count()).toBeGreaterThan(9)
+  const queries = watchQueries(page, '/powerbankorder/page')
+  await pullDown(page)
+  await expect.poll(() => queries.at(0)?.current).toBe('1')
   const returned = orders.filter({ hasText: '已归还' }).first()
   const deleted = await returned.getAttribute('data-order-id')
   await returned.getByRole('button', { name: '删除订单记录' }).tap()
