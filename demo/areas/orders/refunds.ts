@@ -2,7 +2,7 @@ import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Endpoints } from '../../routes'
 import type { State } from '../../state'
-import { idsAfter, inDays, perMember, removeFrom, timeText, yuan } from '../../state/basics'
+import { idsAfter, inDays, perMember, removeFrom, sum, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
 import { awaitsPickUp, logisticsOf } from './views'
 
@@ -29,6 +29,8 @@ interface Refund {
   createTime: string
   refundAmount: number
   refundReson: string | null
+  /** The money is the order's freight, so the goods can still be refunded. */
+  isFreight?: boolean
   refuseRefundReson?: string
   orderLogistics?: { id: string; address: string; logisticsNo?: string }
   isDeleted?: boolean
@@ -37,19 +39,21 @@ interface Refund {
 const isOpen = ({ stage }: Refund) => stage === 'applied' || stage === 'returning'
 const isPaidBack = ({ stage }: Refund) => stage === 'refunded' || stage === 'returned'
 
-const SEEDS: [itemId: string, daysAgo: number, stage: Stage, reason: string, refusal?: string][] = [
-  ['932701', 165, 'returned', '颜色，款式，图案与描述不符'],
-  ['932601', 138, 'refunded', '多拍，错拍，不想要'],
-  ['932503', 106, 'returned', '大小尺寸与商品描述不符'],
-  ['932502', 105, 'refused', '不喜欢，效果不好', '商品已使用，影响二次销售'],
-  ['932202', 50, 'refunded', '商品破损或污渍'],
-  ['931903', 18, 'refunded', '收到商品少件（含少配件）'],
-  ['931902', 17, 'refused', '质量问题', '请补充能看清问题的照片'],
-  ['931902', 15, 'returning', '瓶口有裂纹，照片已发给客服'],
-  ['931702', 9, 'withdrawn', '多拍，错拍，不想要'],
-  ['931201', 1, 'applied', '商家发错货'],
-  ['930501', 0.2, 'applied', '多拍，错拍，不想要'],
-]
+const SEEDS: [itemId: string, daysAgo: number, stage: Stage, refundReson: string, more?: Partial<Refund>][] =
+  [
+    ['932701', 165, 'returned', '颜色，款式，图案与描述不符'],
+    ['932601', 138, 'refunded', '多拍，错拍，不想要'],
+    ['932503', 106, 'returned', '大小尺寸与商品描述不符'],
+    ['932502', 105, 'refused', '不喜欢，效果不好', { refuseRefundReson: '商品已使用，影响二次销售' }],
+    ['932202', 50, 'refunded', '商品破损或污渍'],
+    ['931903', 18, 'refunded', '收到商品少件（含少配件）'],
+    ['931902', 17, 'refused', '质量问题', { refuseRefundReson: '请补充能看清问题的照片' }],
+    ['931902', 15, 'returning', '瓶口有裂纹，照片已发给客服'],
+    ['931702', 9, 'withdrawn', '多拍，错拍，不想要'],
+    ['931201', 1, 'applied', '商家发错货'],
+    ['930401', 0.3, 'refunded', '包邮商品多收了运费', { isFreight: true }],
+    ['930501', 0.2, 'applied', '多拍，错拍，不想要'],
+  ]
 
 /** Refund applications. The store agrees to a return at once; a refund of money waits for the seller. */
 export function createRefunds({ catalogue, members, orders }: State) {
@@ -68,17 +72,23 @@ export function createRefunds({ catalogue, members, orders }: State) {
   const get = (member: Member, id: unknown) =>
     listed(member).find((refund) => refund.id === String(id)) ?? refuse('退款记录不存在')
 
+  const refundsOf = (member: Member, itemId: string) =>
+    of(member).filter((refund) => refund.orderItemId === itemId)
+
   function moveTo(member: Member, refund: Refund, stage: Stage) {
     refund.stage = stage
     Object.assign(getItem(member, refund.orderItemId).item, {
       status: STAGES[stage].itemStatus,
       statusDesc: STAGES[stage].statusDesc,
-      refundAmount: isPaidBack(refund) ? refund.refundAmount : 0,
+      refundAmount: sum(
+        refundsOf(member, refund.orderItemId).filter(isPaidBack),
+        (each) => each.refundAmount,
+      ),
     })
   }
 
   function add(member: Member, orderItemId: string, stage: Stage, fields: Partial<Refund>) {
-    const { item } = getItem(member, orderItemId)
+    const { order, item } = getItem(member, orderItemId)
     const id = nextId()
     const parcel = {
       id: `8${id}`,
@@ -91,7 +101,7 @@ export function createRefunds({ catalogue, members, orders }: State) {
       orderItemId,
       stage,
       createTime: timeText(),
-      refundAmount: item.paymentPrice,
+      refundAmount: fields.isFreight ? order.freightPrice : item.paymentPrice,
       refundReson: null,
       orderLogistics: stage === 'returning' || stage === 'returned' ? parcel : undefined,
       ...fields,
@@ -104,20 +114,21 @@ export function createRefunds({ catalogue, members, orders }: State) {
     const found = findItem(member, id)
     if (!found) return null
     const { order, item } = found
-    const refunds = of(member).filter((refund) => refund.orderItemId === item.id)
+    const refunds = refundsOf(member, item.id)
     const current = refunds.at(0)
-    const refundQuantity = refunds.some(isPaidBack) ? item.quantity : 0
+    const areGoodsPaidBack = refunds.some((refund) => isPaidBack(refund) && !refund.isFreight)
+    const refundQuantity = areGoodsPaidBack ? item.quantity : 0
     return {
       ...item,
       estimateExpressTime: undefined,
       orderNo: order.orderNo,
       createTime: current?.createTime ?? order.createTime,
       freightPrice: order.freightPrice,
-      marginPrice: yuan(item.paymentPrice - (item.refundAmount ?? 0)),
+      marginPrice: areGoodsPaidBack ? 0 : item.paymentPrice,
       marginQuantity: item.quantity - refundQuantity,
       refundPrice: item.refundAmount ?? 0,
       refundQuantity,
-      isRefund: refundQuantity ? '1' : '0',
+      isRefund: current && isPaidBack(current) ? '1' : '0',
       refundReson: current?.refundReson,
       refuseRefundReson: current?.refuseRefundReson,
       orderLogistics: logisticsOf(order),
@@ -151,8 +162,8 @@ export function createRefunds({ catalogue, members, orders }: State) {
     }
   }
 
-  for (const [itemId, daysAgo, stage, refundReson, refuseRefundReson] of SEEDS) {
-    add(members.first, itemId, stage, { createTime: inDays(-daysAgo), refundReson, refuseRefundReson })
+  for (const [itemId, daysAgo, stage, refundReson, more] of SEEDS) {
+    add(members.first, itemId, stage, { createTime: inDays(-daysAgo), refundReson, ...more })
   }
 
   const endpoints: Endpoints = {
@@ -166,13 +177,17 @@ export function createRefunds({ catalogue, members, orders }: State) {
         .map((id) => getItem(member(), id))
       for (const { order, item } of cases) {
         if (order.isPay !== '1') refuse('订单未支付')
-        if (item.status !== '0') refuse('该商品已在售后中')
-        if (body.status === FREIGHT && !order.freightPrice) refuse('该订单没有运费')
+        const isFreight = body.status === FREIGHT
+        const earlier = refundsOf(member(), item.id)
+        if (earlier.some(isOpen)) refuse('该商品已在售后中')
+        if (earlier.some((refund) => isPaidBack(refund) && Boolean(refund.isFreight) === isFreight))
+          refuse('该商品已退款')
+        if (isFreight && !order.freightPrice) refuse('该订单没有运费')
       }
-      for (const { order, item } of cases) {
+      for (const { item } of cases) {
         add(member(), item.id, body.status === RETURN ? 'returning' : 'applied', {
-          refundAmount: body.status === FREIGHT ? order.freightPrice : item.paymentPrice,
           refundReson: (body.refundReson as string) || null,
+          isFreight: body.status === FREIGHT,
         })
       }
       return true

@@ -49,6 +49,10 @@ export function logisticsOf(order: Order) {
   }
 }
 
+/** Once the refund of its freight, or of a part of it, is through, another one can be applied for. */
+const isRefundable = ({ status, refundAmount = 0, paymentPrice }: OrderItem) =>
+  status === '0' || (status === '3' && refundAmount < paymentPrice)
+
 function actionsOf(order: Order) {
   const { status, productType, paymentType } = order
   if (isUnpaid(order)) return paymentType === '4' ? ['needPay'] : ['cancelOrder', 'needPay']
@@ -64,7 +68,7 @@ function actionsOf(order: Order) {
     viewLogistics: hasParcel(order),
     takeGoods: status === OrderStatus.Shipped,
     buyAgain: isOver && order.orderType === '0' && !isCard,
-    refundOrder: !isOver && paymentType !== '4' && order.listOrderItem.every((item) => item.status === '0'),
+    refundOrder: !isOver && paymentType !== '4' && order.listOrderItem.every(isRefundable),
     isInvoice: order.orderInvoice,
     contactCustomerService: !isOver,
     deleteOrder: isOver,

@@ -121,8 +121,10 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     ),
 
     refundOrder({ order }) {
-      const items = itemsOf(order).filter((item) => !hasAfterSale(item))
-      applyForRefund(items.map(({ id }) => id))
+      const items = itemsOf(order)
+      const untouched = items.filter((item) => !hasAfterSale(item))
+      // After a refund of the freight or of some pieces, the store may offer another one for the same items.
+      applyForRefund((untouched.length ? untouched : items).map(({ id }) => id))
     },
     contactCustomerService: ({ order }) => chatOrCall(order.shopInfo?.wxCustomerUrl),
     takeQrCode: ({ order }) => openDialog('pickUpCode', order),

@@ -4,6 +4,7 @@ import { useShop } from '../../../../tests/shop'
 import {
   arrives,
   confirm,
+  follow,
   hold,
   press,
   refuseOnce,
@@ -61,6 +62,25 @@ test('a freight refund needs no reason and shows its own amount', async () => {
 
   const list = await open('order-refunds/index')
   await sees(list, /退款金额\s*.8\.00/)
+})
+
+test('after a refund of the freight the goods can be refunded too', async () => {
+  const page = await open('order-list/index?status=1')
+  const { spuName } = shop.store.state.orders.get(shop.store.state.members.first, '9304').listOrderItem[0]
+  await press(page.locator('.frame', { hasText: spuName }).getByRole('button', { name: '申请退款' }))
+  await arrives(page, 'submit/index?orderItemId=930401')
+  await sees(page, /已退款金额：\s*.8\.00/)
+  await page.getByRole('radio', { name: '退款', exact: true }).tap()
+  await page.getByRole('button', { name: '退款原因' }).tap()
+  await page.getByRole('radio', { name: '质量问题' }).tap()
+  await tap(page, '确定')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await sees(page, '退款申请中')
+  await sees(page, '包邮商品多收了运费')
+  // While it is running, the application leads to its progress.
+  await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=930401')
+  await arrives(page, 'form/index?orderItemId=930401')
 })
 
 test('the application rests while it is sent: what shows is what the store gets', async () => {
