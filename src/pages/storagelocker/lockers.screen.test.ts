@@ -10,6 +10,7 @@ import {
   loseResponse,
   press,
   refuseOnce,
+  respondOnce,
   sees,
   signInAsSecond,
   tap,
@@ -35,7 +36,7 @@ test('a box opens by its size, but not when the store refuses', async () => {
   const page = await shop.open(CHOICE, { signedIn })
   const rentals = watchBodies(page, '/mallapi/lockerorder')
   const medium = top(page).locator('.size', { hasText: '中柜' }).getByRole('button')
-  await refuseOnce(page, '**/mallapi/lockerorder')
+  await respondOnce(page, '**/mallapi/lockerorder', { code: 1, msg: '暂时不能办理' })
   await press(medium)
   await confirm(page, '暂时不能办理')
   await press(medium)
@@ -89,6 +90,12 @@ test('a size that is full is said to be, also while others are free', async () =
   await sees(page, '当前柜组已满')
   await apiIdle(page)
   await sees(page, '当前柜组已满')
+
+  const refused = await shop.open(CHOICE, { signedIn, before: inXilin })
+  await refuseOnce(refused, '**/mallapi/lockerorder')
+  await top(refused).locator('.size', { hasText: '大柜' }).getByRole('button').tap()
+  await sees(refused, '当前柜组已满')
+  await sees(refused, '推荐附近可用柜组')
 })
 
 test('a full group names all groups of its store', async () => {

@@ -6,7 +6,6 @@ import {
   type LockerOrder,
   type LockerRental,
 } from '@/api/lockers'
-import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
 import { useStep } from '@/composables/step'
@@ -38,9 +37,9 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     on: targets.lockers(equipmentNo),
     async send(rental: LockerRental) {
       const response = await rentBox(rental)
-      // A successful response with a message means that no box is free.
-      if (succeeded(response) && response.msg) {
-        const full = new ReportedError(response.msg, { code: 0 })
+      // A response with a message means that no box is free, whichever of the codes that get here it has.
+      if (response.msg) {
+        const full = new ReportedError(response.msg, { code: Number(response.code) })
         report(full, () => onFull(response.msg!))
         throw full
       }
