@@ -1,3 +1,4 @@
+import type { ApiResult } from './records/result'
 import { requestApi } from './request'
 
 export interface InvitationRequest {
@@ -10,5 +11,5 @@ export interface InvitationRequest {
 }
 
 /** Applies for an invitation to the yearly celebration. */
-export const yearcelebrationinvite = (data: InvitationRequest) =>
+export const yearcelebrationinvite = (data: InvitationRequest): Promise<ApiResult & { message?: string }> =>
   requestApi('/mallmarket/yearcelebrationinvite', 'post', data)

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, follow, hold, tap, top } from '../../../tests/steps'
+import { arrives, confirm, follow, hold, respondOnce, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -26,6 +26,10 @@ test('the first request leads home; a second one is refused in the words of the 
   await confirm(again, '仅可申请1份邀请函')
   expect(await again.getByText('网络异常').count()).toBe(0)
   expect(await top(again).locator('form input').first().inputValue()).toBe('13800138000')
+
+  await respondOnce(again, '**/yearcelebrationinvite', { code: 90003, message: '活动已结束' })
+  await tap(again, '提 交')
+  await again.locator('.van-toast', { hasText: '活动已结束' }).waitFor()
 
   await again.route('**/yearcelebrationinvite', (route) => route.abort())
   await tap(again, '提 交')
