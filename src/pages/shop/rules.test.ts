@@ -36,8 +36,15 @@ test.each<[SortKey[], object, string[]]>([
 })
 
 test("a category page takes the mall's category only with categoryType 2", () => {
-  const query = { shopId: '1', name: '100%25', title: 'x', categorySecond: '2', shopBrandId: '3' }
-  expect(filterOf({ ...query, categoryType: '1' })).toEqual({ shopId: '1', name: '100%25' })
+  const query = {
+    shopId: '1',
+    name: encodeURIComponent('茶具'),
+    title: 'x',
+    categorySecond: '2',
+    shopBrandId: '3',
+  }
+  expect(filterOf({ ...query, categoryType: '1' })).toEqual({ shopId: '1', name: '茶具' })
+  expect(filterOf({ name: '100%棉' })).toEqual({ name: '100%棉' })
   expect(filterOf({ ...query, categoryType: '2' })).toMatchObject({ categorySecond: '2', shopBrandId: '3' })
 })
 
