@@ -19,9 +19,9 @@ export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') 
 }
 
 /** Shares a page's web URL. Without a share sheet it copies the URL, and resolves with the toast that says so. */
-export async function sharePageLink({ title, path }: Pick<ShareCard, 'title' | 'path'>) {
+export async function sharePageLink({ title, desc, path }: Pick<ShareCard, 'title' | 'desc' | 'path'>) {
   const url = webUrl(path)
-  if (canShare()) return shareLink({ title, url })
+  if (canShare()) return shareLink({ title, text: desc, url })
   await copyText(url)
   return '链接已复制'
 }

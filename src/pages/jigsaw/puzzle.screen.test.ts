@@ -37,7 +37,14 @@ test('closing the box keeps the piece; a friend who comes by a link helps', asyn
   await sees(page, '今日还有 2 次抽奖机会')
   expect(await top(page).locator('.cell.held').count()).toBe(1)
 
-  const helped = await shop.open('/pages/jigsaw/index?id=3131', { signedIn: true })
+  const helped = await shop.open('/pages/jigsaw/index?id=3131', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { Share: { share: () => ({}) } } },
+  })
+  await tap(helped, '分享')
+  await expect
+    .poll(() => nativeSide(helped).calls('Share', 'share'))
+    .toMatchObject([{ text: expect.stringContaining('顺便帮我助力') as string }])
   await tap(helped, /分享好友/)
   await sees(helped, '阿澄')
 })

@@ -12,6 +12,8 @@ export interface PageScroll {
 /** What the share menu sends of a page. */
 export interface ShareCard {
   title: string
+  /** A line under the title. */
+  desc?: string
   imageUrl: string
   path: string
   success?: () => void
