@@ -234,6 +234,11 @@ describe('pop-ups', () => {
     await pull()
     expect(up()).toEqual([])
 
+    responses[COUPONS] = ok(5)
+    responses[DESIGN] = designed([], { ...ALL, swiperList: [{ imageUrl: 'another.png' }] })
+    await pull()
+    expect(await closeAll()).toEqual(['coupons', 'advert'])
+
     responses[RAIN] = ok({ isPop: true, redPacketRainInfo: { id: 'this evening' } })
     await showAgain()
     expect(await closeAll()).toEqual(['rain'])

@@ -4,7 +4,7 @@ import { store } from '@/store/store'
 import type { DialogName } from '../dialogs'
 
 interface Offer {
-  /** The campaign's id, where there can be several. */
+  /** Tells it from other offers of the same kind, where there can be several. */
   id?: Id
   /** The user has asked for it, so it shows even if they have closed it before. */
   askedFor?: boolean
@@ -88,7 +88,7 @@ export function usePopupQueue() {
   return {
     popupQueue,
     currentPopup,
-    isClosed: (name: PopupName) => closed.has(offerOf(name)),
+    isClosed: (name: PopupName, id?: Id) => closed.has(offerOf(name, id)),
     addPopup,
     withdrawPopup,
     closePopup,

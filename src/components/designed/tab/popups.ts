@@ -55,7 +55,8 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
 
   async function checkCoupons() {
     const couponNum = (await attempt(getCouponnum({ type: 1 })))?.data
-    if (Number(couponNum) > 0) addPopup('couponnum', couponNum)
+    // New coupons are another offer, also to a user who has closed the last count.
+    if (Number(couponNum) > 0) addPopup('couponnum', couponNum, { id: String(couponNum) })
   }
 
   async function checkDistribution() {
@@ -71,7 +72,9 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   function dealShowDialog() {
-    if (offersAdvert(settings(), dialogIsShowing() && !isClosed('advert'))) addPopup('advert', settings())
+    const id = JSON.stringify(settings()?.swiperList)
+    if (offersAdvert(settings(), dialogIsShowing() && !isClosed('advert', id)))
+      addPopup('advert', settings(), { id })
   }
 
   async function checkSeckill() {
