@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, sees, tap, top } from '../../../tests/steps'
@@ -50,6 +51,22 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   await page.getByRole('button', { name: '确认支付' }).waitFor()
   const { flashSales } = shop.store.state
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
+})
+
+test('a share is reported when its sheet opens, and not again when it is done', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open(`${DETAIL}?seckillHallInfoId=8015002`, {
+    signedIn: true,
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) }, Share: { share: () => ({}) } } },
+  })
+  await top(page).locator('[data-name*=分享]').first().tap()
+  await page.getByText('分享给好友').tap()
+  await page.getByText('分享给好友').waitFor({ state: 'hidden' })
+  await nativeSide(page).pressBack()
+  const events = async () =>
+    (await nativeSide(page).calls(SDK, 'track')).map((call) => (call as { event: string }).event)
+  await expect.poll(events).toContain('GoodsDetailPageLeave')
+  expect((await events()).filter((event) => event === 'GoodsShareOrCollect')).toHaveLength(1)
 })
 
 test('after a night the sales are those of the new day', async () => {

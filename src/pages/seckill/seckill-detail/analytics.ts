@@ -39,8 +39,6 @@ export function useSaleAnalytics({ view, id, sourceModule }: Subject) {
   })
 
   return {
-    common,
-    goods,
     report,
     enter() {
       enteredAt = Date.now()
