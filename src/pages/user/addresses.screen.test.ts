@@ -89,7 +89,8 @@ test('pickup points are sorted by where the phone is, then by a chosen address',
   })
   const nearest = () => page.getByRole('button', { name: /^距离最近/ }).innerText()
   await expect.poll(nearest).toContain('青禾百货总店')
-  await page.getByAltText('已选').waitFor()
+  const chosen = page.getByRole('button', { pressed: true })
+  await chosen.waitFor()
 
   await page.getByText('青禾路').first().tap()
   await page.getByText('柳浪小区').tap()
@@ -97,7 +98,7 @@ test('pickup points are sorted by where the phone is, then by a chosen address',
 
   await button(page, '重新定位').tap()
   await expect.poll(nearest).toContain('青禾百货总店')
-  expect(await page.getByAltText('已选').count()).toBe(0)
+  expect(await chosen.count()).toBe(0)
 })
 
 test('the map opens on the nearest pick-up point, however slow the map service is', async () => {
