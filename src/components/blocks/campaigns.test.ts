@@ -207,6 +207,25 @@ describe('guessing', () => {
       Array(2).fill({ id: 3, guessOption: range }),
     )
   })
+
+  test('an accepted medal guess stays on screen, and locked, if the game can’t be read after it', async () => {
+    const responses: Record<string, object> = {
+      '/mallmarket/gold/game': ok({
+        id: 3,
+        matchDate: '2026-08-01',
+        guessOption: [{ type: '0', min: 3, max: 5 }],
+      }),
+      '/mallmarket/gold/guess': ok(true),
+    }
+    useBackend(responses)
+    const block = await place(DivGuesscompetition, { guessingType: 'goldMedal' })
+    for (const label of ['您的竞猜', '3-5']) await block.tap(label)
+    responses['/mallmarket/gold/game'] = REFUSED
+    await block.tap('确认')
+    refusalShown()
+    expect(block.text()).toMatch(/猜08月01日的金牌数量您的竞猜3-5已参与竞猜/)
+    expect((block.all('.pick')[0] as HTMLButtonElement).disabled).toBe(true)
+  })
 })
 
 test('the new-person gift greys the stages reached, and asks again for another record', async () => {

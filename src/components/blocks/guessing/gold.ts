@@ -31,28 +31,37 @@ export function useGoldMedal() {
       myGuess.value = record.myGuess ?? picked
     },
   })
+  /** The game on screen at the accepted guess. It stays there if it can't be loaded after that. */
+  const confirmed = shallowRef<typeof game.data>()
+  const record = computed(() => game.data ?? confirmed.value)
   const isLocked = computed(
-    () => Boolean(game.data?.myGuess) || (game.data !== undefined && guessedId.value === game.data.id),
+    () =>
+      record.value !== undefined && (Boolean(record.value.myGuess) || guessedId.value === record.value.id),
   )
 
-  const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: game.data?.id }))
+  const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: record.value?.id }))
 
   const { busy, submit } = useStep({
     on: GUESS,
-    send: (guess: Parameters<typeof submitGuess>[0]) => accepted(submitGuess(guess)).then(() => guess),
+    async send(guess: Parameters<typeof submitGuess>[0]) {
+      confirmed.value = undefined
+      await accepted(submitGuess(guess))
+      return guess
+    },
     said: '参与竞猜成功',
     done({ id }) {
       guessedId.value = id
+      confirmed.value = game.data
       showSuccess.value = true
     },
   })
 
   async function confirm() {
-    const [record, guessOption] = [game.data, myGuess.value]
-    if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !record) return
+    const guessOption = myGuess.value
+    if (!checkForm({ failsIf: !guessOption, message: '请选择您竞猜的奖牌数' }) || !game.data) return
     events.click()
-    await submit({ id: record.id, guessOption: guessOption! })
+    await submit({ id: game.data.id, guessOption: guessOption! })
   }
 
-  return { game, myGuess, isLocked, showSuccess, busy, confirm }
+  return { game, record, myGuess, isLocked, showSuccess, busy, confirm }
 }
