@@ -130,7 +130,7 @@ describe('loading and swapping', () => {
     root = mount(() => h(TabHost, { microId: microId.value })).root
     await pull()
     expect(ids()).toEqual([])
-    expect(root.textContent).toContain('该页面未搭建或者未发布')
+    expect(root.textContent).toMatch(/^微页面.*该页面未搭建或者未发布/)
 
     microId.value = '1'
     await settled()
