@@ -23,6 +23,7 @@ import { forgetAhead } from '@/platform/exchange'
 import { putPicturesFirst } from '@/platform/first-pictures'
 import { onAppHide, onAppLink, onAppShow, takeLaunchArguments, watchVisibility } from '@/platform/launch'
 import { closeLaunchScreen, showLaunchText } from '@/platform/launch-screen'
+import { watchPictures } from '@/platform/lost-pictures'
 import { isNative } from '@/platform/native'
 import { pageInUrl, mirrorHistory } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
@@ -120,6 +121,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   first.then(forgetAhead, forgetAhead)
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   if (route === manifest.entryPage) putPicturesFirst()
+  watchPictures()
   reLaunch(url)
   app.mount('#pages')
   closeLaunchScreen()

@@ -17,11 +17,13 @@ import {
   type ToastOptions,
 } from 'vant'
 import { effectScope, ref, type EffectScope } from 'vue'
+import { watchArrowKeys } from './arrow-keys'
 import { holdsFocus } from './pages/dialog-focus'
 
-export { watchArrowKeys } from './arrow-keys'
-export { watchPictures } from './lost-pictures'
 export { ActionSheet, closeToast } from 'vant'
+
+// Here, so that they work whenever this file has come, also at a second try.
+watchArrowKeys()
 
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })

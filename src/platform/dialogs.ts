@@ -11,11 +11,7 @@ const teleport = '#overlays'
 const controls = () => import('./controls').catch(() => undefined)
 
 /** Loads the controls in advance, so that a dialog about a lost connection can still show. */
-export async function preloadDialogs() {
-  const loaded = await controls()
-  loaded?.watchArrowKeys()
-  loaded?.watchPictures()
-}
+export const preloadDialogs = () => void controls()
 
 const sleep = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))
 

@@ -38,3 +38,38 @@ test('lost pictures come when the user returns to their page, also those behind 
   await expect.poll(() => lost(page).count()).toBe(0)
   await expect.poll(() => backdrop(page)).not.toBe(before)
 })
+
+test('pictures that fail as the app starts come back by themselves, also if its dialogs never load', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', {
+    async before(phone) {
+      await cutLine(phone)
+      await phone.route('**/assets/controls-*.js', (route) => route.abort())
+    },
+  })
+  await lost(page).first().waitFor()
+  await page.unroute(PICTURES)
+  await expect.poll(() => lost(page).count()).toBe(0)
+})
+
+test('a lost background comes back by itself, where nothing else was lost', async () => {
+  const page = await shop.open('/pages/wallet/upload-bank-card/index', { signedIn: true, before: cutLine })
+  await sees(page, '去升级账户')
+  expect(await lost(page).count()).toBe(0)
+  const card = async () =>
+    (await page.screenshot({ clip: { x: 250, y: 60, width: 110, height: 80 } })).toString('base64')
+  const before = await card()
+  await page.unroute(PICTURES)
+  await expect.poll(card).not.toBe(before)
+})
+
+test('a lost mark leaves readable what it stands on, and the prizes of the wheel come back', async () => {
+  const page = await shop.open('/pages/coupon/coupon-user-list/index', { signedIn: true, before: cutLine })
+  const mark = page.getByAltText('新到').first()
+  await expect.poll(() => mark.getAttribute('data-lost')).toBe('')
+  expect((await mark.boundingBox())!.height).toBeLessThan(30)
+
+  await follow(page, '/pages/activity/lottery/index?id=3101')
+  await expect.poll(() => top(page).locator('.prize[data-lost]').count()).toBe(8)
+  await page.unroute(PICTURES)
+  await expect.poll(() => lost(page).count()).toBe(0)
+})

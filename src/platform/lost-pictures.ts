@@ -19,24 +19,30 @@ let nextTry: ReturnType<typeof setTimeout> | undefined
 /** Whether the connection has failed in this run. Until then nothing is retried. */
 let isDoubtful = false
 
-/** A lost picture shows its `alt` text instead, in a size that fits. */
-function wordsOf({ alt }: HTMLImageElement) {
+/** A lost picture shows its `alt` text instead, in a size that fits and in the colour of the text around it. */
+function wordsOf(picture: HTMLImageElement) {
+  const { alt } = picture
   if (!alt) return ''
-  const picture = document.createElementNS('http://www.w3.org/2000/svg', 'svg')
-  picture.innerHTML = `<text x="50%" y="50%" text-anchor="middle" dominant-baseline="central" fill="#6c6c76"
-    style="font: min(13px, ${90 / alt.length}vw) sans-serif"></text>`
-  picture.firstElementChild!.textContent = alt
-  return `url("data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(picture))}")`
+  const { color } = getComputedStyle(picture)
+  const words = alt.replace(/[<&]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg"><text x="50%" y="50%" text-anchor="middle"
+    dominant-baseline="central" fill="${color}" style="font: min(13px, ${90 / alt.length}vw) sans-serif">${words}</text></svg>`
+  return `url("data:image/svg+xml,${encodeURIComponent(drawing)}")`
 }
 
-function lose(picture: HTMLImageElement) {
+function tryLater() {
   isDoubtful = true
-  picture.dataset.lost = ''
-  picture.style.content = wordsOf(picture)
   nextTry ??= setTimeout(() => {
     pause *= 3
     tryAgain()
   }, pause)
+}
+
+function lose(picture: HTMLImageElement) {
+  picture.dataset.lost = ''
+  picture.style.content = wordsOf(picture)
+  picture.style.setProperty('--letters', String(picture.alt.length))
+  tryLater()
 }
 
 function find(picture: HTMLImageElement) {
@@ -58,20 +64,23 @@ const onScreen = <Found extends HTMLElement>(selector: string) => [
   ...document.querySelectorAll<Found>(`${selector}:not(.covered *)`),
 ]
 
-/** Browsers don't report a failed background picture, so all are loaded again. Most come out of the memory cache. */
+/** Browsers don't report a failed background picture, so it is loaded again. Most come out of the memory cache. */
+function tryBackdrop(url: string) {
+  const picture = new Image()
+  picture.src = url
+  if (picture.complete) return
+  picture.onerror = tryLater
+  picture.onload = () => {
+    // The browser only loads it again if the URL differs, so a "#" is added.
+    for (const { style } of onScreen(`[style*="${url}"]`))
+      style.cssText = style.cssText.replaceAll(`"${url}"`, `"${url}#"`)
+  }
+}
+
 function tryBackdrops() {
   const styles = onScreen('[style*="url("]').map(({ style }) => style.cssText)
   const urls = styles.flatMap((style) => [...style.matchAll(/url\("([^#"][^"]*)"\)/g)].map(([, url]) => url))
-  for (const url of new Set(urls)) {
-    const picture = new Image()
-    picture.src = url
-    if (picture.complete) continue
-    picture.onload = () => {
-      // The browser only loads it again if the URL differs, so a "#" is added.
-      for (const { style } of onScreen(`[style*="${url}"]`))
-        style.cssText = style.cssText.replaceAll(`"${url}"`, `"${url}#"`)
-    }
-  }
+  new Set(urls).forEach(tryBackdrop)
 }
 
 function tryAgain() {
@@ -85,9 +94,21 @@ function tryAgain() {
   tryBackdrops()
 }
 
+/** The background pictures so far; undefined until `watchPictures` is called. */
+let backdrops: Set<string> | undefined
+
+/** Finds out whether a new background picture has failed, once it has had its time. */
+export function expectBackdrop(url: string) {
+  if (!backdrops || backdrops.has(url)) return
+  backdrops.add(url)
+  setTimeout(() => tryBackdrop(url), FIRST_PAUSE)
+}
+
 const isPicture = (target: EventTarget | null) => target instanceof HTMLImageElement
 
+/** Call it before the first picture is rendered. */
 export function watchPictures() {
+  backdrops = new Set()
   document.addEventListener('error', ({ target }) => isPicture(target) && lose(target), true)
   document.addEventListener('load', ({ target }) => isPicture(target) && find(target), true)
   window.addEventListener('offline', () => (isDoubtful = true))
@@ -98,8 +119,4 @@ export function watchPictures() {
   onAppShow(tryAgain)
   onStackChange(() => afterNextFrame(tryAgain))
   watch(refreshCount, tryAgain)
-  // Pictures that failed before these listeners were there.
-  for (const picture of document.images) {
-    if (picture.src && picture.complete && !picture.naturalWidth) reload(picture)
-  }
 }

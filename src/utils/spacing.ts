@@ -1,4 +1,5 @@
 import type { Corners, Spacing, Units } from '@/api/records/blocks'
+import { expectBackdrop } from '@/platform/lost-pictures'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
 import { isOn, numberOf } from '@/utils/values'
@@ -35,5 +36,9 @@ export const paddings = (value: Spacing, scale = units) =>
 export const corners = (value: Corners, scale = units) =>
   isOn(value.borderRadius) ? CORNERS.map((corner) => scale(value[`radius${corner}`])).join(' ') : undefined
 
-/** A picture as a style's background, whatever its URL holds. */
-export const backdrop = (url: string | undefined) => (url ? `url(${JSON.stringify(url)})` : undefined)
+/** A picture as a style's background, whatever its URL holds. It loads again if a bad line has lost it. */
+export function backdrop(url: string | undefined) {
+  if (!url) return undefined
+  expectBackdrop(url)
+  return `url(${JSON.stringify(url)})`
+}
