@@ -1,13 +1,16 @@
 import { promiseTimeout } from '@vueuse/core'
 import { shallowRef, watch } from 'vue'
+import { getCouponInfo } from '@/api/coupons'
 import { attempt } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
 import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
 import { findCopy, receiveCopy } from '@/app/coupon-steps'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
+import { numberOf } from '@/utils/values'
 
 /** How many ms it takes until the server's prices include a coupon that was just received. */
 export const SETTLING_TIME = 500
@@ -40,6 +43,14 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
   })
 }
 
+/** Whether the buyer's copy is used up. While the server can't tell, the price on screen is believed. */
+async function isSpent(couponId: Id) {
+  const coupon = await attempt(unwrap(getCouponInfo(couponId, { quiet: true, track: false })))
+  return Boolean(coupon) && !isUsable(coupon!.couponUser)
+}
+
+const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
+
 /**
  * Receives the coupon that an estimated price counts on, without telling the buyer. Resolves with the coupon's id if
  * the buyer holds it then, otherwise with undefined.
@@ -52,7 +63,10 @@ export function useCouponOfPrice({ settles = false } = {}) {
     note: (couponId: Id) => couponId,
     send: (couponId) => receiveCopy(couponId, { quiet: true }),
     // One that the buyer has held for long serves as well.
-    find: ({ note: couponId }) => findCopy(couponId, { quiet: true }),
+    async find({ note: couponId }) {
+      const copy = await findCopy(couponId, { quiet: true })
+      return isUsable(copy) ? copy : undefined
+    },
     isFree: true,
     said: '优惠券已领取',
     done: (copy) => held.set(String(copy.couponId), copy.couponId),
@@ -61,15 +75,12 @@ export function useCouponOfPrice({ settles = false } = {}) {
   return async ({ couponId, couponUserId }: { couponId?: Id; couponUserId?: Id | null }) => {
     if (!couponId) return undefined
     const id = String(couponId)
-    if (couponUserId && !held.has(id)) {
-      held.set(id, couponId)
-      return couponId
-    }
+    if (couponUserId && !held.has(id)) held.set(id, couponId)
     const target = targets.mallCoupon(couponId)
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
     // An order may have used the copy since, while the estimate has stayed on screen.
-    if (held.has(id) && (await attempt(findCopy(couponId, { quiet: true })))) return held.get(id)
+    if (held.has(id) && !(await isSpent(couponId))) return held.get(id)
     held.delete(id)
     await submit(couponId)
     if (settles && held.has(id)) await promiseTimeout(SETTLING_TIME)

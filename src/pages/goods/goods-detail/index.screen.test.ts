@@ -157,6 +157,33 @@ test('a purchase uses the coupon that its price counts on, also if another phone
   expect(copy()).toBeDefined()
 })
 
+test('the second purchase on an open page costs what the page says, too', async () => {
+  shop.restock()
+  const { coupons, members } = shop.store.state
+  coupons.take(members.first, '713')
+  const page = await open('5102')
+  const pricings = watchBodies(page, 'orderGenerate')
+  await page.getByText('种分类可选').tap()
+  await page.locator('#toOrderDetail').tap()
+  await arrives(page, '/pages/order/order-confirm/index?couponId=713')
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, 'order-pay-result')
+  await sees(page, '恭喜您获得奖励')
+  await tap(page, '关闭')
+  await tap(page, '返回')
+  await arrives(page, GOODS)
+  expect(coupons.copyOf(members.first, '713')).toBeUndefined()
+
+  const rereading = page.waitForRequest('**/getGoodsById*')
+  await button(page, '关闭').tap()
+  await rereading
+  await tap(page, '立即购买')
+  await sees(page, '已选1张')
+  expect(pricings.at(-1)).toMatchObject({ couponIds: ['713'] })
+  expect(coupons.copyOf(members.first, '713')).toBeDefined()
+})
+
 test('a late response to an add leaves the purchase open that was begun since', async () => {
   const page = await open('5102')
   const release = await hold(page, '**/mallapi/shoppingcart')
