@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { CARD_LIST, shoppingCartDel, shoppingCartPage, shoppingCartUpdate, type CartKind } from '@/api/cart'
 import { attempt } from '@/api/errors'
-import type { Cart, CartLine } from '@/api/records/cart'
+import type { Cart, CartEstimate, CartLine } from '@/api/records/cart'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { appEvents } from '@/platform/hub'
@@ -107,6 +107,15 @@ export function useCartList({
     )
   }
 
+  /** Shows quantities that another phone has set, as the server's estimate counts them. */
+  function takeQuantities(estimated: CartEstimate['cartList']) {
+    for (const { id, goodsSku } of listOf(estimated)) {
+      const held = linesOf(cart.value?.effectiveData).find((line) => String(line.id) === String(id))
+      const quantity = numberOf(goodsSku?.estimatedPriceVo?.quantity)
+      if (held && quantity > 0) held.quantity = quantity
+    }
+  }
+
   /** Lines that are being removed are hidden at once. After a failure, those that the server still has show again. */
   function remove(leaving: CartLine[]) {
     const ids = leaving.map(({ id }) => id)
@@ -124,7 +133,21 @@ export function useCartList({
 
   const tabs = computed(() => tabsOf(cart.value?.shoppingCartSelectVO, tab.value))
 
-  return reactive({ isCardList, kind, cart, state, tab, tabs, shops, lines, load, setQuantity, remove, idle })
+  return reactive({
+    isCardList,
+    kind,
+    cart,
+    state,
+    tab,
+    tabs,
+    shops,
+    lines,
+    load,
+    setQuantity,
+    takeQuantities,
+    remove,
+    idle,
+  })
 }
 
 export type CartList = ReturnType<typeof useCartList>

@@ -62,7 +62,10 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     const query = { ...(type && { type }), ids: buyable.value.map(({ id }) => id).join(',') }
     try {
       const result = await unwrap(cartEstimatePrice(query))
-      if (isLatest()) estimate.value = result
+      if (!isLatest()) return
+      estimate.value = result
+      // A quantity that differs is estimated again: the line may have too many now to be bought.
+      list.takeQuantities(result.cartList)
     } catch (error) {
       if (!isReported(error)) throw error
       // A line may have gone on another phone. The others are estimated anew without it.

@@ -95,6 +95,18 @@ test('a line that has gone on another phone leaves the cart, and the rest is bou
   lines.splice(0, Infinity, ...before)
 })
 
+test('a quantity that another phone has set shows as soon as it is charged for', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await row(page, '滑板').waitFor()
+  const line = lineOf('5202')!
+  const { quantity } = line
+  line.quantity = 3
+  await tick(page, '滑板')
+  await expect.poll(() => row(page, '滑板').locator('input').inputValue()).toBe('3')
+  await sees(page, '¥637.00')
+  line.quantity = quantity
+})
+
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
