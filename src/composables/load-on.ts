@@ -62,33 +62,41 @@ export function readAfterSteps(
   onShow(() => void (outdated.size && readOutdated()))
 }
 
-/** Loads when the options say so, each time after `initPage`. Pass the result to `readAfterSteps`. */
+/**
+ * Loads when the options say so, each time after `initPage`. `isAppReturn` is as for `onShow`. Pass the result to
+ * `readAfterSteps`.
+ */
 export function scheduleLoad(
-  load: () => unknown,
+  load: (isAppReturn: boolean) => unknown,
   { loadOn = 'open', memberOnly, signedInOnly }: LoadOptions,
 ): JustBegun {
   let begun: Promise<unknown> | undefined
   if (loadOn === 'demand') return () => undefined
 
-  async function run() {
+  async function run(isAppReturn: boolean) {
     await attempt(initPage())
     if (signedInOnly && !isUserLogin()) return backLoginPage()
-    if (!memberOnly || isLogin(memberOnly === 'at once')) await load()
+    if (!memberOnly || isLogin(memberOnly === 'at once')) await load(isAppReturn)
   }
 
   let hasStarted = false
-  function start() {
+  function start(isAppReturn = false) {
     hasStarted = true
-    begun = run()
+    begun = run(isAppReturn)
     setTimeout(() => (begun = undefined))
   }
 
   if (loadOn === 'show') onShow(start)
-  else onLoad(start)
+  else onLoad(() => start())
   // For a component that was created after the page's first hooks have run.
   onMounted(() => hasStarted || start())
   return () => begun
 }
+
+/** For a list that starts anew whenever its page shows. When only the app returns, it keeps its length and what is ticked. */
+export const startAnew =
+  (list: { restart: () => unknown; reread: () => unknown }) => (isAppReturn: boolean) =>
+    isAppReturn ? list.reread() : list.restart()
 
 interface SignInOptions extends Pick<LoadOptions, 'memberOnly'> {
   /** Check again whenever the page shows. */

@@ -29,7 +29,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined, Befo
 
   // The page was reloaded, or left and opened again, since this step was sent.
   if (step.find && typeof step.on === 'string' && sentStep(step.on)) {
-    void created.resume(new Promise<void>((resolve) => scheduleLoad(resolve, {})))
+    void created.resume(new Promise<void>((resolve) => scheduleLoad(() => resolve(), {})))
   }
 
   return created

@@ -3,7 +3,7 @@ import { myGiftCardList, type GiftCardQuery } from '@/api/gift-cards'
 import type { GiftCardSummary } from '@/api/records/gift-card'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
-import { scheduleLoad } from '@/composables/load-on'
+import { scheduleLoad, startAnew } from '@/composables/load-on'
 import { usePagedList } from '@/composables/paged-list'
 import { listOf } from '@/utils/values'
 
@@ -21,8 +21,8 @@ export function useCardList(filters: () => GiftCardQuery) {
     },
     { loadOn: 'demand', restartOn: filters, keyOf: (card) => card.cardNo },
   )
-  // Not `refresh`: a card that has just been spent or given away must not stay on screen meanwhile.
-  scheduleLoad(cards.restart, { loadOn: 'show' })
+  // A card that has just been spent or given away must not stay on screen meanwhile.
+  scheduleLoad(startAnew(cards), { loadOn: 'show' })
 
   return { cards, summary }
 }

@@ -32,7 +32,10 @@ function pageHook<Name extends keyof PageHooks>(name: Name) {
 
 /** The page was opened, with its decoded query. Only fires for hooks registered in the page's own setup. */
 export const onLoad = pageHook('load')
-/** The page came on screen: opened, uncovered, or the app came back to the front. */
+/**
+ * The page came on screen: opened, uncovered, or the app came back to the front. For the last the hook gets `true`: the user
+ * goes on where they were, and keeps what they have chosen.
+ */
 export const onShow = pageHook('show')
 /** The page was covered or closed, or the app left the front. */
 export const onHide = pageHook('hide')

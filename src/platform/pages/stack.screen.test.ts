@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, renderIdle } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import { arrives, follow, sees, tap, top } from '../../../tests/steps'
 
@@ -174,4 +175,28 @@ test('after a reload back leads to the page before, also past one that had opene
   await arrives(list, 'user-address/list')
   await tap(list, '返回')
   await arrives(list, '/pages/home/index')
+})
+
+test.each([
+  ['/pages/shopping-cart/index', '.swipe-row [role=checkbox]'],
+  ['/pages/order/order-detail/index?id=9312', '.item [role=checkbox]'],
+  ['/pages/gift/give/list/index', '.choice'],
+  ['/pages/invoice/invoiceCenter/onlineOrder', 'article [role=checkbox]'],
+  ['/pages/invoice/invoiceCenter/offlineOrder', 'article [role=checkbox]'],
+  ['/pages/invoice/parkApply/orderList', '[role=checkbox]'],
+])('a look at another app leaves the ticks of %s, a look at another page clears them', async (url, boxes) => {
+  const page = await shop.open(url, { signedIn: true, phone: 'ios' })
+  const ticked = () => top(page).locator(`${boxes}[aria-checked=true]`).count()
+  await top(page).locator(boxes).first().tap()
+  await expect.poll(ticked).toBe(1)
+
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await apiIdle(page)
+  expect(await ticked()).toBe(1)
+
+  await follow(page, '/pages/article/article-list/index')
+  await tap(page, '返回')
+  await top(page).locator(boxes).first().waitFor()
+  await expect.poll(ticked).toBe(0)
 })

@@ -22,7 +22,7 @@ export interface ShareCard {
 /** A page's hooks, by the events that run them. */
 export interface PageHooks {
   load: (query: Query) => unknown
-  show: () => unknown
+  show: (isAppReturn?: boolean) => unknown
   hide: () => unknown
   unload: () => unknown
   pullDownRefresh: () => unknown
@@ -181,6 +181,8 @@ export function runHooks<Name extends keyof PageHooks>(
 }
 
 let shownPage: Page | undefined
+/** The same, but it stays while the app is in the background. */
+let lastShown: Page | undefined
 let inFront = true
 
 /** Tells pages that they were covered or uncovered, after every change of the stack. */
@@ -188,10 +190,12 @@ function settleShown() {
   const top = inFront ? topPage.value : undefined
   if (top === shownPage) return
   const before = shownPage
+  const isAppReturn = top === lastShown
   shownPage = top
+  lastShown = top ?? lastShown
   if (before && before.state !== 'leaving') runHooks(before, 'hide')
   // A page whose file is still loading is shown by `pageCreated`.
-  if (top && createdPages.has(top)) runHooks(top, 'show')
+  if (top && createdPages.has(top)) runHooks(top, 'show', isAppReturn)
 }
 
 const createdPages = new WeakSet<Page>()

@@ -20,21 +20,25 @@ const split = (text?: string) => (text ? text.split(',') : [])
 /** The charges that are to be invoiced. */
 export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Totals) {
   const radioSelect = ref<Mode>(Mode.Single)
-  const chosen = ref<ParkInvoiceOrder[]>([])
+  const taken = ref<ParkInvoiceOrder[]>([])
   const keyOf = ({ orderId }: ParkInvoiceOrder) => String(orderId)
+  /** Without those that have left the list since, because they were invoiced on another phone. */
+  const chosen = computed(() =>
+    taken.value.flatMap((order) => loaded().find((other) => keyOf(other) === keyOf(order)) ?? []),
+  )
 
   const isChecked = (order: ParkInvoiceOrder) =>
     radioSelect.value === Mode.All || chosen.value.some((other) => keyOf(other) === keyOf(order))
 
   function clear() {
     radioSelect.value = Mode.Single
-    chosen.value = []
+    taken.value = []
   }
 
   /** If many are chosen at once, a tap on a single charge cancels that choice, and does nothing else. */
   function selChange(order: ParkInvoiceOrder) {
     if (radioSelect.value !== Mode.Single) return clear()
-    chosen.value = isChecked(order)
+    taken.value = isChecked(order)
       ? chosen.value.filter((other) => keyOf(other) !== keyOf(order))
       : [...chosen.value, order]
   }
@@ -42,7 +46,7 @@ export function useCharges(loaded: () => ParkInvoiceOrder[], totals: () => Total
   function optionChange(mode: Mode) {
     if (radioSelect.value === mode) return clear()
     radioSelect.value = mode
-    chosen.value = mode === Mode.Loaded ? [...loaded()] : []
+    taken.value = mode === Mode.Loaded ? [...loaded()] : []
   }
 
   const selection = computed(() => {
