@@ -9,7 +9,12 @@ test.each([
   ['2025-08-31 23:00:00', '2025年8月31日'],
   ['2026-12-31', '12月31日'],
   ['2026-03-05 10:00~12:00', '今天 10:00~12:00'],
+  ['2026-03-07 10:00-12:00', '3月7日 10:00-12:00'],
+  ['2026-03-07 10:00:00-12:00:00', '3月7日 10:00-12:00:00'],
   ['2026-03-07 上午', '3月7日 上午'],
+  ['2026-03-05T09:08:07+08:00', '今天 09:08'],
+  ['2026-03-05 01:08:07+0000', '今天 09:08'],
+  ['2026-03-05T01:08Z', '今天 09:08'],
   ['长期有效', '长期有效'],
   ['2026-03-05 09:08:07.0', '今天 09:08'],
   [storeTime('2026-03-05 09:08:07').valueOf(), '今天 09:08'],
@@ -29,6 +34,8 @@ test.each([
   '2026-12-06T08:05:00',
   new Date(MORNING).toISOString(),
   new Date(MORNING).toISOString().replace('Z', '+0000'),
+  '2026-12-06 08:05:00 +0800',
+  '2026-12-06T08:05+08:00',
   '20261206080500',
   MORNING,
   MORNING / 1000,
@@ -38,18 +45,27 @@ test.each([
   expect(readDate(moment)?.valueOf()).toBe(MORNING)
 })
 
-test.each([null, undefined, '', 0, 75, 'soon', '长期有效', '0000-00-00 00:00:00', '2026-13-01', NaN])(
-  '%j is no date',
-  (moment) => {
-    expect(readDate(moment)).toBeUndefined()
-    expect(dateFormat(moment)).toBe('')
-    expect(
-      storeTime(moment ?? '')
-        .startOf('month')
-        .format('YYYY'),
-    ).toBe('')
-  },
-)
+test.each([
+  null,
+  undefined,
+  '',
+  0,
+  75,
+  'soon',
+  '长期有效',
+  '0000-00-00 00:00:00',
+  '2026-13-01',
+  '2026-12-30 10:00-12:00',
+  NaN,
+])('%j is no date', (moment) => {
+  expect(readDate(moment)).toBeUndefined()
+  expect(dateFormat(moment)).toBe('')
+  expect(
+    storeTime(moment ?? '')
+      .startOf('month')
+      .format('YYYY'),
+  ).toBe('')
+})
 
 test('a birthday may be a count from before 1970', () => {
   for (const date of ['1958-03-05', '1971-03-05', '1985-03-05'])
@@ -61,6 +77,7 @@ test.each([
   ['2026-12-06 08:05', '2026-12-06 08:05'],
   ['2026-12-06 08:05:00.0', '2026-12-06 08:05:00'],
   [MORNING, '2026-12-06 08:05:00'],
+  ['2026-12-30 10:00-12:00', '2026-12-30 10:00-12:00'],
   ['长期有效', '长期有效'],
   ['2026.12.06', '2026.12.06'],
   [null, ''],

@@ -22,7 +22,10 @@ function parse(text: string) {
   const [year, , month, date, hour, minute, second] = parts.slice(1).map(Number)
   const shown = Date.UTC(year, month - 1, date, hour || 0, minute || 0, second || 0)
   const zone = parts[8]?.toUpperCase().replace(/(\d\d):?(\d\d)/, '$1:$2')
-  if (!zone) return momentOf(shown)
+  // A day of the calendar is the same in every time zone.
+  if (!zone || !parts[5]) return momentOf(shown)
+  // "10:00-12:00" is a time slot.
+  if (!parts[7] && !/[TZ]/i.test(text)) return undefined
   // The one form that every phone's own parser takes.
   return new StoreTime(Date.parse(new Date(shown).toISOString().replace('Z', zone)))
 }
@@ -32,6 +35,7 @@ function parse(text: string) {
  * app shows, and a number counts seconds or milliseconds. Undefined for anything else.
  */
 export function readDate(moment: Moment) {
+  if (moment instanceof StoreTime) return Number.isNaN(moment.time) ? undefined : moment
   const date = moment instanceof Object ? new StoreTime(Number(moment)) : parse(String(moment ?? '').trim())
   return Number.isNaN(date?.time) ? undefined : date
 }
@@ -57,8 +61,9 @@ interface Saying {
   exact?: boolean
 }
 
-/** A moment, and what stands behind it, such as the end of a time slot. */
-const MOMENT = /^(\d{4}[-/]\d+[-/]\d+(?:[T ]+\d+:[\d:.]+(?:Z|[+-][\d:]+)?)?)(.*)$/
+/** A moment, and what stands behind it, such as the end of a time slot: "10:00-12:00" has no time zone. */
+const MOMENT =
+  /^(\d{4}[-/]\d+[-/]\d+(?:T[\d:.]+(?:Z|[+-][\d:]+)?| +\d+:\d+(?::[\d.]+(?:Z|[+-]\d\d:?\d\d(?!:))?)?)?)(.*)$/
 const DAY = /^\d+[-/]\d+[-/]\d+$/
 const NUMBER = /^-?\d*$/
 

@@ -71,17 +71,30 @@ describe.each([
       '1985-07-01T00:00+08:00',
       '1988-07-01T00:00+09:00',
       '1991-09-14T00:00+09:00',
+      '1991-09-15T00:00+09:00',
     ]
     expect(counts.map((text) => dateFormat(Date.parse(text), 'yyyy-MM-dd HH:mm'))).toEqual([
       '1958-03-05 00:00',
       '1985-07-01 00:00',
       '1988-07-01 00:00',
       '1991-09-14 00:00',
+      '1991-09-15 00:00',
     ])
+    expect(chineseDate('1991-09-15T00:00:00+09:00')).toBe('1991年09月15日')
     expect(['1988-07-01', '1988-07-01 00:00:00', '1991-09-15'].map(chineseDate)).toEqual([
       '1988年07月01日',
       '1988年07月01日',
       '1991年09月15日',
     ])
+  })
+
+  test('a day is the same in every calendar, also where summer time has skipped its midnight', () => {
+    vi.stubEnv('TZ', zone)
+    const days = Array.from({ length: 366 * 60 }, (_, day) =>
+      new Date(Date.UTC(1935, 0, 1 + day)).toISOString().slice(0, 10),
+    )
+    expect(days.filter((day) => dateFormat(day, 'yyyy-MM-dd') !== day)).toEqual([])
+    expect(chineseDate('1949-05-01')).toBe('1949年05月01日')
+    expect(storeTime('1949-05-01').add(1, 'year').format('YYYY-MM-DD')).toBe('1950-05-01')
   })
 })

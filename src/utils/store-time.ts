@@ -5,8 +5,8 @@ const MONTHS = { month: 1, year: 12 }
 /** What a moment compares with: another one, a `Date`, or its milliseconds. */
 type Instant = StoreTime | Date | number
 
-/** The end of China's last summer time. The midnights of older birthdays may lie in one. */
-const SUMMER_TIME_OVER = Date.UTC(1991, 8, 14)
+/** The end of China's last summer time, at two in the night. The midnights of older birthdays may lie in one. */
+const SUMMER_TIME_OVER = Date.UTC(1991, 8, 14, 17)
 
 /** How far clocks in China are ahead of UTC. */
 function offsetAt(time: number) {
@@ -26,7 +26,7 @@ const shownAt = (time: number) => new Date(time + offsetAt(time))
 /** The moment at which clocks in China show what this `Date`, or its milliseconds, shows in UTC. */
 export function momentOf(shown: Date | number) {
   const time = Number(shown)
-  return new StoreTime(time - offsetAt(time - 8 * HOUR))
+  return new StoreTime(time - offsetAt(time - 8 * HOUR), time)
 }
 
 /**
@@ -34,7 +34,15 @@ export function momentOf(shown: Date | number) {
  * zone, so this needs no library, whose dates would count by the phone's.
  */
 export class StoreTime {
-  constructor(readonly time: number) {}
+  /** `written`: the day and hour that a text names. Summer times have skipped some, which no moment would show. */
+  constructor(
+    readonly time: number,
+    private readonly written?: number,
+  ) {}
+
+  private shown() {
+    return this.written === undefined ? shownAt(this.time) : new Date(this.written)
+  }
 
   valueOf() {
     return this.time
@@ -42,27 +50,27 @@ export class StoreTime {
 
   /** The hour of the day. */
   hour() {
-    return shownAt(this.time).getUTCHours()
+    return this.shown().getUTCHours()
   }
 
   /** The day of the week, from 0 for Sunday. */
   day() {
-    return shownAt(this.time).getUTCDay()
+    return this.shown().getUTCDay()
   }
 
   /** The day of the month. */
   date() {
-    return shownAt(this.time).getUTCDate()
+    return this.shown().getUTCDate()
   }
 
   year() {
-    return shownAt(this.time).getUTCFullYear()
+    return this.shown().getUTCFullYear()
   }
 
   /** Formats by a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日"; text in brackets stays. An invalid date gives "". */
   format(pattern: string) {
     if (Number.isNaN(this.time)) return ''
-    const [YYYY, MM, DD, HH, mm, ss] = shownAt(this.time).toISOString().split(/\D/)
+    const [YYYY, MM, DD, HH, mm, ss] = this.shown().toISOString().split(/\D/)
     const fields: Record<string, string> = { YYYY, MM, DD, HH, mm, ss }
     return pattern.replace(
       /\[(.*?)\]|YYYY|([MDHms])\2?/g,
@@ -73,7 +81,7 @@ export class StoreTime {
   add(amount: number, unit: keyof typeof LENGTHS | keyof typeof MONTHS) {
     if (unit !== 'month' && unit !== 'year')
       return new StoreTime(this.time + Math.trunc(amount * LENGTHS[unit]))
-    const shown = shownAt(this.time)
+    const shown = this.shown()
     const date = shown.getUTCDate()
     shown.setUTCMonth(shown.getUTCMonth() + amount * MONTHS[unit])
     // A month after 31 January is the last day of February.
@@ -88,7 +96,7 @@ export class StoreTime {
   startOf(unit: 'hour' | 'day' | 'week' | 'month'): StoreTime {
     if (unit === 'week') return this.startOf('day').subtract(this.day(), 'day')
     if (unit === 'month') return this.startOf('day').subtract(this.date() - 1, 'day')
-    const shown = Number(shownAt(this.time))
+    const shown = Number(this.shown())
     return momentOf(Math.floor(shown / LENGTHS[unit]) * LENGTHS[unit])
   }
 
