@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
 import {
@@ -106,6 +107,47 @@ test('after signing in to pay, the buyer finds the chosen SKU, quantity and addr
     userAddressId: '1701000000000000002',
   }
   expect(submits).toMatchObject([chosen, chosen])
+})
+
+test('the chosen address counts for both deliveries, also after a new sign-in and a look at the cart’s choice', async () => {
+  const page = await openGoods('5001')
+  const place = top(page).locator('#handleShowModal')
+  await tap(page, '立即购买')
+  await chooseSecondAddress(page)
+  await top(page).getByRole('tab', { name: '同城配送' }).tap()
+  await place.getByText('梧桐里').waitFor()
+  await top(page).getByRole('tab', { name: '到店自提' }).tap()
+  await sees(page, '30分钟可提货')
+  await top(page).getByRole('tab', { name: '快递发货' }).tap()
+  await place.getByText('梧桐里').waitFor()
+
+  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await press(payButton(page))
+  await signIn(page)
+  await tap(page, '加入购物车')
+  await close(page)
+  await tap(page, '立即购买')
+  await place.getByText('梧桐里').waitFor()
+})
+
+test('a slot of tomorrow is one of today after midnight', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5016', {
+    signedIn: true,
+    before: withClock,
+  })
+  await tap(page, '立即购买')
+  await top(page).getByRole('tab', { name: '同城配送' }).tap()
+  await tapText(page, '同城配送：')
+  await top(page).locator('.van-picker-column__item', { hasText: '明天' }).tap()
+  await tap(page, '确认')
+  const slot = top(page)
+    .getByText(/^(今天|明天)\(周.\) \d+:00~/)
+    .filter({ visible: true })
+  const before = await slot.innerText()
+  expect(before).toContain('明天')
+  await apiIdle(page)
+  await page.clock.fastForward('24:00:00')
+  await expect.poll(() => slot.innerText()).toBe(before.replace('明天', '今天'))
 })
 
 test('the pay button waits for the addresses, and asks for one only if there is none', async () => {
