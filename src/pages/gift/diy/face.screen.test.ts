@@ -203,6 +203,15 @@ test('backgrounds that come late leave a chosen photo alone, and themes lead pas
   await arrives(user.page, 'select-prezzie2/index?imageUrl=/pictures/gift/diy/themes/7131.png')
 })
 
+test('half a screen has room for the face and for stickers', async () => {
+  const user = await decorate()
+  await user.page.setViewportSize({ width: 390, height: 422 })
+  const heightOf = async (part: string) => (await user.top.locator(part).boundingBox())!.height
+  await expect.poll(() => heightOf('.pictures')).toBeGreaterThan(80)
+  expect(await heightOf(CANVAS)).toBeGreaterThan(100)
+  await user.addSticker(1)
+})
+
 test('with the keyboard up, the field stands under the face, and a long wish comes whole', async () => {
   const user = await decorate()
   await user.page.setViewportSize({ width: 360, height: 640 })
