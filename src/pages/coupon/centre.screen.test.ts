@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
@@ -89,6 +90,17 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   await arrives(page, 'user-list')
   expect(held(shop.store, '30 元代金券')).toHaveLength(3)
   expect(giftCards.balance(members.first)).toBeCloseTo(balance - 20)
+})
+
+test('an activity that a link has opened knows that it was just paid for', async () => {
+  const page = await shop.open(activity('7801'), { signedIn: 'third' })
+  await tap(page, '立即购买')
+  await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('确定').tap()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await choose(page, '支付成功', '继续领券')
+  await top(page).getByText('个订单未支付').waitFor({ state: 'detached' })
+  await apiIdle(page)
+  expect(await top(page).getByText('个订单未支付').count()).toBe(0)
 })
 
 test('what the gift cards have paid elsewhere is no longer counted on', async () => {
