@@ -23,6 +23,8 @@ function offsetAt(time: number) {
 /** A `Date` that shows in UTC what a clock in China shows at a moment. */
 const shownAt = (time: number) => new Date(time + offsetAt(time))
 
+const shownBy = ({ time, written }: StoreTime) => (written === undefined ? shownAt(time) : new Date(written))
+
 /** The moment at which clocks in China show what this `Date`, or its milliseconds, shows in UTC. */
 export function momentOf(shown: Date | number) {
   const time = Number(shown)
@@ -37,12 +39,8 @@ export class StoreTime {
   /** `written`: the day and hour that a text names. Summer times have skipped some, which no moment would show. */
   constructor(
     readonly time: number,
-    private readonly written?: number,
+    readonly written?: number,
   ) {}
-
-  private shown() {
-    return this.written === undefined ? shownAt(this.time) : new Date(this.written)
-  }
 
   valueOf() {
     return this.time
@@ -50,27 +48,27 @@ export class StoreTime {
 
   /** The hour of the day. */
   hour() {
-    return this.shown().getUTCHours()
+    return shownBy(this).getUTCHours()
   }
 
   /** The day of the week, from 0 for Sunday. */
   day() {
-    return this.shown().getUTCDay()
+    return shownBy(this).getUTCDay()
   }
 
   /** The day of the month. */
   date() {
-    return this.shown().getUTCDate()
+    return shownBy(this).getUTCDate()
   }
 
   year() {
-    return this.shown().getUTCFullYear()
+    return shownBy(this).getUTCFullYear()
   }
 
   /** Formats by a pattern such as "YYYY-MM-DD HH:mm:ss" or "M月D日"; text in brackets stays. An invalid date gives "". */
   format(pattern: string) {
     if (Number.isNaN(this.time)) return ''
-    const [YYYY, MM, DD, HH, mm, ss] = this.shown().toISOString().split(/\D/)
+    const [YYYY, MM, DD, HH, mm, ss] = shownBy(this).toISOString().split(/\D/)
     const fields: Record<string, string> = { YYYY, MM, DD, HH, mm, ss }
     return pattern.replace(
       /\[(.*?)\]|YYYY|([MDHms])\2?/g,
@@ -81,7 +79,7 @@ export class StoreTime {
   add(amount: number, unit: keyof typeof LENGTHS | keyof typeof MONTHS) {
     if (unit !== 'month' && unit !== 'year')
       return new StoreTime(this.time + Math.trunc(amount * LENGTHS[unit]))
-    const shown = this.shown()
+    const shown = shownBy(this)
     const date = shown.getUTCDate()
     shown.setUTCMonth(shown.getUTCMonth() + amount * MONTHS[unit])
     // A month after 31 January is the last day of February.
@@ -96,7 +94,7 @@ export class StoreTime {
   startOf(unit: 'hour' | 'day' | 'week' | 'month'): StoreTime {
     if (unit === 'week') return this.startOf('day').subtract(this.day(), 'day')
     if (unit === 'month') return this.startOf('day').subtract(this.date() - 1, 'day')
-    const shown = Number(this.shown())
+    const shown = Number(shownBy(this))
     return momentOf(Math.floor(shown / LENGTHS[unit]) * LENGTHS[unit])
   }
 

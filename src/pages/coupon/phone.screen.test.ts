@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, byMethod, choose, confirm, sees, tap, top, watchMethod } from '../../../tests/steps'
+import { arrives, byMethod, choose, confirm, hold, sees, tap, top, watchMethod } from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -84,6 +84,29 @@ test('a user whom the silent login gives no member id is told so and led to the 
   })
   await confirm(page, '登录错误')
   await arrives(page, `reUrl=${couponPage('give-receive', 'id=7905')}`)
+})
+
+test('a write-off code stays until another has come, which the enlarged one follows', async () => {
+  const { couponNo } = held(shop.store, '观影券')[0]
+  const page = await shop.open(couponPage('offline-detail-plus', `id=${couponNo}`), {
+    signedIn,
+    phone: 'android',
+  })
+  const shown = () => top(page).getByRole('button', { name: '放大核销码' }).locator('img').getAttribute('src')
+  const enlarged = () => page.getByRole('dialog', { name: '图片预览' }).locator('img').getAttribute('src')
+  await top(page).getByRole('button', { name: '放大核销码' }).tap()
+  const old = await enlarged()
+  expect(await shown()).toBe(old)
+
+  const release = await hold(page, byMethod('coupon.getinfo'))
+  const asking = page.waitForRequest((request) => byMethod('coupon.getinfo')(new URL(request.url())))
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await asking
+  expect([await shown(), await enlarged()]).toEqual([old, old])
+  release()
+  await expect.poll(enlarged).not.toBe(old)
+  expect(await shown()).toBe(await enlarged())
 })
 
 test('two taps ask for one new write-off code', async () => {

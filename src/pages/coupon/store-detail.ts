@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { unwrap } from '@/api/request'
 import { getEvtscdDetails } from '@/api/store-coupons'
 import { toPage } from '@/app/navigate'
@@ -12,27 +12,15 @@ import { qrCodeUrl } from '@/utils/codes/qr-code'
 /** Shared by the two detail pages of a store coupon. */
 export function useStoreCoupon() {
   const { id = '' } = usePage().options
-  /** Emptied before each load, because the server issues a new code with each, and the old one becomes invalid. */
-  const writeOffCode = ref('')
-
   async function read() {
     const data = id ? await unwrap(getEvtscdDetails({ couponNo: id })) : undefined
     return data?.couponTypeCode ? data : undefined
   }
 
-  const coupon = useLoader(
-    () => {
-      writeOffCode.value = ''
-      return read()
-    },
-    {
-      // The coupon may have been used at a till while another page was open.
-      loadOn: 'show',
-      memberOnly: true,
-      about: targets.storeCoupon(id),
-      onLoaded: ({ qrcode }) => (writeOffCode.value = qrcode ?? ''),
-    },
-  )
+  // The coupon may have been used at a till while another page was open.
+  const coupon = useLoader(read, { loadOn: 'show', memberOnly: true, about: targets.storeCoupon(id) })
+  /** The server issues a new code with each load. Until it has come the old one stays, as the line at a till may be bad. */
+  const writeOffCode = computed(() => coupon.data?.qrcode ?? '')
 
   // One refresh at a time: with two, the last response might not contain the code that is valid.
   const { submit: refreshCode } = useSubmit(() => coupon.reload())
@@ -48,7 +36,7 @@ export function useStoreCoupon() {
     writeOffCode,
     refreshCode,
     refreshMemberCode,
-    previewCode: () => writeOffCode.value && previewImage(qrCodeUrl(writeOffCode.value)),
+    previewCode: () => previewImage(() => qrCodeUrl(writeOffCode.value)),
     openMemberCode: () => toPage('/pages/customImage-preview/index', { query: { id } }),
     openCarPark: () => toPage('/pages/parkinglot/parking-home/index'),
   }

@@ -119,7 +119,7 @@ playTroubles({
     send: (page) => tap(page, '退款').then(() => confirm(page, '确定是否退款')),
     endpoint: 'exec.refund_apply',
     effects: (store) => Number(!coupon(store)),
-    says: '优惠券不存在或已退款',
+    says: '优惠券不存在、已送出或已退款',
     keeps: ['lost answer'],
     skips: NO_MONEY,
   },
