@@ -17,7 +17,8 @@ import {
 import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
-import { askStanding, isForGuests, isForOthers, type Paid, type Standing } from './standings'
+import { askStanding, isForGuests, isForOthers } from './businesses'
+import type { Paid, Standing } from './standings'
 import { CONFIRMING } from './unconfirmed'
 
 /*

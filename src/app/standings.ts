@@ -10,7 +10,6 @@ import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
 import { nopayDetail, searchpayorder } from '@/api/store-coupons'
-import { partsOf, targets, type Target } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { askEastgateFee } from './car-park-caller'
@@ -126,61 +125,47 @@ const CANCELLED_SIGN_UPS = ['4', '5']
 /* Car parks: the code by which they refuse to tell the fee of a stay that is paid */
 const NOTHING_DUE = 90002
 
-/** For each kind of target that can be paid: how the store's record stands. One that is gone is closed. */
-const STANDINGS: Record<Target, (id: string) => Promise<Standing>> = {
-  async [targets.order.all](id) {
+/** For each kind of what can be paid: how the store's record stands. One that is gone is closed. */
+export const STANDINGS = {
+  async order(id) {
     const order = await unwrap(orderGet(id, IN_BACKGROUND))
     return order ? standing(isDue(order), isClosed(order)) : 'closed'
   },
-  async [targets.friendsOrder.all](key) {
+  async friendsOrder(key) {
     const [orderMainId, id] = key.split(':')
     const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
     const order = orders.find((other) => String(other.id) === id)
     return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
   },
-  [targets.rental.all]: async (id) => RENTAL_STANDINGS[await askRental(id)],
-  async [targets.lockerOrder.all](id) {
+  rental: async (id) => RENTAL_STANDINGS[await askRental(id)],
+  async lockerOrder(id) {
     const rental = await findLockerOrder(id, IN_BACKGROUND)
     if (!rental) return 'closed'
     return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
   },
-  async [targets.parkingOrder.all](id) {
+  async parkingOrder(id) {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
     return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
   },
-  async [targets.eastgateStay.all](orderNo) {
+  async eastgateStay(orderNo) {
     const response = await askEastgateFee(orderNo, IN_BACKGROUND)
     const fee = Number(response.code) === NOTHING_DUE ? undefined : await unwrap(response)
     return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
   },
-  async [targets.activityOrder.all](id) {
+  async activityOrder(id) {
     const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
     return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
   },
-  async [targets.couponOrder.all](id) {
+  async couponOrder(id) {
     const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
     return order ? standing(isCouponOrderDue(order), isCouponOrderCancelled(order)) : 'closed'
   },
   /** By the link alone, the store only tells what is still to be paid. The order's own record is for its buyer. */
-  async [targets.linkedCouponOrder.all](orderId) {
+  async linkedCouponOrder(orderId) {
     const request = { channel: 'TENANT', custId: '0', orderId } as const
     const bill = await unlessRefused(unwrap(searchpayorder(request, IN_BACKGROUND)))
     if (bill?.payRequest) return 'due'
     const order = isUserLogin() && (await unlessRefused(unwrap(nopayDetail(orderId, IN_BACKGROUND))))
     return order && isCouponOrderPaid(order) ? PAID : 'over'
   },
-}
-
-/** Asks the store how this stands. */
-export function askStanding(target: Target) {
-  const { kind, id } = partsOf(target)
-  return STANDINGS[kind](id)
-}
-
-/** Others than the buyer can pay these, so that a paid one does not say who has paid it. */
-const FOR_OTHERS = [targets.friendsOrder.all, targets.linkedCouponOrder.all]
-export const isForOthers = (target: Target) => FOR_OTHERS.includes(partsOf(target).kind)
-
-/** Guests can pay them too. */
-const FOR_GUESTS = [targets.linkedCouponOrder.all]
-export const isForGuests = (target: Target) => FOR_GUESTS.includes(partsOf(target).kind)
+} satisfies Record<string, (id: string) => Promise<Standing>>

@@ -3,6 +3,14 @@ import { isRefusal } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import type { Amount, ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import {
+  BUSINESSES,
+  costsNothing,
+  orderIdsOf,
+  targetsOf,
+  type Business,
+  type PayParams,
+} from '@/app/businesses'
 import { beginPayment } from '@/app/payments'
 import { CONFIRMING } from '@/app/unconfirmed'
 import { onSheetClosed } from '@/composables/sheet'
@@ -20,18 +28,8 @@ import {
 import { requestPayment, type PaymentFailure } from '@/platform/payment'
 import { blockTaps } from '@/platform/taps'
 import { stepState, whenRead } from '@/store/steps'
-import type { Target } from '@/store/targets'
 import { hasAmount } from '@/utils/money'
 import { listOf, parseJson } from '@/utils/values'
-import {
-  askPayment,
-  orderIdsOf,
-  paidPage,
-  targetsOf,
-  unpaidPage,
-  type BusinessType,
-  type PayParams,
-} from './businesses'
 import { followOverLogin } from './over-login'
 import { reportFailure, sheetOrderOf } from './sheet'
 import type { BankAccountInfo } from './TransferSheet.vue'
@@ -39,12 +37,11 @@ import { FRIEND, TRANSFER, WECHAT, WIRE_NAMES } from './ways'
 
 interface Host {
   way: () => number
+  business: () => Business
   /** The host only wants to know the outcome, and navigates by itself. */
   isCallBack: () => boolean
   /** Where the host goes on once this is paid: the app may be ended meanwhile, and then leads there itself. */
   next: (order: PayParams) => string | undefined
-  /** What is paid, where the order names it by other ids than the host. */
-  target: () => Target | undefined
   /** It can come late, when the host already pays something else. */
   success: (paid: PayParams) => void
   fail: (reason: PaymentFailure) => void
@@ -62,7 +59,7 @@ interface SheetPayment {
   order?: PayParams
   /** What the server asks for, which it knows also where the host does not. */
   price?: Amount
-  business?: BusinessType
+  orderType?: Amount | null
   payment: NonNullable<ReturnType<typeof beginPayment>>
 }
 
@@ -84,17 +81,15 @@ function announceSuccess() {
   refreshShown()
 }
 
-const costsNothing = ({ paymentPrice }: PayParams) => hasAmount(paymentPrice) && Number(paymentPrice) <= 0
-
 /** Runs one payment at a time, from the request to the page that shows its result. */
 export function usePaying(host: Host) {
   const page = usePage()
   const isPaying = ref(false)
 
-  function paidBy(order: PayParams, business: BusinessType) {
-    const target = host.target()
-    return target ? [target] : targetsOf(order, business)
-  }
+  const rules = () => BUSINESSES[host.business()]
+  const paidBy = (order: PayParams) => targetsOf(order, host.business())
+  const nextOf = (order: PayParams, way: number) =>
+    host.isCallBack() ? host.next(order) : rules().paidPage?.(order, way)
 
   let isGone = false
   const isLeft = () => isGone || page.state === 'leaving'
@@ -154,8 +149,8 @@ export function usePaying(host: Host) {
   }
 
   /** Undefined when something else is on its way there, which the buyer is told. */
-  function begin(order: PayParams, business: BusinessType, next?: string) {
-    const targets = paidBy(order, business)
+  function begin(order: PayParams, next?: string) {
+    const targets = paidBy(order)
     const payment = beginPayment(targets, { from: page.fullPath, next })
     const isConfirming = targets.some((target) => stepState(target) === 'confirming')
     if (!payment) void showToast(isConfirming ? CONFIRMING : '订单正在处理中，请稍后查看')
@@ -166,27 +161,24 @@ export function usePaying(host: Host) {
     way: number,
     order: PayParams,
     dropPrice = false,
-    business?: BusinessType,
+    orderType?: Amount | null,
   ): Promise<Outcome> {
     const paymentWay = WIRE_NAMES[way]
-    if (!paymentWay) return
+    const { ask } = rules()
+    if (!paymentWay || !ask) return
     const leaving = new AbortController()
     backOut = () => leaving.abort()
     const { signal } = leaving
     // After a payment that failed, the next tap may come before the orders have been read again.
-    const reading = whenRead(paidBy(order, business))
+    const reading = whenRead(paidBy(order))
     if (reading) await reading
-    const payment = begin(
-      order,
-      business,
-      host.isCallBack() ? host.next(order) : paidPage(order, business, way),
-    )
+    const payment = begin(order, nextOf(order, way))
     if (!payment) return
     const isFree = costsNothing(order)
 
     try {
       if (signal.aborted) return
-      const asking = askPayment(order, paymentWay, dropPrice, business, signal)
+      const asking = ask(order, { paymentType: 1, paymentWay }, { dropPrice, signal })
       if (isFree) followFree(payment, asking)
       const backedOut = new Promise<undefined>((resolve) =>
         signal.addEventListener('abort', () => resolve(undefined)),
@@ -197,7 +189,7 @@ export function usePaying(host: Host) {
         return
       }
       const details = await unwrap(response)
-      if (isFree) return takeFree(order, business)
+      if (isFree) return takeFree(order)
       if (hasGoneOn()) return
 
       const { payData, paymentPrice: price } = details
@@ -205,16 +197,16 @@ export function usePaying(host: Host) {
         const account = parseJson<BankAccountInfo>(payData)
         return account && (() => host.showAccount(account))
       }
-      return await openSheet({ way, payData, order, price, business, payment })
+      return await openSheet({ way, payData, order, price, orderType, payment })
     } finally {
       payment.close()
     }
   }
 
-  function takeFree(order: PayParams, business: BusinessType): Outcome {
-    if (host.isCallBack() && !order.listOrderInfo?.length) return () => host.success(order)
-    return () =>
-      leadTo(paidPage(business === 'EastGatePark' ? { ...order, paymentPrice: 0 } : order, business))
+  function takeFree(order: PayParams): Outcome {
+    const { paidPage } = rules()
+    if (!paidPage || (host.isCallBack() && !order.listOrderInfo?.length)) return () => host.success(order)
+    return () => leadTo(paidPage(order))
   }
 
   async function openSheet({
@@ -222,16 +214,16 @@ export function usePaying(host: Host) {
     payData,
     order = {},
     price,
-    business,
+    orderType,
     payment,
   }: SheetPayment): Promise<Outcome> {
     const priced = hasAmount(order.paymentPrice) ? order : { ...order, paymentPrice: price }
-    const next = host.isCallBack() ? host.next(order) : paidPage(priced, business, way)
-    const leadOnAfterLogin = followOverLogin(page, paidBy(order, business))
+    const next = nextOf(priced, way)
+    const leadOnAfterLogin = followOverLogin(page, paidBy(order))
 
     /** The user may have left the page by then, or the payment may have been given up for want of a result. */
     function succeed() {
-      if (!host.isCallBack() && leadTo(next!)) return
+      if (!host.isCallBack() && next && leadTo(next)) return
       leadOnAfterLogin(next, { tells: host.isCallBack() })
       if (host.isCallBack() && !isLeft()) return host.success(order)
       const { value: top } = topPage
@@ -257,19 +249,19 @@ export function usePaying(host: Host) {
 
     // A user who may have paid must be warned against paying twice, in any mode and on any page.
     if (failure.isUncertain || (!host.isCallBack() && !isLeft())) await reportFailure(failure)
-    const url = host.isCallBack() ? undefined : unpaidPage(business)
+    const url = host.isCallBack() ? undefined : rules().unpaidPage?.(orderType)
     if (url) return () => leadTo(url)
     if (failure.isUncertain) return isLeft() ? refreshShown : host.unknown
     return host.isCallBack() ? () => host.fail(failure) : undefined
   }
 
   /** A payment whose data the host has asked for. */
-  async function payWith(way: number, payData: string, order: PayParams, business: BusinessType) {
+  async function payWith(way: number, payData: string, order: PayParams) {
     if (hasGoneOn()) return
-    const payment = begin(order, business, host.next(order))
+    const payment = begin(order, host.next(order))
     if (!payment) return
     try {
-      return await openSheet({ way, payData, order, business, payment })
+      return await openSheet({ way, payData, order, payment })
     } finally {
       payment.close()
     }
@@ -277,14 +269,13 @@ export function usePaying(host: Host) {
 
   return {
     isPaying,
-    payOrder: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
+    /** An order of the mall that stays unpaid is on the list of its `orderType`. */
+    payOrder: (order: PayParams, dropPrice?: boolean, orderType?: Amount | null) =>
       once((way) => {
-        if (way !== FRIEND) return pay(way, order, dropPrice, business)
-        return costsNothing(order) ? pay(WECHAT, order, dropPrice, business) : askFriend(order)
+        if (way !== FRIEND) return pay(way, order, dropPrice, orderType)
+        return costsNothing(order) ? pay(WECHAT, order, dropPrice, orderType) : askFriend(order)
       }),
-    payment: (order: PayParams, dropPrice?: boolean, business?: BusinessType) =>
-      once((way) => pay(way, order, dropPrice, business)),
-    weChatPayOther: (payData: string, order: PayParams = {}, business?: BusinessType) =>
-      once((way) => payWith(way, payData, order, business)),
+    payment: (order: PayParams, dropPrice?: boolean) => once((way) => pay(way, order, dropPrice)),
+    weChatPayOther: (payData: string, order: PayParams = {}) => once((way) => payWith(way, payData, order)),
   }
 }

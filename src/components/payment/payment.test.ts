@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick } from 'vue'
+import type { Business, PayParams } from '@/app/businesses'
 import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
@@ -11,7 +12,6 @@ import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
-import type { BusinessType, PayParams } from './businesses'
 import PayComponents from './PayComponents.vue'
 
 vi.mock('@/platform/dialogs')
@@ -20,7 +20,7 @@ vi.mock('@/store/steps', async (original) => ({ ...(await original()), stepState
 vi.mock('@/platform/clipboard', () => ({ copyText: vi.fn(async () => {}) }))
 vi.mock('@/platform/payment', async (original) => ({ ...(await original()), requestPayment: vi.fn() }))
 
-type Pay = (order: PayParams, dropPrice?: boolean, business?: BusinessType) => Promise<void>
+type Pay = (order: PayParams, dropPrice?: boolean, orderType?: string | number) => Promise<void>
 interface Methods {
   paymentType: number
   payOrder: Pay
@@ -80,8 +80,10 @@ test('the ways offered follow from what is paid', () => {
     [{ orderType: 1, bargainId: 12 }, [wechat, alipay, friend], 1],
     [{ payType: '2' }, [wechat, alipay, friend], 2],
     [{ payType: '4', orderType: '1' }, [transfer, friend], 4],
-    [{ orderType: 'PARK' }, [wechat, alipay], 1],
-    [{ orderType: 'EastGatePark' }, [wechat, alipay], 1],
+    [{ business: 'PARK' }, [wechat, alipay], 1],
+    [{ business: 'EastGatePark' }, [wechat, alipay], 1],
+    [{ business: 'memberactivity' }, [wechat, alipay], 1],
+    [{ business: 'coupon' }, [wechat, alipay, friend], 1],
     [{ islocker: true, orderType: 1 }, [wechat], 1],
   ]
   for (const [props, offered, chosen] of cases) {
@@ -94,7 +96,7 @@ test('the ways offered follow from what is paid', () => {
 
 test('each business asks for its payment in its own way', async () => {
   const sent = backend()
-  const { root, methods } = show({ callBack: true })
+  const { methods } = show({ callBack: true })
   const request = () => ({ path: sent.at(-1)!.url.pathname, body: JSON.parse(sent.at(-1)!.body!) })
 
   await methods.payOrder({ ...order, paymentType: '3', mobile: '138' })
@@ -105,14 +107,17 @@ test('each business asks for its payment in its own way', async () => {
   await methods.payOrder(order, true)
   expect(request().body).not.toHaveProperty('paymentPrice')
 
-  await choose(root, '支付宝')
   const paid = { paymentPrice: '99.90', paymentType: 1, paymentWay: 'ALI_APP' }
-  await methods.payOrder(order, true, 'memberactivity')
+  const signUp = show({ callBack: true, business: 'memberactivity' })
+  await choose(signUp.root, '支付宝')
+  await signUp.methods.payOrder(order, true)
   expect(request()).toEqual({
     path: '/mallapi/memberactivityorder/payActivityOrder-zt',
     body: { ...paid, activityOrder: order },
   })
-  await methods.payOrder(order, false, 'powerBank')
+  const deposit = show({ callBack: true, business: 'powerBank' })
+  await choose(deposit.root, '支付宝')
+  await deposit.methods.payOrder(order)
   expect(request()).toEqual({
     path: '/mallapi/powerbankorder/payPowerbankOrder',
     body: { ...paid, powerbankOrder: order },
@@ -144,35 +149,36 @@ test('every end of the payment sheet leads on', async () => {
   const unpaid = '/pages/order/order-list/index?status=0&orderType='
   const records = '/pages/parkinglot/fast-fee/fast-fee'
 
-  const cases: [BusinessType, PaymentFailure | undefined, next: string, isTold?: boolean][] = [
-    [
-      undefined,
-      undefined,
-      '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1',
-    ],
-    [6, given, `${unpaid}6`],
-    [undefined, refused, unpaid, true],
-    ['0', cancelled, `${unpaid}0`],
-    ['0', left, `${unpaid}0`],
-    ['0', silent, `${unpaid}0`],
-    ['PARK', undefined, '/pages/parkinglot/fee-success/fee-success?id=7'],
-    ['PARK', given, records],
-    ['PARK', refused, records, true],
-    ['PARK', cancelled, records],
-    ['EastGatePark', undefined, '/pages/parkinglot/eastgate/pay-success?paymentPrice=99.90'],
-    ['EastGatePark', given, HOST],
-    ['EastGatePark', refused, HOST, true],
-    ['EastGatePark', cancelled, HOST],
+  const cases: [
+    paid: { business?: Business; orderType?: string | number },
+    PaymentFailure | undefined,
+    next: string,
+    isTold?: boolean,
+  ][] = [
+    [{}, undefined, '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMainId=M7&paymentType=1'],
+    [{ orderType: 6 }, given, `${unpaid}6`],
+    [{}, refused, unpaid, true],
+    [{ orderType: '0' }, cancelled, `${unpaid}0`],
+    [{ orderType: '0' }, left, `${unpaid}0`],
+    [{ orderType: '0' }, silent, `${unpaid}0`],
+    [{ business: 'PARK' }, undefined, '/pages/parkinglot/fee-success/fee-success?id=7'],
+    [{ business: 'PARK' }, given, records],
+    [{ business: 'PARK' }, refused, records, true],
+    [{ business: 'PARK' }, cancelled, records],
+    [{ business: 'EastGatePark' }, undefined, '/pages/parkinglot/eastgate/pay-success?paymentPrice=99.90'],
+    [{ business: 'EastGatePark' }, given, HOST],
+    [{ business: 'EastGatePark' }, refused, HOST, true],
+    [{ business: 'EastGatePark' }, cancelled, HOST],
   ]
-  for (const [business, failure, next, isTold = false] of cases) {
+  for (const [{ business, orderType }, failure, next, isTold = false] of cases) {
     backend()
     reLaunch(HOST)
     vi.mocked(showModal).mockClear()
     vi.mocked(requestPayment).mockImplementation(async () => {
       if (failure) throw failure
     })
-    await show().methods.payOrder(order, false, business)
-    const name = `${business} ${failure?.errMsg ?? 'paid'}`
+    await show({ business }).methods.payOrder(order, false, orderType)
+    const name = `${business} ${orderType} ${failure?.errMsg ?? 'paid'}`
     expect(here(), name).toBe(next)
     expect(vi.mocked(showModal).mock.calls.length, name).toBe(Number(isTold))
     unmountLast()
@@ -193,7 +199,7 @@ test('a host that goes on by itself is only told of the end', async () => {
 
 test('what costs nothing is paid by asking, and a missing price is not nothing', async () => {
   const free = { ...order, paymentPrice: '0.00' }
-  const cases: [PayParams, BusinessType, next: string][] = [
+  const cases: [PayParams, Business | undefined, next: string][] = [
     [free, undefined, '/pages/order/order-pay-result/index?paymentPrice=0.00&orderMainId=M7'],
     [free, 'PARK', '/pages/parkinglot/fee-success/fee-success?id=7'],
     [free, 'EastGatePark', '/pages/parkinglot/eastgate/pay-success?paymentPrice=0'],
@@ -202,7 +208,7 @@ test('what costs nothing is paid by asking, and a missing price is not nothing',
   for (const [record, business, next] of cases) {
     backend()
     reLaunch(HOST)
-    await show({ callBack: true }).methods.payOrder(record, false, business)
+    await show({ callBack: true, business }).methods.payOrder(record)
     expect(here()).toBe(next)
     unmountLast()
   }

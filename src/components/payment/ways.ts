@@ -1,4 +1,5 @@
 import type { Amount, Id } from '@/api/records/result'
+import { BUSINESSES, type Business } from '@/app/businesses'
 import { appConfig } from '@/config/settings'
 import { imgUrl } from '@/utils/pictures'
 
@@ -9,6 +10,7 @@ export const FRIEND = 5
 
 /** What the host says of the payment; the server writes its numbers as texts too. */
 export interface Host {
+  business: Business
   payType?: Amount | null
   orderType?: Amount | null
   bargainId?: Id | null
@@ -27,8 +29,6 @@ export const isEmpty = (value: Amount | null | undefined) =>
 
 /** Order types that companies may pay by transfer, as the server writes them. */
 const TRANSFERABLE = ['0', '1', '2', '7']
-/** What a friend can't pay, since these have no main order to show to the friend. */
-const PERSONAL = ['PARK', 'EastGatePark', 'memberactivity']
 
 const paysAtOnce = ({ payType }: Host) => isEmpty(payType) || [WECHAT, ALIPAY].includes(Number(payType))
 
@@ -55,7 +55,7 @@ export const WAYS: Way[] = [
     value: FRIEND,
     text: '找人代付',
     icon: imgUrl('rank/pay-demand-icon.png'),
-    isOffered: ({ islocker, orderType }) => !islocker && !PERSONAL.includes(String(orderType)),
+    isOffered: ({ islocker, business }) => !islocker && BUSINESSES[business].friendMayPay,
   },
 ]
 
