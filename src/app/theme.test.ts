@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { tabItems } from '@/config/manifest'
 import { tabBar } from '@/platform/pages/tab-bar'
 import { clearStorage } from '@/platform/storage'
@@ -29,6 +29,16 @@ test('without a theme the bar keeps its look, and the launch goes on', async () 
   await wears('none')
   expect(tabBar).toEqual(look)
   expect(themeState.value).toBe('failed')
+  await $onLaunched
+})
+
+test('a bug in wearing the theme is recorded, and the launch goes on', async () => {
+  const recorded = vi.fn()
+  vi.stubGlobal('reportError', recorded)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  await wears({ tabbarItem: { info: 'text' } })
+  expect(themeState.value).toBe('failed')
+  expect(recorded).toHaveBeenCalledWith(expect.any(TypeError))
   await $onLaunched
 })
 

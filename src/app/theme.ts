@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { themeMobileGet, type ServerTheme } from '@/api/content'
+import { isReported } from '@/api/errors'
 import { tabItems } from '@/config/manifest'
 import { setTabBarItem, setTabBarStyle } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
@@ -45,8 +46,9 @@ export async function setGlobalStyle() {
     const { data } = await fetchTheme()
     wear(data ?? DEFAULT_THEME)
     themeState.value = 'arrived'
-  } catch {
-    // The request has shown its dialog. The app keeps its current look.
+  } catch (error) {
+    // A failed request has shown its dialog. The app keeps its current look.
+    if (!isReported(error)) reportError(error)
     themeState.value = 'failed'
   } finally {
     $isResolve()

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { isRefusal } from '@/api/errors'
+import { isRefusal, isReported } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import type { Amount, ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -115,8 +115,9 @@ export function usePaying(host: Host) {
     let outcome: Outcome
     try {
       outcome = await task(host.way())
-    } catch {
+    } catch (error) {
       // A failed request has shown its dialog; unreadable payment data ends the payment without one.
+      if (!isReported(error)) reportError(error)
     }
     allowTaps()
     isPaying.value = false

@@ -271,6 +271,9 @@ test('payment data that comes while another page is open starts no payment', asy
 
 test('what the server refuses, or sends unreadably, leaves the page as it is', async () => {
   forgetStep(targets.order(7))
+  const recorded = vi.fn<(error: Error) => void>()
+  vi.stubGlobal('reportError', recorded)
+  onTestFinished(() => void vi.unstubAllGlobals())
   const { methods } = show()
   const responses = [
     { code: 90001, msg: '暂时不能支付' },
@@ -287,6 +290,8 @@ test('what the server refuses, or sends unreadably, leaves the page as it is', a
   expect(requestPayment).not.toHaveBeenCalled()
   const told = vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
   expect(told).toEqual(['暂时不能支付', '订单已关闭'])
+  // The buyer sees nothing of the other two, but the error records do.
+  expect(recorded.mock.calls.map(([{ name }]) => name)).toEqual(['SyntaxError', 'TypeError'])
 })
 
 test('a friend can pay one order, not several or none', async () => {
