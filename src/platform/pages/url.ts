@@ -1,7 +1,7 @@
 import type { Route } from '@/config/routes'
 
 /** A page's query as its hooks receive it: decoded once, here. */
-export type Query = Record<string, string>
+export type Query = Record<string, string | undefined>
 
 export interface ParsedUrl {
   /** The page's route, without a leading slash and without a query. */

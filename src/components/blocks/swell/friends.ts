@@ -21,14 +21,14 @@ export function useHelp() {
   const { shareId, newUser } = page.options
   const helpInfo = shallowRef<HelpResult>()
 
-  async function help() {
+  async function help(userTaskId: Id) {
     helpedPages.add(page)
     await initPage()
-    helpInfo.value = (await unwrap(helpApi({ userTaskId: shareId }))) ?? undefined
+    helpInfo.value = (await unwrap(helpApi({ userTaskId }))) ?? undefined
   }
 
   if (newUser) writeStorage('newUser', CHANNEL)
-  if (shareId && !helpedPages.has(page)) void attempt(help())
+  if (shareId && !helpedPages.has(page)) void attempt(help(shareId))
   return helpInfo
 }
 
