@@ -68,6 +68,16 @@ export function report(error: ReportedError, say: () => unknown) {
   setTimeout(() => wordsOf(error)())
 }
 
+/**
+ * A refusal that the app itself reads from a response, which the server has not called one. `say` shows the user why, where
+ * nothing else does.
+ */
+export function refusal(message: string, say?: () => unknown) {
+  const error = new ReportedError(message, { code: 0 })
+  if (say) report(error, say)
+  return error
+}
+
 export async function withWords<Result>(call: () => Promise<Result>) {
   listeners++
   try {

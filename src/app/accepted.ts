@@ -1,4 +1,4 @@
-import { report, ReportedError } from '@/api/errors'
+import { refusal } from '@/api/errors'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { showToast, tell } from '@/platform/dialogs'
@@ -11,7 +11,5 @@ export async function accepted<Data>(call: Promise<ApiResult<Data>>, toast?: str
   const response = await call
   if (response.ok || Number(response.code) !== 0) return unwrap(response)
   const content = toast ?? response.msg ?? '操作失败，请稍后再试'
-  const error = new ReportedError(content, { code: 0 })
-  report(error, () => (toast ? showToast(toast) : tell(content)))
-  throw error
+  throw refusal(content, () => (toast ? showToast(toast) : tell(content)))
 }

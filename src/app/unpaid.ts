@@ -1,4 +1,4 @@
-import { report, ReportedError } from '@/api/errors'
+import { refusal } from '@/api/errors'
 import { tell } from '@/platform/dialogs'
 
 const PAID = '订单已支付'
@@ -13,7 +13,5 @@ export async function refuseIfPaid<Order>(
 ) {
   const order = await reading
   if (!order || !isPaid(order)) return
-  const error = new ReportedError(PAID, { code: 0 })
-  report(error, () => tell(PAID))
-  throw error
+  throw refusal(PAID, () => tell(PAID))
 }

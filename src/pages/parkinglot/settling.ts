@@ -1,4 +1,4 @@
-import { ReportedError, unlessRefused } from '@/api/errors'
+import { refusal, unlessRefused } from '@/api/errors'
 import { feedetail } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
@@ -43,7 +43,7 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       const order = await unwrap(whileShowing('提交订单中', sendSettlement(settlement)))
       if (settlement.isETC && !order) {
         leftOver = settlement.orderId
-        throw new ReportedError('ETC has not taken the order', { code: 0 })
+        throw refusal('ETC has not taken the order')
       }
       return settled(settlement, result)
     },

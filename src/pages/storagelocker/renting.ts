@@ -1,4 +1,4 @@
-import { report, ReportedError } from '@/api/errors'
+import { refusal } from '@/api/errors'
 import {
   getEquipmentByNo,
   getLockerorder as rentBox,
@@ -38,11 +38,8 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     async send(rental: LockerRental) {
       const response = await rentBox(rental)
       // A response with a message means that no box is free, whichever of the codes that get here it has.
-      if (response.msg) {
-        const full = new ReportedError(response.msg, { code: Number(response.code) })
-        report(full, () => onFull(response.msg!))
-        throw full
-      }
+      const { msg } = response
+      if (msg) throw refusal(msg, () => onFull(msg))
       await unwrap(response)
       return true
     },

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { activityEvents } from '@/analytics/activity'
-import { ReportedError } from '@/api/errors'
+import { refusal } from '@/api/errors'
 import {
   getsession,
   memberactivityDetail,
@@ -138,7 +138,7 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
     async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
       // A response without an order is a failure. If there is an order after all, `find` finds it.
-      if (!order) throw new ReportedError('A sign-up without its order', { code: 0 })
+      if (!order) throw refusal('A sign-up without its order')
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
