@@ -141,8 +141,8 @@ test('the sheet gets the order as the server made it', async () => {
 })
 
 test('every end of the payment sheet leads on', async () => {
-  const given = new PaymentFailure('order given up', -100)
-  const refused = new PaymentFailure('余额不足', 3)
+  const given = new PaymentFailure('order given up', { code: -100 })
+  const refused = new PaymentFailure('余额不足', { code: 3 })
   const cancelled = new PaymentFailure('requestPayment:fail cancel')
   const left = new PaymentFailure('Payment was canceled by the user')
   const silent = new PaymentFailure('')
@@ -390,7 +390,7 @@ test.each([true, false])(
   'an uncertain result warns under a neutral title (callBack %s)',
   async (callBack) => {
     backend()
-    vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('不要重复支付', 8000))
+    vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('不要重复支付', { code: 8000 }))
     await show({ callBack }).methods.payOrder(order)
     expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '不要重复支付', showCancel: false })
     expect(unknown).toHaveBeenCalledTimes(Number(callBack))

@@ -14,13 +14,17 @@ const UNCERTAIN = [8000, 6004]
 
 /** Why a sheet ended without a payment. */
 export class PaymentFailure extends Error {
+  readonly code?: number
+  /** Nobody knows the result yet: the money may be on its way. */
+  readonly isUncertain: boolean
+
   constructor(
     readonly errMsg: string,
-    readonly code?: number,
-    /** Nobody knows the result yet: the money may be on its way. */
-    readonly isUncertain = UNCERTAIN.includes(Number(code)),
+    { code, isUncertain = UNCERTAIN.includes(Number(code)) }: { code?: number; isUncertain?: boolean } = {},
   ) {
     super(errMsg)
+    this.code = code
+    this.isUncertain = isUncertain
   }
 }
 
@@ -60,7 +64,7 @@ async function payInBrowser(order: PaymentSheetOrder) {
 async function resultOf(sheet: Promise<void>, onLateSuccess?: () => void) {
   const timeout = resultTimeout(sheet).then(() => {
     void sheet.then(onLateSuccess, () => {})
-    throw new PaymentFailure('暂未收到支付结果，请先查看订单，不要重复支付', undefined, true)
+    throw new PaymentFailure('暂未收到支付结果，请先查看订单，不要重复支付', { isUncertain: true })
   })
   await Promise.race([sheet, timeout])
 }
@@ -80,7 +84,7 @@ async function payInAlipay(orderInfo: string) {
   if (status === PAID) return
   if (status === LEFT) throw new PaymentFailure(CANCELLED)
   const said = UNCERTAIN.includes(status) ? '支付结果确认中，请先查看订单，不要重复支付' : memo
-  throw new PaymentFailure(said || '支付失败', status)
+  throw new PaymentFailure(said || '支付失败', { code: status })
 }
 
 async function payInChat(order: ChatOrder) {
@@ -101,6 +105,8 @@ async function payInChat(order: ChatOrder) {
     })
   } catch (reason) {
     const { message = '', code } = reason as { message?: string; code?: string }
-    throw new PaymentFailure(/cancel/i.test(message) ? CANCELLED : message, Number(code) || undefined)
+    throw new PaymentFailure(/cancel/i.test(message) ? CANCELLED : message, {
+      code: Number(code) || undefined,
+    })
   }
 }
