@@ -206,6 +206,7 @@ export interface MatchGuess extends GuessOutcome {
 /** The user's guesses of a stage, by day. */
 export const getMyCompetitionList = (query: { matchType: Id }) =>
   getWithLoading<Record<string, MatchGuess[] | null> | null>('match/myGuess', query)
+/** Kept for telling members on their return how their guesses have turned out. */
 export const guessPop = () => getWithLoading<{ isPop?: unknown; myGuess?: Fields } | null>('match/guessPop')
 
 /* Guessing gold medals */

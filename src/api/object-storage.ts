@@ -87,7 +87,7 @@ export async function uploadFile(files: LocalFile | LocalFile[], dir = 'mall') {
   return urls
 }
 
-/** The same in batches, whose files are uploaded at the same time. */
+/** Kept for many photos at once: the same in batches, whose files are uploaded at the same time. */
 export function uploadFilesParallel(files: LocalFile, dir?: string, batchSize?: number): Promise<string>
 export function uploadFilesParallel(files: LocalFile[], dir?: string, batchSize?: number): Promise<string[]>
 export async function uploadFilesParallel(files: LocalFile | LocalFile[], dir = 'mall', batchSize = 3) {

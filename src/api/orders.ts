@@ -107,6 +107,7 @@ export const orderLogisticsGet = (logisticsId: Id) =>
 export const getLogisticsRouteBy = (query: { logisticsNo: string }) =>
   requestApi<LogisticsRoute | null>('/mallapi/yddsend/logisticsRoute', 'get', query)
 
+/** Kept for the carrier's own page of a parcel, which opens by this token. */
 export const getWayBillTokenByOrderId = (orderInfoId: Id) =>
   request('/mallapi/orderlogistics/getWayBillTokenByOrderId', 'get', { orderInfoId })
 

@@ -34,5 +34,6 @@ export const authInfo = (data: { authKey?: Id } = {}) =>
     fields: 'accnt,grade',
   })
 
+/** Kept for showing the grade by itself; today it comes with `authInfo`. */
 export const custgrade = (data: object = {}) =>
   requestApi('/vrm-customer-api/rest?method=vrm.customer.custgrade', 'post', data)
