@@ -54,10 +54,13 @@ export interface UserInfo {
 }
 
 /** The fields that are kept, in the order in which they are stored. Name and ID number stay with the server. */
-const FIELDS = `appId birthday cardCode channelId city country couponNum createTime delFlag distributionUser
-  erpCardno erpCid erpCustType erpCustTypename headimgUrl id needNickNameLogin nickName openId phone
-  pointsCurrent province register sex sharerUserCode tenantId thirdSession userCode userGrade
-  version`.split(/\s+/) as (keyof UserInfo)[]
+// prettier-ignore
+const FIELDS = [
+  'appId', 'birthday', 'cardCode', 'channelId', 'city', 'country', 'couponNum', 'createTime', 'delFlag',
+  'distributionUser', 'erpCardno', 'erpCid', 'erpCustType', 'erpCustTypename', 'headimgUrl', 'id',
+  'needNickNameLogin', 'nickName', 'openId', 'phone', 'pointsCurrent', 'province', 'register', 'sex',
+  'sharerUserCode', 'tenantId', 'thirdSession', 'userCode', 'userGrade', 'version',
+] satisfies (keyof UserInfo)[]
 
 /** A guest's record, stored as a text: every field read on it yields nothing. */
 const GUEST = JSON.stringify({ id: null })
