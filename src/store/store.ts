@@ -15,6 +15,7 @@ export const store = reactive({
   leftMenuHeight: 0,
   /** A sign-in token is held. */
   isSession: false,
+  /** Holds back pop-ups of the designed tabs once a session has ended. It is true before a sign-in too: ask `isUserLogin`. */
   isLogin: true,
   isPhone: true,
   /** Scale of goods grids: 2 on phones, 1.2 on tablets. */
