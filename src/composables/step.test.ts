@@ -460,24 +460,21 @@ test.each([
 test.each([
   ['a tap', false, 0],
   ['the end of a game', true, 1],
-])(
-  '%s whose reader turns away before anything is sent: sent %3$d times',
-  async (_what, isAutomatic, sent) => {
-    const step = offer(() =>
-      useStep({
-        on: targets.payout(3),
-        send: async () => arrive(),
-        before: async () => navigateTo('/pages/article/article-info/index'),
-        find: async () => undefined,
-        said: '奖品已放入“我的奖品”',
-        isAutomatic,
-        look: { content: '奖品可能已到账' },
-      }),
-    )
-    await step.submit()
-    expect(signUps).toBe(sent)
-  },
-)
+])('%s whose reader turns away before anything is sent', async (_what, isAutomatic, sent) => {
+  const step = offer(() =>
+    useStep({
+      on: targets.payout(3),
+      send: async () => arrive(),
+      before: async () => navigateTo('/pages/article/article-info/index'),
+      find: async () => undefined,
+      said: '奖品已放入“我的奖品”',
+      isAutomatic,
+      look: { content: '奖品可能已到账' },
+    }),
+  )
+  await step.submit()
+  expect(signUps).toBe(sent)
+})
 
 test('a step that only the user can look up does not stay unclear after a reload', async () => {
   vi.mocked(showModal).mockResolvedValue(false)

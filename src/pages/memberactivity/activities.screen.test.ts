@@ -627,7 +627,7 @@ test.each([
   ['activityTimeList/index', '/page', null, '请先在活动日历里选择日期'],
   ['application/index', '/page', null, '请先选择要报名的活动'],
   ['refund/index', '/page', null, '请从报名详情申请退款'],
-])('%s stands with a poor response: %3$j', async (url, endpoint, data, text) => {
+])('%s stands when %s sends %j', async (url, endpoint, data, text) => {
   const errors: Error[] = []
   const page = await shop.open(`/pages/memberactivity/${url}`, {
     signedIn: true,

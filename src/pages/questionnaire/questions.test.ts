@@ -10,7 +10,7 @@ test.each<[string, Partial<QuestionNode>, boolean]>([
   ['blanks without any text', { type: 7, answer: [null, { name: '', value: ' ' }] }, false],
   ['one filled blank', { type: 7, answer: [null, { name: '', value: '花环' }] }, true],
   ['a picture that is only shown', { type: 9, answer: [] }, true],
-])('%s: answered is %3$j', (_name, node, isAnswered) => {
+])('whether a question is answered: %s', (_name, node, isAnswered) => {
   expect(firstMissing([{ ...node, require: true }]) === undefined).toBe(isAnswered)
 })
 
