@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { RentStatus } from '@demo/state/power-banks'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { pullDown, watchQueries } from '../../../tests/phone'
@@ -185,6 +186,23 @@ test('a rental that began unseen is shown, not begun again', async () => {
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 2)
   cashier.hearsAfter = 0
+})
+
+test('a rental that begins while its deposit is asked for takes no deposit', async () => {
+  const page = await shop.open(CABINET, { signedIn: 'second' })
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
+
+  const { powerBanks, members } = shop.store.state
+  const [order] = powerBanks.of(members.second)
+  Object.assign(order, { rentStatus: RentStatus.Running, rentTime: order.createTime })
+  const payments = watchBodies(page, '/payPowerbankOrder')
+  await press(dialog.getByRole('button', { name: /^总额/ }))
+  await sees(page, '充电宝租借中...')
+  expect(payments).toEqual([])
 })
 
 test('while a pay score is still asked for, no other page rents', async () => {
