@@ -36,6 +36,7 @@ interface RecordTells<Values extends unknown[]> {
   /** What a page that opens while the step is under way must know of it. */
   note?: (...values: Values) => unknown
   before?: undefined
+  readsOnOpen?: undefined
   find?: undefined
   refusalStands?: undefined
   made?: undefined
@@ -46,15 +47,20 @@ interface RecordTells<Values extends unknown[]> {
 
 /** The server is asked, by `find`. */
 type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
-  (ComparesWithBefore<Values, Before> | { before?: undefined; look?: undefined })
+  (ComparesWithBefore<Before> | { before?: undefined; readsOnOpen?: undefined; look?: undefined })
 
-interface ComparesWithBefore<Values extends unknown[], Before> {
+interface ComparesWithBefore<Before> {
   /**
-   * Reads what there is before the step, so that `find` can tell what is new. The step waits for it for a moment at most. An
-   * answer that comes later is still used.
+   * Reads what there is before the step, so that `find` can tell what is new. Every tap reads it, and waits for a moment at
+   * most. What is answered after the step was sent is not used, as it may hold its effect.
    */
-  before: (...values: Values) => Promise<Before>
-  /** Where to look if `before` could not be read at all. Leave this out if `find` also works without it. */
+  before: () => Promise<Before>
+  /** Reads it when the page opens too, so that a tap on a slow line has it. `readBefore` does so at other moments. */
+  readsOnOpen?: boolean
+  /**
+   * Where to look if `before` was not known in time. Leave this out if `find` can then compare with what the page has shown,
+   * from `note`.
+   */
   look?: Look
 }
 
@@ -90,6 +96,7 @@ interface Question<Values extends unknown[], Result, Note, Before> {
 interface UserLooks {
   note?: undefined
   before?: undefined
+  readsOnOpen?: undefined
   find?: undefined
   refusalStands?: undefined
   made?: undefined
@@ -107,7 +114,7 @@ interface Look {
 
 export interface Sent<Note, Before> extends SentStep {
   note: Note
-  /** Undefined if it could not be read. Then `find` only runs with `made`, or for a step without `look`. */
+  /** Undefined if it was not known in time. Then `find` only runs with `made`, or for a step without `look`. */
   before: Before
 }
 

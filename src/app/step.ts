@@ -2,7 +2,6 @@ import { promiseTimeout } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import {
   asksForLogin,
-  attempt,
   isRefusal,
   isReported,
   type ReportedError,
@@ -48,8 +47,8 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  *                tap finds out
  *
  * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. Once the server has said
- * that it knows nothing of the step, the next tap sends a new one. As long as the page stays open, it first asks again, as
- * the lost request may have arrived late, but sends also if that question fails.
+ * that it knows nothing of the step, the next tap sends a new one. If the response to the last one got lost, the tap first
+ * asks again, as long as the page stays open: the request may have arrived late. What was refused can't, so it is forgotten.
  */
 
 /** Present when the step has happened. */
@@ -61,13 +60,11 @@ type Outcome<Result> =
     }
   | undefined
 
-/**
- * A request that has come to nothing as far as the server knows. Until the next one succeeds, what there was `before` this
- * one is what `find` compares with.
- */
-interface Attempt extends SentStep {
-  /** The server has refused it. Without this its response got lost, and it may still arrive. */
-  wasRefused?: boolean
+/** What `before` has read. Nothing for as long as there is no answer. */
+interface Reading<Before> {
+  value?: Before
+  /** The server has refused to tell. So its refusal of the step leaves no doubt either. */
+  isRefused?: boolean
 }
 
 /** What a tap sends. While the app still asks the server about an earlier request, the user may change the form. */
@@ -78,7 +75,7 @@ interface Tap<Values> {
 }
 
 /** What the server says when it is asked for a step. "refused": it does not answer the question. */
-type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer'
+type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer' | 'signed out'
 
 /** The page of the step. What the user sees of the outcome depends on whether they are still there. */
 interface Place {
@@ -88,12 +85,28 @@ interface Place {
   isWanted: () => boolean
 }
 
-/** How long a tap waits for an answer that the step can do without, in milliseconds. */
+/** How long a tap waits for what there is `before` the step, in milliseconds. */
 const READ_AHEAD = 1500
+/** The same if the page has read it already: then the tap only gives a good line the time for a newer answer. */
+const READ_ANEW = 300
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
 /** After a refusal the user waits this long for what the server says of the step. Then the next tap asks again. */
 const PATIENCE = 10_000
+
+/** The requests of all steps, and how many of them are under way. */
+let requests = 0
+let underWay = 0
+
+async function whileSending<Result>(send: () => Promise<Result>) {
+  requests++
+  underWay++
+  try {
+    return await send()
+  } finally {
+    underWay--
+  }
+}
 
 /** Undefined when it takes longer. */
 const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([reading, promiseTimeout(time)])
@@ -101,6 +114,7 @@ const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([r
 const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
 /** What the step has made was paid elsewhere, or cancelled: another one is the user's choice. */
 const ALREADY_OVER = '上一笔订单已支付或取消，如需再次提交请重试'
+const NO_ANSWER = '暂时查不到结果，请稍后再试'
 /** For a step that names no page where the user can look. */
 const MAY_HAVE_HAPPENED = '刚才的操作可能已经成功，请先查看，不要重复提交'
 
@@ -133,7 +147,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** Its target, if that is always the same one. */
   const only = typeof on === 'string' ? on : undefined
   const resolver: Resolver = find || look ? 'step' : 'record'
-  const attempts = new Map<Target, Attempt>()
+  /**
+   * Requests whose responses got lost, and of which the server knows nothing. Until the next one succeeds, what there was
+   * `before` this one is what `find` compares with.
+   */
+  const lost = new Map<Target, SentStep>()
   /** What the form holds. It is compared only, so its text is not stored. */
   const entered = () => form && md5(JSON.stringify(form()))
 
@@ -150,27 +168,22 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /** Sends the step, unless an earlier request has arrived late and done it. */
   async function takeAgain(target: Target, tap: Tap<Values>) {
-    const earlier = attempts.get(target)
-    if (!earlier || !canAsk(earlier)) return take(target, tap)
-    const asking = ask(earlier, { isQuiet: true })
-    // What was refused has most likely not happened, so a slow answer does not hold the new request up.
-    const answer = await (earlier.wasRefused ? within(READ_AHEAD, asking) : asking)
-    if (typeof answer === 'object') return succeed(target, answer.result, earlier)
-    return isWanted() ? take(target, tap) : undefined
+    const earlier = lost.get(target)
+    const answer = earlier && canAsk(earlier) && (await ask(earlier, { isQuiet: true }))
+    if (typeof answer === 'object') return succeed(target, answer.result, earlier!)
+    return answer && !isWanted() ? undefined : take(target, tap)
   }
 
   async function take(target: Target, { values, entered }: Tap<Values>): Promise<Outcome<Result>> {
-    const earlier = attempts.get(target)
-    const reading =
-      earlier?.before === undefined && before ? attempt(withoutWords(() => before(...values))) : undefined
-    const known = earlier?.before ?? (reading && (await within(READ_AHEAD, reading)))
+    const earlier = lost.get(target)
+    // A step without `before` goes out at once, as the user may leave or sign out in the next moment.
+    const isAsked = before && earlier?.before === undefined
+    const was: Reading<unknown> = isAsked ? await readAtTap() : { value: earlier?.before }
     // The user may have left while `before` was read. Nothing was sent yet, so the tap is taken back.
     if (before && !step.isAutomatic && !isWanted()) return
-    const sent = noteSent(target, { resolver, note: note?.(...values), before: known, entered })
-    // What takes longer to read was still asked for before the step was sent, so `find` can compare with it.
-    const isRead = known === undefined && reading?.then((late) => updateStep(target, { before: late }, sent))
+    const sent = noteSent(target, { resolver, note: note?.(...values), before: was.value, entered })
     try {
-      const result = await withWords(() => send(...values))
+      const result = await withWords(() => whileSending(() => send(...values)))
       // If the user has signed out meanwhile, nothing may be stored for the next one.
       return sentStep(target) ? succeed(target, result, sent) : { result }
     } catch (error) {
@@ -178,9 +191,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       // Without a sign-in the server has done nothing.
       if (asksForLogin(error)) return void forgetStep(target)
       const showMessage = wordsOf(error as ReportedError)
-      if (!isRefusal(error)) showMessage()
-      if (isRead) await within(PATIENCE, isRead)
-      return isRefusal(error) ? takeRefusal(target, showMessage, earlier) : findLost(target)
+      if (isRefusal(error)) return takeRefusal(target, showMessage, { earlier, isPlain: was.isRefused })
+      showMessage()
+      return findLost(target)
     }
   }
 
@@ -196,7 +209,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       return isShown(target) ? undefined : take(target, tap)
     }
     if (!canAsk(sent)) return sendToLook(target, sent)
-    const answer = await askTwice(sent)
+    const answer = await askTwice(sent, { isQuiet: true })
+    if (answer === 'no answer') return void showToast(NO_ANSWER)
     if (isFree && (answer === 'nothing' || answer === 'refused')) return take(target, tap)
     const outcome = await conclude(target, sent, answer)
     if (answer === 'nothing') void showToast(sent.made ? ALREADY_OVER : '刚才的操作没有成功，请重试')
@@ -208,7 +222,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** `sent` is the request that has done it: the latest one, or one before. */
   function succeed(target: Target, result: Result, sent: SentStep): Outcome<Result> {
     const isCorrected = isWanted() && sent.entered !== undefined && sent.entered !== entered()
-    attempts.delete(target)
+    lost.delete(target)
     if (!sent.made) happened?.(result)
     const unpaid = made?.(result) ?? []
     if (unpaid.length) noteSent(target, { ...sentStep(target), resolver, made: unpaid })
@@ -216,10 +230,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     return { result, isCorrected }
   }
 
-  /** It has not happened. The next tap sends it again, and asks for `sent` before. */
-  async function fail(target: Target, sent?: Attempt) {
+  /** It has not happened. The next tap sends it again. */
+  async function fail(target: Target) {
     forgetUnlessRead(target)
-    if (sent) attempts.set(target, sent)
     await failed?.()
   }
 
@@ -227,29 +240,31 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const forgetUnlessRead = (target: Target) =>
     (resolver === 'record' && isShown(target)) || forgetStep(target)
 
-  /** `showMessage` tells the user why the server has refused it. */
+  /**
+   * `showMessage` tells the user why the server has refused it. If the response to an `earlier` request got lost, that may
+   * have arrived late, and be the reason. `isPlain`: there is no doubt that this one has not happened.
+   */
   async function takeRefusal(
     target: Target,
     showMessage: () => void,
-    earlier?: Attempt,
+    { earlier, isPlain = false }: { earlier?: SentStep; isPlain?: boolean },
   ): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
     if (!sent) return
-    /** It may have arrived late, and be the reason for the refusal. */
-    const lost = earlier?.wasRefused ? undefined : earlier
-    if (!lost && (!find || refusalStands)) {
+    if (!earlier && (!find || refusalStands || isPlain)) {
       showMessage()
       return void (await fail(target))
     }
-    if (!canAsk(lost ?? sent)) {
+    if (!canAsk(earlier ?? sent)) {
       showMessage()
-      return sendToLook(target, sent)
+      return sendToLook(target, earlier ?? { ...sent, isRefused: true })
     }
     const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
-    if (typeof answer === 'object') return succeed(target, answer.result, lost ?? sent)
+    if (typeof answer === 'object') return succeed(target, answer.result, earlier ?? sent)
     showMessage()
-    if (answer !== 'no answer') await fail(target, lost ?? { ...sent, wasRefused: true })
+    if (answer === 'nothing' || answer === 'refused') await fail(target)
+    else updateStep(target, { isRefused: !earlier })
     return undefined
   }
 
@@ -268,18 +283,64 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   async function conclude(target: Target, sent: SentStep, answer: Answer<Result>): Promise<Outcome<Result>> {
     if (typeof answer === 'object') return succeed(target, answer.result, sent)
-    if (answer === 'nothing') await fail(target, sent)
+    if (answer === 'nothing') {
+      keepLost(target, sent)
+      await fail(target)
+    }
     // A server that goes on refusing the question would leave the outcome unknown for good.
     if (answer === 'refused' && !isFree) return sendToLook(target, sent)
     return undefined
   }
 
+  /** Only a request whose response got lost can still arrive. One that was refused never will. */
+  const keepLost = (target: Target, sent: SentStep) => sent.isRefused || lost.set(target, sent)
+
   /** The step stays stored until the user has closed the dialog, since a reload would take the dialog away unread. */
   function sendToLook(target: Target, sent: SentStep) {
-    attempts.set(target, sent)
+    keepLost(target, sent)
     const { content, url, label } = look ?? { content: MAY_HAVE_HAPPENED }
     void offerToCheck(content, url, { label }).then(() => forgetStep(target))
     return undefined
+  }
+
+  /* What there is before the step */
+
+  /** What was read last. It counts until any step of the app goes out, which may change it. */
+  let early: { value: Before; at: number; requests: number } | undefined
+  const isKnown = () => early?.requests === requests
+  /** Counts how often the user has chosen something else. */
+  let choices = 0
+
+  /**
+   * Call it when the page opens, or when a purchase is priced, so that the tap has something to compare with, however slow
+   * the line is then. `isOther`: the user has chosen something else, so what was read before no longer counts.
+   */
+  async function readBefore({ isQuiet = true, isOther = false } = {}) {
+    if (isOther) {
+      early = undefined
+      choices++
+    }
+    return (await read({ isQuiet })).value
+  }
+
+  async function read({ isQuiet }: { isQuiet: boolean }): Promise<Reading<Before>> {
+    const begun = underWay ? undefined : [requests, choices].join()
+    try {
+      const value = await (isQuiet ? withoutWords(before!) : before!())
+      // What is answered after a request has gone out may hold its effect: it says nothing of what there was before.
+      if (begun === [requests, choices].join()) early = { value, at: Date.now(), requests }
+      return { value }
+    } catch (error) {
+      if (!isReported(error)) throw error
+      return { isRefused: isRefusal(error) && !asksForLogin(error) }
+    }
+  }
+
+  /** Another phone may have changed it since it was read early, so it is read anew. But no tap waits long for that. */
+  async function readAtTap(): Promise<Reading<Before>> {
+    if (isKnown() && Date.now() - early!.at < READ_AHEAD) return { value: early!.value }
+    const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
+    return reading?.value === undefined && isKnown() ? { value: early!.value } : (reading ?? {})
   }
 
   /* Asking the server */
@@ -299,14 +360,15 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
-      return isRefusal(error) && !asksForLogin(error) ? 'refused' : 'no answer'
+      if (asksForLogin(error)) return 'signed out'
+      return isRefusal(error) ? 'refused' : 'no answer'
     }
   }
 
   /** The server may still be at work on the step: if it does not know of it yet, it is asked once more. */
-  async function askTwice(sent: SentStep) {
-    const answer = await ask(sent)
-    return answer === 'nothing' || answer === 'refused' ? askLater(sent) : answer
+  async function askTwice(sent: SentStep, options?: { isQuiet: boolean }) {
+    const answer = await ask(sent, options)
+    return answer === 'nothing' || answer === 'refused' ? askLater(sent, options) : answer
   }
 
   /** If a repetition was refused, the step itself has ended by then. So only a question that was refused is asked again. */
@@ -381,6 +443,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     /** For a list: whether a step runs on what these values name. */
     isBusy: (...values: Values) => stepState(targetOf(values)) === 'pending',
     submit,
+    readBefore,
     /** Call it when a component that stays mounted opens again, such as a sheet. */
     resume,
     /** Call it when the user has been led to what is still to be paid, or has left. */

@@ -119,8 +119,10 @@ test('until the server can be asked, a tap only asks, on a new page too', async 
   }
   const step = open()
   await step.submit()
+  expect(showToast).not.toHaveBeenCalled()
   await step.submit()
   expect([signUps, done, step.unclear.value]).toEqual([1, [], true])
+  expect(showToast).toHaveBeenCalledWith('暂时查不到结果，请稍后再试')
 
   // The app was reloaded, or the page opened again.
   unmountLast()
@@ -529,19 +531,67 @@ const repeat = () => {
   return fail(refusal)
 }
 
+test('a step that was refused because it has happened has succeeded', async () => {
+  responses = [repeat]
+  await offerNumbered().submit()
+  await promiseTimeout(1000)
+  expect(done).toEqual([1])
+  expect(showModal).not.toHaveBeenCalled()
+})
+
 test.each([
-  ['at once', async () => signUps],
-  ['only after the step was sent', async () => promiseTimeout(4000).then(() => 0)],
+  ['a lost response', lose],
+  ['a refusal', repeat],
 ])(
-  'a step that was refused because it has happened has succeeded; what there was before is known %s',
-  async (_when, read) => {
-    responses = [repeat]
-    await offerNumbered(read).submit()
-    await promiseTimeout(1000)
-    expect(done).toEqual([1])
-    expect(showModal).not.toHaveBeenCalled()
+  'after %s, what was answered since the step went out says nothing of what there was before',
+  async (_what, response) => {
+    vi.mocked(showModal).mockResolvedValue(false)
+    const LATE = () => promiseTimeout(2500).then(() => signUps)
+    const unknown = { content: '可能已报名' }
+
+    // The page has read nothing: the user is sent to look, and nothing is sent again.
+    responses = [response]
+    await offerNumbered(LATE).submit()
+    expect(showModal).toHaveBeenCalledWith(expect.objectContaining(unknown))
+    expect([signUps, done]).toEqual([1, []])
+    unmountLast()
+
+    // The page has read it when it opened.
+    vi.mocked(showModal).mockClear()
+    let read = async () => signUps
+    const step = offerNumbered(() => read())
+    await step.readBefore()
+    await promiseTimeout(5000)
+    read = LATE
+    responses = [response]
+    await step.submit()
+    expect(done).toEqual([2])
+    expect(showModal).not.toHaveBeenCalledWith(expect.objectContaining(unknown))
   },
 )
+
+test('what another phone does after a refusal is not taken for the step, when the next tap is refused too', async () => {
+  const refuse = () => {
+    const refusal = REFUSED()
+    report(refusal, () => showModal({ content: refusal.message }))
+    return fail(refusal)
+  }
+  responses = [refuse, refuse, arrive]
+  const step = offerNumbered()
+  await step.submit()
+  arrive()
+  await step.submit()
+  expect([done, vi.mocked(showModal).mock.calls.length]).toEqual([[], 2])
+  await step.submit()
+  expect(done).toEqual([2])
+})
+
+test('a refusal leaves no doubt where the server has refused to say what there was before', async () => {
+  responses = [() => fail(REFUSED())]
+  const step = offerNumbered(async () => fail(REFUSED()))
+  await step.submit()
+  expect([step.unclear.value, vi.mocked(showModal).mock.calls]).toEqual([false, []])
+})
 
 test('after a refusal nothing is sent until the server has said whether the step has happened', async () => {
   responses = [repeat, arrive]

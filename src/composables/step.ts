@@ -2,6 +2,7 @@ import { inject, onScopeDispose } from 'vue'
 import { createStep } from '@/app/step'
 import type { Step, Unwrapped } from '@/app/step-forms'
 import { sentStep } from '@/store/steps'
+import { isUserLogin } from '@/utils/login'
 import { scheduleLoad } from './load-on'
 import { useNavigation } from './navigation'
 import { SHEET } from './sheet'
@@ -26,6 +27,8 @@ export function useStep<Values extends unknown[], Result, Note = undefined, Befo
     isGone = true
     created.leave()
   })
+
+  if (step.readsOnOpen) scheduleLoad(() => isUserLogin() && created.readBefore(), {})
 
   // The page was reloaded, or left and opened again, since this step was sent.
   if (step.find && typeof step.on === 'string' && sentStep(step.on)) {

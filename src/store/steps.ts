@@ -34,8 +34,10 @@ export interface SentStep {
   resolver: Resolver
   /** What was sent, as far as its effect is recognised by it. */
   note?: unknown
-  /** What there was before. Missing until it has been read. */
+  /** What there was before. Missing if that was not known in time. */
   before?: unknown
+  /** The server has refused it, but could not be asked whether it has happened all the same. */
+  isRefused?: boolean
   /** A digest of the form that was sent. */
   entered?: string
   /** What the step has made and what is still to be paid. The step has ended when that is. */
@@ -74,10 +76,10 @@ export function noteSent(target: Target, step: Omit<SentStep, 'at'>) {
   return sent
 }
 
-/** Adds to what is known of a step, or of this one alone: another may have been sent since. */
-export function updateStep(target: Target, changed: Partial<SentStep>, only?: SentStep) {
+/** Adds to what is known of a step. */
+export function updateStep(target: Target, changed: Partial<SentStep>) {
   const sent = sentStep(target)
-  if (sent && (!only || sent.at === only.at)) write([...allBut(target), [target, { ...sent, ...changed }]])
+  if (sent) write([...allBut(target), [target, { ...sent, ...changed }]])
 }
 
 /** Call it when the outcome is known. */

@@ -28,6 +28,10 @@ export function newSince<Entry extends { id?: unknown }>(known: string[], list: 
   return newestKnown < 0 ? list : list.slice(0, newestKnown)
 }
 
+/** How often the entry is in the list. */
+export const occurrences = <Entry>(entry: Entry, list: Entry[]) =>
+  list.filter((other) => other === entry).length
+
 /**
  * The record or list in a JSON text. Never throws: a missing or damaged text, or one that holds only a plain value,
  * gives undefined. A record that is parsed already is returned as it is.

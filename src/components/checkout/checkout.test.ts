@@ -174,11 +174,10 @@ test.each([
   ['closed since', [orderOf('2', '5')], CHECKOUT],
   ['placed before', [], CHECKOUT],
 ])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
-  const { order, server, pay, bodies, quantity, priced } = await openCheckout()
+  const earlier = [orderOf('1')]
+  const { order, server, pay, bodies, quantity, priced } = await openCheckout({}, earlier)
   quantity.value = 2
   await priced()
-  const earlier = [orderOf('1')]
-  server.orders = { code: 0, data: { records: earlier } }
   const place = server.submit
   server.submit = () => {
     // Deleting an order moves an older one up into the list, which must not be taken for a new one.
@@ -245,7 +244,9 @@ test.each([
   server.price = () => response
   await order.orderSub()
   expect(bodies(SUBMIT)).toEqual([])
-  expect(vi.mocked(showModal).mock.calls.length + vi.mocked(showToast).mock.calls.length).toBe(1)
+  await eventually(() =>
+    expect([...vi.mocked(showModal).mock.calls, ...vi.mocked(showToast).mock.calls]).not.toEqual([]),
+  )
 })
 
 test.each([

@@ -15,7 +15,7 @@ import { showToast } from '@/platform/dialogs'
 import { sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
 import { isSamePrice } from '@/utils/money'
-import { listOf, newSince } from '@/utils/values'
+import { listOf, newSince, numberOf } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
 const PLACED = '订单已提交，请到“我的订单”支付'
@@ -29,7 +29,9 @@ interface Purchase<Values extends unknown[]> {
   target: Target
   /** It can only be bought once: an order that a shopping guide has prepared, or a prize. */
   isUnique?: boolean
-  lines: () => Pick<PricedLine, 'spuId'>[]
+  lines: () => Line[]
+  /** As for `useStep`. Without this, the host calls `readBefore` when it prices the purchase. */
+  readsOnOpen?: boolean
   /** What the buyer has chosen and typed, as for `useStep`. */
   form: () => unknown
   post: (...values: Values) => Promise<SubmittedOrder>
@@ -43,6 +45,22 @@ interface Purchase<Values extends unknown[]> {
 
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
 const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST, { quiet: true })))?.records)
+
+type Line = Pick<PricedLine, 'quantity' | 'spuId'>
+
+/** What was bought, as text: "5001 2" is two pieces. Earlier versions have stored the goods alone. */
+const toText = ({ spuId, quantity }: Line) => `${spuId} ${numberOf(quantity)}`
+function fromText(text: string): Line {
+  const [spuId, quantity = 0] = text.split(' ')
+  return { spuId, quantity }
+}
+
+/** How many pieces of these goods there are. A line that doesn't say it may have any number. */
+const piecesOf = (goods: Line, lines: Line[]) =>
+  lines
+    .filter(({ spuId }) => String(spuId) === String(goods.spuId))
+    .reduce((pieces, { quantity }) => pieces + Number(quantity ?? Infinity), 0)
+
 const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 const isClosed = ({ status }: OrderInfo) => String(status) === CLOSED
 
@@ -65,7 +83,7 @@ export function useEarlierPurchase(target: Target) {
  * user's order list, which shows their state.
  */
 export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>) {
-  const { target, isUnique, lines, form, post, onPlaced, onMissing, pay } = purchase
+  const { target, isUnique, readsOnOpen, lines, form, post, onPlaced, onMissing, pay } = purchase
   const { isOnTop, replaceWith } = useNavigation()
   const sheet = inject(SHEET, undefined)
   const isSheetClosed = () => sheet?.value === false
@@ -94,18 +112,23 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     on: target,
     isUnique,
     form,
-    note: (..._values: Values) => lines().map(({ spuId }) => String(spuId)),
+    note: (..._values: Values) => lines().map(toText),
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
+    readsOnOpen,
     send,
 
-    /** Finds new orders with these goods. They are compared by id, as the phone's clock may be wrong. */
+    /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
     async find({ note, before, made }) {
+      const bought = note.map(fromText)
       const orders = await newestOrders()
-      const holdsGoods = ({ listOrderItem }: OrderInfo) =>
-        listOf(listOrderItem).some(({ spuId }) => note.includes(String(spuId)))
       const ours = made
         ? orders.filter(({ id }) => made.includes(targets.order(id)))
-        : newSince(before, orders).filter(holdsGoods)
+        : newSince(before, orders).filter(({ listOrderItem }) =>
+            bought.some((line) => piecesOf(line, listOf(listOrderItem))),
+          )
+      const ordered = ours.flatMap(({ listOrderItem }) => listOf(listOrderItem))
+      // Another phone may have bought only some of them.
+      if (!made && bought.some((line) => piecesOf(line, ordered) < piecesOf(line, bought))) return undefined
       const found = ours.filter((order) => !isClosed(order))
       // For goods that can be bought again, an order that is paid already was an earlier purchase.
       const listOrderInfo = made && !isUnique ? found.filter(isDue) : found

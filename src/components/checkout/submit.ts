@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
 import type { InvoiceRequest } from '@/api/invoices'
 import { orderSub as postOrder } from '@/api/orders'
@@ -85,7 +85,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const placing = usePlacing({
     target: options.target,
     isUnique: options.isUnique,
-    lines: () => listOf(priced?.shopList).flatMap(({ spuList }) => listOf(spuList)),
+    lines: orderedLines,
     form: () => [options.chosen(), pricing.chosen, remarks, invoice.value],
     post,
     onPlaced(orders, paymentType) {
@@ -102,6 +102,20 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     },
     pay: (orders) => options.pay(orders, priced!),
   })
+
+  watch(
+    () => pricing.state === 'pricing',
+    (isPricing) => isPricing && placing.readBefore(),
+    { immediate: true },
+  )
+
+  /** The goods that the order will surely hold: not its free gifts, nor what can't be delivered. */
+  function orderedLines() {
+    const leftOut = listOf(priced?.unableListSpuList).map(({ spuId }) => String(spuId))
+    return listOf(priced?.shopList)
+      .flatMap(({ spuList }) => listOf(spuList))
+      .filter(({ spuId, giveaway }) => !isOn(giveaway) && !leftOut.includes(String(spuId)))
+  }
 
   const { busy, submit } = useSubmit(async (giftPwd?: string) => {
     if (placing.unclear.value) await placing.submit()

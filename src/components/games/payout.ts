@@ -46,6 +46,7 @@ export function usePayout<Play, Paid extends Result>({ game, send, show }: Optio
     on: targets.payout(game),
     note: (play: Play) => play,
     before: async () => (await fetchPrizes(IN_BACKGROUND)).map(({ id }) => String(id)),
+    readsOnOpen: true,
     async send(play) {
       isRefused.value = false
       try {

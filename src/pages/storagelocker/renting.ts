@@ -45,6 +45,7 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
     },
     note: (rental) => rental,
     before: async () => idOf((await newest(1))[0]),
+    readsOnOpen: true,
     /** A new rental of such a box in this group proves it. Another phone may have rented one in another group. */
     async find({ note: wanted, before, at }) {
       if (Date.now() - at > DOOR_CLOSES) return undefined

@@ -54,10 +54,10 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
   const beginCount = useLatest()
 
   /** A failed call leaves the count unknown, and the next tap asks again. */
-  async function count() {
+  async function count(): Promise<number | undefined> {
     const isLatest = beginCount()
     if (!isUserLogin()) return (freeNum.value = GUEST)
-    const left = await attempt(fetchDrawsLeft())
+    const left = await readBefore({ isQuiet: false })
     if (isLatest()) freeNum.value = left
     return left
   }
@@ -93,6 +93,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     submit: drawOnce,
     busy: isDrawing,
     unclear,
+    readBefore,
   } = useStep({
     on: draws,
     // Another phone may have drawn since they were counted for the screen.

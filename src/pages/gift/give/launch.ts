@@ -99,6 +99,7 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
     send: (gift: Gift) => launch(cards, gift),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
+    readsOnOpen: true,
     find: ({ before }) => findLaunched(cards, before),
     form,
     done(gift) {

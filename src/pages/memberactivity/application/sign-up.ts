@@ -113,12 +113,26 @@ export function useSignUpForm(activity: Offer) {
   return { form, days, slots, slot, most, choose, chooseDate, entry }
 }
 
+/** When a time slot begins: "9:30" in "2026-05-02 09:30~11:00". */
+const beginOf = (timeSlot?: string) => timeSlot?.match(/0?(\d{1,2}:\d\d)/)?.[1]
+
+/** What tells one sign-up of a day from another: the same member may have made one on another phone. */
+const traitsOf = ({ name, phone, peopleNum }: ActivityOrder | SignUp, timeSlot?: string) => [
+  name,
+  phone,
+  peopleNum,
+  beginOf(timeSlot),
+]
+/** The order may leave some of them out. */
+const isSame = (order: unknown[], entered: unknown[]) =>
+  order.every((trait, index) => !trait || !entered[index] || String(trait) === String(entered[index]))
+
 /** The member's sign-up for the activity of one day, if there is one. */
 const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
 /** Signs up and pays. The form makes one order only; everything after that is done with the order. */
-export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof useSignUpForm>) {
+export function useSignUp(activity: Offer, { form, slot, entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
@@ -130,11 +144,14 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
 
   const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
 
-  const { busy, unclear, submit } = useStep({
+  const { busy, unclear, submit, readBefore } = useStep({
     on: targets.activity(activity.activity_id),
-    note: ({ activityId }) => activityId,
+    note: (sent) => ({
+      activityId: sent.activityId,
+      entered: traitsOf(sent, slot.value?.sessionsBeginTime),
+    }),
     form: () => form,
-    before: async ({ activityId }) => String(await ownSignUp(activityId)),
+    before: async () => String(await ownSignUp(entry.value.activityId)),
     async send(sent: SignUp) {
       const order = await unwrap(signUp(sent))
       // A response without an order is a failure. If there is an order after all, `find` finds it.
@@ -142,12 +159,13 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ note: activityId, before, made }) {
+    async find({ note: { activityId, entered }, before, made }) {
       // If the order is known, it counts, even if it was paid on another phone.
       const id = made ? partsOf(made[0]).id : await ownSignUp(activityId)
       if (!id || String(id) === before) return undefined
       const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
-      return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
+      if (!order || !isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp)) return undefined
+      return made || isSame(traitsOf(order, order.memberActivitySessions), entered) ? order : undefined
     },
     made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
     isUnique: true,
@@ -160,6 +178,12 @@ export function useSignUp(activity: Offer, { form, entry }: ReturnType<typeof us
     said: isAsked(activity.amount) ? '报名已提交，请到“我的活动”支付' : '报名成功',
     look: { content: '可能已报名，请先到“我的活动”查看', url: MY_SIGN_UPS },
   })
+
+  watch(
+    () => entry.value.activityId,
+    (id) => id && readBefore({ isOther: true }),
+    { immediate: true },
+  )
 
   function memberSub() {
     const { phone, name, activitySessionsId, activityId } = entry.value

@@ -96,6 +96,7 @@ export function useCardOrder(
   const placing = usePlacing({
     target: targets.purchase(JSON.stringify([imageUrl, orders])),
     lines: () => orders,
+    readsOnOpen: true,
     form: choiceFields,
     post: () =>
       unwrap(

@@ -6,12 +6,13 @@ import { fetchAddresses, useAddressRemoval } from '@/components/addresses/remova
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
+import { md5 } from '@/utils/md5'
+import { occurrences } from '@/utils/values'
 
 /** Identifies a new address in the server's list, as its id is not known yet. */
 const contentOf = (address: UserAddress) => [address.userName, address.telNum, addressText(address)].join()
 
-const countOf = async (content: string) =>
-  (await fetchAddresses()).filter((address) => contentOf(address) === content).length
+const savedContents = async () => (await fetchAddresses()).map((address) => md5(contentOf(address)))
 
 /** Saves and deletes the form's address. A new address must not be sent twice, or it would be in the list twice. */
 export function useAddressSteps(written: () => UserAddress, done: () => unknown) {
@@ -22,9 +23,12 @@ export function useAddressSteps(written: () => UserAddress, done: () => unknown)
       await unwrap(userAddressSave(address))
       return contentOf(address)
     },
-    before: (address) => countOf(contentOf(address)),
+    before: savedContents,
     /** The same address may have existed before, so the equal ones are counted. */
-    find: async ({ note: content, before = 0 }) => ((await countOf(content)) > before ? content : undefined),
+    async find({ note: content, before = [] }) {
+      const isNew = occurrences(md5(content), await savedContents()) > occurrences(md5(content), before)
+      return isNew ? content : undefined
+    },
     done(content) {
       // The address was sent by an earlier form, and this one contains another.
       if (written().userName && contentOf(written()) !== content) void showToast('上一个地址已保存')
