@@ -267,7 +267,6 @@ const stroll = page(1003, '逛逛', [
       inPlace('穿搭', 'women'),
       inPlace('家居', 'home'),
       inPlace('风味', 'food'),
-      inPlace('运动', 'sport'),
       {
         navName: '羊绒围巾;挂耳咖啡;降噪耳机',
         imageUrl: pictured('dressing/search'),

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { designPage, pullDown } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { follow } from '../../../tests/steps'
+import { follow, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -31,6 +32,37 @@ test('a tab that the open-screen advert links to has its tab bar', async () => {
   })
   await page.locator('#home-splash-ad').tap()
   await page.getByRole('navigation').waitFor()
+})
+
+test('the designed tabs, and a micro-page under a search, are shared from their bar', async () => {
+  const page = await shop.open('/pages/home/index', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { Share: { share: () => ({}) } } },
+    before: (phone) =>
+      designPage(phone, 9, [
+        { componentName: 'searchComponent', data: {} },
+        { componentName: 'swellComponent', data: { activityId: '2561' } },
+      ]),
+  })
+  const shared = async () => {
+    const calls = nativeSide(page).calls('Share', 'share')
+    return JSON.stringify((await calls).at(-1) ?? '')
+  }
+  for (const [url, title] of [
+    ['/pages/home/index', '青禾美妆'],
+    ['/pages/second-tab/index', '青禾好物'],
+    ['/pages/third-tab/index', '逛逛'],
+  ]) {
+    await follow(page, url)
+    await tap(page, '分享')
+    await expect.poll(shared).toContain(`"title":"${title}`)
+    expect(await shared()).toMatch(/\?id=100\d&sharer_user_code=QH1007"/)
+  }
+  // The invitation to the game takes the place of the page's own card.
+  await follow(page, '/pages/micro-page/index?id=9')
+  await top(page).getByText('邀请').first().waitFor()
+  await tap(page, '分享')
+  await expect.poll(shared).toContain('newUser=couponInflate&shareId=')
 })
 
 test('a category swap starts the goods rows at their beginning', async () => {
