@@ -44,7 +44,7 @@ test("a category page takes the mall's category only with categoryType 2", () =>
     shopBrandId: '3',
   }
   expect(filterOf({ ...query, categoryType: '1' })).toEqual({ shopId: '1', name: '茶具' })
-  expect(filterOf({ name: '100%棉' })).toEqual({ name: '100%棉' })
+  expect(filterOf({ name: '棉&麻5%41' })).toEqual({ name: '棉&麻5%41' })
   expect(filterOf({ ...query, categoryType: '2' })).toMatchObject({ categorySecond: '2', shopBrandId: '3' })
 })
 

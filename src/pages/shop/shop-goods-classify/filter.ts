@@ -1,4 +1,4 @@
-import { decode, type Query } from '@/platform/pages/url'
+import { decodeAgain, type Query } from '@/platform/pages/url'
 
 const FIELDS = [
   'shopId',
@@ -15,6 +15,5 @@ const MALL_CATEGORY_FIELDS = ['categorySecond', 'shopBrandId']
 export function filterOf(query: Query) {
   const fields = query.categoryType === '2' ? [...FIELDS, ...MALL_CATEGORY_FIELDS] : FIELDS
   const filter = Object.fromEntries(Object.entries(query).filter(([key]) => fields.includes(key)))
-  // Links from outside the app encode the name twice.
-  return filter.name ? { ...filter, name: decode(filter.name) } : filter
+  return filter.name ? { ...filter, name: decodeAgain(filter.name) } : filter
 }
