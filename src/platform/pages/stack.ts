@@ -48,6 +48,8 @@ export interface Page {
   /** The card that the share menu sends, unless the page uses `onShareMessage`. */
   readonly share: ShareCard & { scene: string }
   shareMenu: boolean
+  /** Whether it can be pulled down to refresh. Its route says so, unless only one of its tabs can. */
+  pullDown: boolean
   /** The route that back leads to, where that is not the page below. */
   backTo: string | undefined
   /** What its bar says; empty where that has no title. */
@@ -125,6 +127,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     methods: {},
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
+    pullDown: settings.pullDown ?? false,
     backTo: settings.backTo,
     title: '',
     isClosedByLink: false,
