@@ -2,6 +2,7 @@ import '@/styles/lost-pictures.css'
 import { watch } from 'vue'
 import { onAppShow } from './launch'
 import { refreshCount } from './pages/pull-down'
+import { holdStill } from './pages/scroller'
 import { onStackChange } from './pages/stack'
 import { afterNextFrame } from './sight'
 
@@ -47,6 +48,7 @@ function lose(picture: HTMLImageElement) {
 
 function find(picture: HTMLImageElement) {
   if (picture.dataset.lost === undefined) return
+  holdStill()
   delete picture.dataset.lost
   picture.style.content = ''
   pause = FIRST_PAUSE
