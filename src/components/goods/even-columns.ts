@@ -1,5 +1,6 @@
 import { useResizeObserver } from '@vueuse/core'
 import { computed, shallowRef, watch, type Ref } from 'vue'
+import { keepInSight } from '@/components/kit/lists/side-by-side'
 import { beforeNextFrame } from '@/platform/sight'
 import { store } from '@/store/store'
 import { rpx2px } from '@/utils/device'
@@ -12,6 +13,8 @@ interface ColumnOptions<Card> {
   deal: (from: number) => Card[][]
   /** The columns' elements, each around a `LongList`. */
   boxes: Readonly<Ref<HTMLElement[] | null>>
+  /** What a card is known by, also when it was dealt again. */
+  identify: (card: Card) => unknown
   /** The estimated height of a card in rpx. */
   heightOf: (card: Card) => number
   /** While true, no card moves. */
@@ -19,8 +22,9 @@ interface ColumnOptions<Card> {
 }
 
 /** The columns of a waterfall. If they differ by more than a card, the longest's last card moves to the shortest. */
-export function useEvenColumns<Card>({ keys, deal, boxes, heightOf, paused }: ColumnOptions<Card>) {
+export function useEvenColumns<Card>({ keys, deal, boxes, identify, heightOf, paused }: ColumnOptions<Card>) {
   const columns = shallowRef(deal(0))
+  keepInSight(identify)
 
   watch(keys, (now, before) => {
     const hasGrown = before.every((key, index) => key === now[index])

@@ -69,3 +69,25 @@ test('back from its goods, a waterfall stands where it was left', async () => {
   expect((await state(page)).seen).toEqual(seen)
   expect((await card.boundingBox())!.y).toBeCloseTo(y, 0)
 })
+
+test('in a turned phone, a waterfall shows the goods that it showed before', async () => {
+  const page = await shop.open('/workshop/waterfall?most=100')
+  await page.locator('#waterfall-item-5001').waitFor()
+  await scrollTo(page, 5000)
+  await expect.poll(async () => (await state(page)).seen.length).toBeGreaterThan(4)
+  await apiIdle(page)
+  await renderIdle(page)
+  const { seen } = await state(page)
+
+  for (const [width, height, columns] of [
+    [844, 390, 3],
+    [390, 844, 2],
+  ]) {
+    await page.setViewportSize({ width, height })
+    await expect.poll(async () => (await state(page)).columns.length).toBe(columns)
+    await renderIdle(page)
+    await expect
+      .poll(async () => (await state(page)).seen.filter((id) => seen.includes(id)).length)
+      .toBeGreaterThan(1)
+  }
+})
