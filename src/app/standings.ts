@@ -5,7 +5,7 @@ import { orderGet } from '@/api/orders'
 import { feedetail } from '@/api/parking'
 import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
 import { getByOrderMainId } from '@/api/prepaid'
-import type { OrderInfo } from '@/api/records/order'
+import { isClosed, type OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
@@ -37,10 +37,6 @@ const PAID: Paid = {}
 const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due' : isClosed ? 'closed' : PAID)
 
 /* Orders of the mall */
-
-const CLOSED = '5'
-const isClosed = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
-  String(status) === CLOSED && !isOn(isPay ?? undefined)
 
 /** Whether the store's record still asks for the money. */
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
@@ -129,13 +125,13 @@ const NOTHING_DUE = 90002
 export const STANDINGS = {
   async order(id) {
     const order = await unwrap(orderGet(id, IN_BACKGROUND))
-    return order ? standing(isDue(order), isClosed(order)) : 'closed'
+    return order ? standing(isDue(order), isClosed(order) && !isOn(order.isPay ?? undefined)) : 'closed'
   },
   async friendsOrder(key) {
     const [orderMainId, id] = key.split(':')
     const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
     const order = orders.find((other) => String(other.id) === id)
-    return order ? standing(isDueForFriend(order), String(order.status) === CLOSED) : 'closed'
+    return order ? standing(isDueForFriend(order), isClosed(order)) : 'closed'
   },
   rental: async (id) => RENTAL_STANDINGS[await askRental(id)],
   async lockerOrder(id) {

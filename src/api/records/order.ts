@@ -72,7 +72,7 @@ export interface OrderInfo {
   name?: string
   orderNo?: string
   orderMainId?: Id
-  /** Absent until it is paid or closed; "1" paid, "2" shipped, "3" received, "4" finished, "5" closed. */
+  /** See `Status`. Absent until it is paid or closed. */
   status?: Code
   /** "1": paid. */
   isPay?: Code
@@ -118,6 +118,11 @@ export interface OrderInfo {
   shopInfo?: OrderShop | null
   orderInvoice?: { id: Id; status?: Code } | null
 }
+
+export const Status = { Paid: '1', Shipped: '2', Received: '3', Finished: '4', Closed: '5' } as const
+
+/** It may have been paid before, and refunded. */
+export const isClosed = ({ status }: Pick<OrderInfo, 'status'>) => String(status) === Status.Closed
 
 /** What a submitted order hands to payment. */
 export interface SubmittedOrder {

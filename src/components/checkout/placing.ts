@@ -2,7 +2,7 @@ import { inject, ref, watch } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { orderPage } from '@/api/orders'
 import type { PricedLine } from '@/api/records/checkout'
-import type { OrderInfo, SubmittedOrder } from '@/api/records/order'
+import { isClosed, type OrderInfo, type SubmittedOrder } from '@/api/records/order'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/app/businesses'
@@ -20,7 +20,6 @@ import { listOf, newSince, numberOf } from '@/utils/values'
 export const ORDERS = '/pages/order/order-list/index'
 const PLACED = '订单已提交，请到“我的订单”支付'
 const PAID = '订单已支付，无需重复下单'
-const CLOSED = '5'
 
 type Orders = SubmittedOrder & { listOrderInfo: OrderInfo[] }
 
@@ -62,7 +61,6 @@ const piecesOf = (goods: Line, lines: Line[]) =>
     .reduce((pieces, { quantity }) => pieces + Number(quantity ?? Infinity), 0)
 
 const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
-const isClosed = ({ status }: OrderInfo) => String(status) === CLOSED
 
 /**
  * Whether it is still unknown if an earlier purchase of the same goods was placed. Until then nothing is priced,

@@ -1,4 +1,4 @@
-import type { Code, OrderInfo, OrderItem } from '@/api/records/order'
+import { Status, type Code, type OrderInfo, type OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import { isDue } from '@/app/standings'
 import { stepState } from '@/store/steps'
@@ -6,7 +6,6 @@ import { targets } from '@/store/targets'
 import { hasAmount } from '@/utils/money'
 import { isOn, listOf } from '@/utils/values'
 
-export const Status = { Paid: '1', Shipped: '2', Received: '3', Finished: '4', Closed: '5' } as const
 export const Delivery = { Express: '1', PickUp: '2', SameCity: '3' } as const
 
 const TRANSFER = '4'

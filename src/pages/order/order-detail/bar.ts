@@ -1,6 +1,6 @@
-import type { OrderInfo } from '@/api/records/order'
+import { Status, type OrderInfo } from '@/api/records/order'
 import type { ActionKey } from '../buttons'
-import { awaitsPayment, hasParcel, is, isByTransfer, Status } from '../orders'
+import { awaitsPayment, hasParcel, is, isByTransfer } from '../orders'
 
 interface BarButton {
   key: ActionKey

@@ -1,7 +1,8 @@
+import { Status } from '@/api/records/order'
 import type { PagedList } from '@/composables/paged-list'
 import { whenDue } from '@/composables/when-due'
 import { offers } from '../buttons'
-import { Status, type TimedOrder } from '../orders'
+import type { TimedOrder } from '../orders'
 
 const CLOSED = '交易关闭'
 

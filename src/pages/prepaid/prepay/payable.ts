@@ -1,9 +1,7 @@
-import type { OrderInfo } from '@/api/records/order'
+import { isClosed, type OrderInfo } from '@/api/records/order'
 import { isDueForFriend } from '@/app/standings'
 import { hasAmount, sumOf } from '@/utils/money'
 import { listOf } from '@/utils/values'
-
-const CLOSED = '5'
 
 /** An order knows its freight and what the buyer's wallet has paid; its items don't. */
 const priceOf = ({ paymentPrice, listOrderItem }: OrderInfo) =>
@@ -30,10 +28,6 @@ export function payableOf(
     total: sumOf(...shown.map(priceOf)),
     mayPay: due.length > 0 && items.length > 0 && !isBuyer,
     /** Why nothing is left to pay. */
-    ending: due.length
-      ? ''
-      : asked.every(({ status }) => String(status) === CLOSED)
-        ? '订单已关闭'
-        : '订单已支付',
+    ending: due.length ? '' : asked.every(isClosed) ? '订单已关闭' : '订单已支付',
   }
 }
