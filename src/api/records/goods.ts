@@ -97,12 +97,12 @@ export interface GoodsSpu {
   inventoryState?: number | string
   /** 1: sold before it is in stock. */
   isPresale?: number | string
-  /** 3 and 5: points goods; 6: gift card. */
+  /** See `SpuType`. */
   spuType?: number | string
   goodsPoints?: Amount
   /** "diy": the entry to the cards that users design themselves. */
   spuCode?: string
-  /** Which of those cards. */
+  /** Of a gift card: 1 physical, 2 electronic. */
   productType?: number | string
   shopId?: Id
   shopName?: string
@@ -199,6 +199,20 @@ export interface GoodsSpu {
   brandAuthImg?: string
   serviceConfig?: { name?: string; content?: string }[] | null
 }
+
+export const SpuType = { PointsGoods: 3, PointsCoupon: 5, GiftCard: 6 } as const
+
+type Kind = Pick<GoodsSpu, 'spuType'>
+export const isPointsCoupon = ({ spuType }: Kind) => Number(spuType) === SpuType.PointsCoupon
+/** Points are what some goods cost instead of money. */
+export const isPointsGoods = (goods: Kind) =>
+  Number(goods.spuType) === SpuType.PointsGoods || isPointsCoupon(goods)
+export const isGiftCard = ({ spuType }: Kind) => Number(spuType) === SpuType.GiftCard
+
+const ELECTRONIC = 2
+/** Electronic cards are not delivered. */
+export const isElectronic = ({ productType }: { productType?: Code | null }) =>
+  Number(productType) === ELECTRONIC
 
 /** A place in the sales ranking. */
 export interface RankedGoods extends GoodsSpu {

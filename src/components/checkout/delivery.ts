@@ -1,5 +1,5 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
-import type { GoodsSpu } from '@/api/records/goods'
+import { isPointsGoods, type GoodsSpu } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
 import type { Loader } from '@/composables/loader'
 import { appConfig } from '@/config/settings'
@@ -73,12 +73,10 @@ export function isTimeKnown(time?: PickedTime) {
   return false
 }
 
-const POINTS_GOODS = [3, 5]
-
 /** Whether the SKU selector, opened in this mode, sells the goods itself. */
 export function isSoldInline(goods: DeliveredGoods | undefined, modalSkuType?: string) {
   if (!goods) return false
-  if (modalSkuType === '3' || POINTS_GOODS.includes(Number(goods.spuType))) return true
+  if (modalSkuType === '3' || isPointsGoods(goods)) return true
   const skus = listOf(goods.skus)
   const hasStock = (skus.length ? skus : [goods]).some(({ stock }) => numberOf(stock) > 0)
   const isOnSale = isOn(goods.shelf) && isOn(goods.verifyStatus) && !isOn(goods.presaleType)

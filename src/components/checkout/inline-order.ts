@@ -1,18 +1,17 @@
-import type { GoodsSpu } from '@/api/records/goods'
+import { isElectronic, isGiftCard, SpuType, type GoodsSpu } from '@/api/records/goods'
 import { hasPosition, Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
 import { Source } from './hand-over'
 
 const SOURCES: Record<number, Source | undefined> = {
-  3: Source.Points,
-  5: Source.Exchange,
-  6: Source.CardList,
+  [SpuType.PointsGoods]: Source.Points,
+  [SpuType.PointsCoupon]: Source.Exchange,
+  [SpuType.GiftCard]: Source.CardList,
 }
 
 export const orderTypeOf = ({ spuType, newCustomerGoods }: GoodsSpu) =>
   newCustomerGoods ? Source.NewCustomer : (SOURCES[Number(spuType)] ?? Source.BuyNow)
 
-export const isElectronicCard = ({ spuType, productType }: DeliveredGoods) =>
-  Number(spuType) === 6 && Number(productType) === 2
+export const isElectronicCard = (goods: DeliveredGoods) => isGiftCard(goods) && isElectronic(goods)
 
 /** The delivery as a pricing takes it; undefined until the chooser knows the address. */
 export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice) {

@@ -1,5 +1,6 @@
 import { attempt } from '@/api/errors'
-import { onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
+import { Content, onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
+import { isGiftCard } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
@@ -16,8 +17,6 @@ export interface OrderedInvoice {
 }
 
 const KEY = 'orderedInvoice'
-const GIFT_CARDS = 6
-const GIFT_CARD_CONTENT = 3
 
 const invoiceOf = (purchase: Target) => {
   const ordered = readStorage(KEY)
@@ -27,7 +26,7 @@ const invoiceOf = (purchase: Target) => {
 /** Stores the request. Call it before the order is sent. */
 export function noteInvoice(purchase: Target, request?: InvoiceRequest, spuType?: Amount) {
   if (!request) return void (invoiceOf(purchase) && removeStorage(KEY))
-  const content = Number(spuType) === GIFT_CARDS ? { invoiceClassification: GIFT_CARD_CONTENT } : {}
+  const content = isGiftCard({ spuType }) ? { invoiceClassification: Content.GiftCard } : {}
   writeStorage(KEY, { purchase, request: { ...request, ...content, spuType } })
 }
 

@@ -1,6 +1,5 @@
 import type { Tracking } from '@/analytics/v-track'
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
-import { isPointsGoods } from '@/components/goods/marks'
+import { isPointsCoupon, isPointsGoods, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
 import { hasStock, isAnnounced, isAvailable, isCanBuy, isOnSale, isPriced } from '@/components/goods/sale'
 import { isOn } from '@/utils/values'
 
@@ -22,7 +21,7 @@ export const trackOf = (id: string, name: string): Tracking => ({ id, name, cont
 
 /** Points goods are always bought inside the selector, whatever opened it. */
 export function effectiveMode(goods: GoodsSpu, mode: SkuMode): SkuMode {
-  if (isPointsGoods(goods)) return Number(goods.spuType) === 5 ? SkuMode.Exchange : SkuMode.Buy
+  if (isPointsGoods(goods)) return isPointsCoupon(goods) ? SkuMode.Exchange : SkuMode.Buy
   return mode === SkuMode.Exchange ? SkuMode.Buy : mode
 }
 
@@ -55,8 +54,7 @@ export function actionsOf({ goods, sku, mode, isLineChange, canSubmit }: Situati
     disabled: !allowed[does],
   })
 
-  if (isPointsGoods(goods))
-    return [action('pay', '立即兑换', Number(goods.spuType) === 5 ? '5' : '2', 'toDo')]
+  if (isPointsGoods(goods)) return [action('pay', '立即兑换', isPointsCoupon(goods) ? '5' : '2', 'toDo')]
   if (mode === SkuMode.Choose) {
     const buy = action('checkout', '立即购买', '2', 'toOrderDetail')
     return hasCart ? [action('cart', '加入购物车', '1', 'toDo'), buy] : [buy]

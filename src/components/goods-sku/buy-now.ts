@@ -1,13 +1,12 @@
 import { promiseTimeout } from '@vueuse/core'
-import type { GoodsSku } from '@/api/records/goods'
+import { isGiftCard, SpuType, type GoodsSku } from '@/api/records/goods'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
 import { SETTLING_TIME, useCouponOfPrice } from '@/components/coupons/receive'
-import { isGiftCard } from '@/components/goods/sale'
 import type { Choice } from './cart-line'
 
 const SOURCES: Record<string, Source.Points | Source.Exchange | undefined> = {
-  3: Source.Points,
-  5: Source.Exchange,
+  [SpuType.PointsGoods]: Source.Points,
+  [SpuType.PointsCoupon]: Source.Exchange,
 }
 
 export function handOver({ goods, sku, quantity, specInfo }: Choice) {

@@ -2,10 +2,10 @@ import { onScopeDispose } from 'vue'
 import { getCurrentTitle } from '@/analytics/titles'
 import { senGoods, type Properties } from '@/analytics/track'
 import { CARD_LIST, shoppingCartAdd, shoppingCartUpdate } from '@/api/cart'
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { isGiftCard, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { isGiftCard, saleProperties } from '@/components/goods/sale'
+import { saleProperties } from '@/components/goods/sale'
 import { showToast } from '@/platform/dialogs'
 
 export interface Choice {

@@ -1,5 +1,4 @@
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
-import { isGiftCard } from '@/components/goods/sale'
+import { isGiftCard, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
 import { difference, isSamePrice, type Money } from '@/utils/money'
 import { numberOf } from '@/utils/values'
 

@@ -37,9 +37,6 @@ export const priceStrip = computed(
   () => `${appConfig.fileUrl}live/goods/${hasThemeStyles.value ? 'list_price_bg2' : 'list_price_bg'}.png`,
 )
 
-/** Points are what some goods cost instead of money. */
-export const isPointsGoods = ({ spuType }: GoodsSpu) => [3, 5].includes(Number(spuType))
-
 /** Whether the goods are delivered free of charge, by the terms of their delivery. */
 export const isSentFree = ({ freightTemplat }: Pick<GoodsSpu, 'freightTemplat'>) =>
   Number(freightTemplat?.type) === 2

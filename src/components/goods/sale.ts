@@ -1,9 +1,8 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes } from '@/analytics/track'
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
+import { isPointsGoods, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
 import { hasAmount } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
-import { isPointsGoods } from './marks'
 
 /* Whether, and in what quantity, a goods item can be bought. */
 
@@ -13,8 +12,6 @@ export const isOnSale = ({ shelf, verifyStatus }: GoodsSpu) => isOn(shelf) && is
 export const isCanBuy = ({ isCanBuy: flag }: GoodsSpu) => Boolean(flag) && flag !== '0'
 
 export const isAnnounced = ({ presaleType }: GoodsSpu) => isOn(presaleType)
-
-export const isGiftCard = ({ spuType }: GoodsSpu) => Number(spuType) === 6
 
 /** A goods item without a SKU list never counts as sold out. */
 export const isOutOfStock = ({ skus }: GoodsSpu) =>

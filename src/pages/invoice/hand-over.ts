@@ -1,7 +1,5 @@
+import { Content } from '@/api/invoices'
 import type { HandOver } from './links'
-
-export const GIFT_CARD = 3
-const GOODS_IN_DETAIL = 1
 
 export const ISSUED = 1
 export const FAILED = 2
@@ -12,10 +10,10 @@ export const isRepeated = (handOver?: HandOver) =>
 
 /** What the invoice lists: 1 goods in detail, 2 goods by category, 3 gift card. */
 export function contentOf(handOver?: HandOver) {
-  const type = Number(handOver?.orderInvoiceType) || GOODS_IN_DETAIL
+  const type = Number(handOver?.orderInvoiceType) || Content.Goods
   // From the order list, this is the number of its tab: the second one has the gift cards.
   if (isRepeated(handOver)) return type
-  return type === 2 ? GIFT_CARD : type
+  return type === 2 ? Content.GiftCard : type
 }
 
 /** The order or receipt number that the form shows; empty if there are several. */

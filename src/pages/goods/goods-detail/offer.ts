@@ -1,5 +1,4 @@
-import type { GoodsSku, GoodsSpu } from '@/api/records/goods'
-import { isPointsGoods } from '@/components/goods/marks'
+import { isPointsGoods, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
 import { isAvailable, isCanBuy, isOnSale, isOutOfStock, isPriced } from '@/components/goods/sale'
 import { readDate } from '@/utils/date'
 

@@ -1,6 +1,4 @@
-import type { GoodsSpu } from '@/api/records/goods'
-import { isPointsGoods } from '@/components/goods/marks'
-import { isGiftCard } from '@/components/goods/sale'
+import { isGiftCard, isPointsGoods, type GoodsSpu } from '@/api/records/goods'
 import type { PosterConfig, PosterText } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
 import { exactYuan } from '@/utils/money'
