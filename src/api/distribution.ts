@@ -1,7 +1,7 @@
 import { segment } from './parts'
 import type { GoodsSpu } from './records/goods'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* What affiliates earn by sharing, and how they get it paid out */
 
@@ -181,8 +181,13 @@ export interface UserWithdrawBankAccount {
 const ACCOUNT = '/mallapi/userwithdrawbankaccount'
 
 /** Nothing, or the text "null", while none is bound. */
-export const getUserWithdrawBankAccount = () =>
-  requestApi<UserWithdrawBankAccount | 'null' | '' | null>(`${ACCOUNT}/getUserWithdrawBankAccount`, 'get')
+export const getUserWithdrawBankAccount = (options?: RequestOptions) =>
+  requestApi<UserWithdrawBankAccount | 'null' | '' | null>(
+    `${ACCOUNT}/getUserWithdrawBankAccount`,
+    'get',
+    undefined,
+    options,
+  )
 
 export const saveUserWithdrawBankAccount = (data: {
   userName?: string

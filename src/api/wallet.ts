@@ -171,5 +171,10 @@ export interface PayBank {
 export const getPayBankList = () => requestApi<PayBank[] | null>('/mallapi/paybank/getPayBank', 'get')
 
 /** The user's own cards. */
-export const getPaybankaccount = () =>
-  requestApi<{ id: Id; [field: string]: unknown }[]>('/mallapi/paybankaccount/getPaybankaccount', 'get')
+export const getPaybankaccount = (options?: RequestOptions) =>
+  requestApi<{ id: Id; [field: string]: unknown }[]>(
+    '/mallapi/paybankaccount/getPaybankaccount',
+    'get',
+    undefined,
+    options,
+  )
