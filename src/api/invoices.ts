@@ -1,6 +1,6 @@
 import { segment } from './parts'
 import type { Amount, Id, PageQuery, Records } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 export const PERSON = 1
 export const UNIT = 2
@@ -159,10 +159,11 @@ export const applyInvoiceApi = (
   },
 ) => requestApi(`${INVOICES}/applyInvoice`, 'post', data)
 
-export const pageApi = (query: PageQuery) =>
-  requestApi<Records<InvoiceRecord> | null>(`${INVOICES}/page`, 'get', query)
+export const pageApi = (query: PageQuery, options?: RequestOptions) =>
+  requestApi<Records<InvoiceRecord> | null>(`${INVOICES}/page`, 'get', query, options)
 
-export const detailApi = (id: Id) => requestApi<InvoiceRecord | null>(`${INVOICES}/${segment(id)}`, 'get')
+export const detailApi = (id: Id, options?: RequestOptions) =>
+  requestApi<InvoiceRecord | null>(`${INVOICES}/${segment(id)}`, 'get', undefined, options)
 
 /** Responds with a text for the member. */
 export const sendEmailApi = (query: { invoiceId: Id; toEmail: string }) =>

@@ -1,69 +1,92 @@
 import { computed } from 'vue'
-import { unlessRefused } from '@/api/errors'
-import { detailApi, pageApi, Scene, type InvoiceTitle } from '@/api/invoices'
+import { detailApi, pageApi, Scene, type InvoiceRecord, type InvoiceTitle } from '@/api/invoices'
 import { orderGet } from '@/api/orders'
 import type { Code } from '@/api/records/order'
 import type { ApiResult, Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { useInvoiceForm } from '@/components/invoices/form'
 import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
+import { md5 } from '@/utils/md5'
+import { createPrivateTexts } from '@/utils/private-texts'
 import { listOf } from '@/utils/values'
 
 interface Request {
   /** The invoice that is requested again or replaced, with its present state. A success changes that. */
   old?: { id: Id; status: number }
   scene: number
-  /** For a new invoice: the first online order, or all receipts or parking charges as they are sent. */
-  covers?: Id
+  /** For a new invoice: all of the online orders, or all receipts or parking charges as they are sent. */
+  covers?: Id[]
   send: (title: InvoiceTitle) => Promise<ApiResult>
   done: () => unknown
 }
 
 /** Failed, reversed, being reversed: the purchases can be invoiced again. */
 const VOID = ['2', '6', '8']
-const isStanding = (invoice: { status?: Code } | null | undefined) =>
-  Boolean(invoice) && !VOID.includes(String(invoice!.status))
+const isStanding = (invoice: { status?: Code }) => !VOID.includes(String(invoice.status))
 
-const RECENT_INVOICES = 50
+const RECENT = { current: 1, size: 50 }
 
-/** Whether these purchases have an invoice. An order contains its own; for others, the latest invoices are searched. */
-async function isInvoiced(scene: number, covers: Id) {
-  if (scene === Scene.Online) return isStanding((await unlessRefused(unwrap(orderGet(covers))))?.orderInvoice)
-  const recent = await unwrap(pageApi({ current: 1, size: RECENT_INVOICES }))
-  return listOf(recent?.records).some(
-    (invoice) =>
-      Number(invoice.scene) === scene &&
-      String(invoice.callbackParameter) === String(covers) &&
-      isStanding(invoice),
-  )
+/** Tells an invoice from others, and from its own earlier state if it was made out anew. */
+const markOf = ({ id, invoiceTitle, notifyPhone, email }: InvoiceRecord) =>
+  md5([id, invoiceTitle, notifyPhone, email].join())
+
+async function fetchInvoices(old?: Id) {
+  const [recent, again] = await Promise.all([
+    unwrap(pageApi(RECENT, IN_BACKGROUND)),
+    old === undefined ? null : unwrap(detailApi(old, IN_BACKGROUND)),
+  ])
+  return [...(again ? [again] : []), ...listOf(recent?.records)]
 }
 
-/** The invoice form. It sends its request only once: after a lost response, the server's records tell the outcome. */
-export function useRequest({ old, scene, covers = '', send, done }: Request) {
-  const { toConfirm, busy: isChecked, submit: check, ...form } = useInvoiceForm()
+/** Whether one of these invoices covers each of the purchases. Only online orders name theirs. */
+async function areCovered(scene: number, covers: Id[], invoices: InvoiceRecord[]) {
+  const ofScene = invoices.filter((invoice) => Number(invoice.scene) === scene)
+  if (scene !== Scene.Online)
+    return ofScene.some(({ callbackParameter }) => String(callbackParameter) === covers.join())
+  const orders = await Promise.all(covers.map((id) => unwrap(orderGet(id, { quiet: true }))))
+  return orders.every((order) => ofScene.some(({ id }) => String(id) === String(order?.orderInvoice?.id)))
+}
 
-  async function hasArrived() {
-    if (!old) return isInvoiced(scene, covers)
-    const record = await unwrap(detailApi(old.id))
-    return Boolean(record) && Number(record!.status) !== old.status
-  }
+/**
+ * The invoice form. It sends its request only once: after a lost response or a refusal, the server's records tell whether
+ * there is a new invoice with what was entered here.
+ */
+export function useRequest({ old, scene, covers = [], send, done }: Request) {
+  const { toConfirm, busy: isChecked, submit: check, ...form } = useInvoiceForm()
+  const entered = createPrivateTexts<'invoiceTitle' | 'notifyPhone' | 'email'>()
 
   const {
     busy: isSent,
     unclear,
     submit: ask,
   } = useStep({
-    on: old ? targets.invoice(old.id) : targets.invoiceRequest(covers),
+    on: old ? targets.invoice(old.id) : targets.invoiceRequest(covers[0]),
     async send(title: InvoiceTitle) {
       await unwrap(send(title))
       return true
     },
-    // The form only opens for purchases without an invoice, or to change an old one. So a new state proves success.
-    find: async () => (await hasArrived()) || undefined,
+    note: ({ invoiceTitle, notifyPhone, email }) => ({
+      covers,
+      title: entered.digests({ invoiceTitle, notifyPhone, email }),
+    }),
+    before: async () => (await fetchInvoices(old?.id)).filter(isStanding).map(markOf),
+    async find({ note, before }) {
+      const invoices = await fetchInvoices(old?.id)
+      const ours = invoices.filter(
+        (invoice) =>
+          isStanding(invoice) && !before.includes(markOf(invoice)) && entered.areIn(invoice, note.title),
+      )
+      if (!ours.length) return undefined
+      const isAnswered = old
+        ? Number(invoices.find(({ id }) => String(id) === String(old.id))?.status) !== old.status
+        : await areCovered(scene, note.covers, ours)
+      return isAnswered || undefined
+    },
     form: () => form.form,
     done,
     said: '开票申请已提交',
+    look: { content: '开票申请可能已提交，请先到“开票历史”查看', url: '/pages/invoice/parkApply/history' },
   })
 
   async function answer(isConfirmed: boolean) {
