@@ -1,7 +1,8 @@
-import { getBankDistributionTotalAmount } from '@/api/distribution'
+import { userwithdrawRecordPage, type UserWithdrawRecord } from '@/api/distribution'
 import { unwrap } from '@/api/request'
 import { checkForm } from '@/composables/form-checks'
 import { difference, exactly, type Money } from '@/utils/money'
+import { listOf } from '@/utils/values'
 
 /** Whether so much may be asked for. A toast says why not. */
 export const checkAmount = (amount: Money, { least, most }: { least: Money; most: Money }) =>
@@ -17,8 +18,19 @@ export const checkAmount = (amount: Money, { least, most }: { least: Money; most
 /** As a number, the status of a running withdrawal is 0. */
 export const hasStatus = (status: unknown) => status !== undefined && status !== null && status !== ''
 
-/** Whether so much is being withdrawn. While any withdrawal is, or has ended unseen, no other one is offered. */
-export async function isWithdrawn(amount: Money) {
-  const { userWithdrawStatus, applyAmount } = (await unwrap(getBankDistributionTotalAmount())) ?? {}
-  return hasStatus(userWithdrawStatus) && difference(applyAmount, amount) === 0
+const RUNNING = '0'
+
+/**
+ * Whether so much is being withdrawn to this account. It was not before, as none is offered while one runs. Another phone
+ * may withdraw as much to another account.
+ */
+export async function isWithdrawn(amount: Money, isAccount: (record: UserWithdrawRecord) => boolean) {
+  const running = await unwrap(userwithdrawRecordPage({ current: 1, size: 10, userWithdrawStatus: RUNNING }))
+  return listOf(running?.records).some(
+    (record) => difference(record.applyAmount, amount) === 0 && isAccount(record),
+  )
 }
+
+/** Whether two records name the same card. Each may show its last four digits only. */
+export const isSameCard = (one?: string, other?: string) =>
+  Boolean(one && other) && one!.slice(-4) === other!.slice(-4)
