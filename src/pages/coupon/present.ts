@@ -53,8 +53,10 @@ const newestPresents = async () =>
 
 /** The new present that contains exactly these coupons. Another phone may have made other presents meanwhile. */
 async function findPresent({ presentDesc, details }: NewPresent, before: string[]) {
-  const coupon = await unlessRefused(unwrap(getEvtscdDetails({ couponNo: details[0].accntNo })))
-  if (coupon && !isBeingGiven(coupon)) return undefined
+  const coupons = await Promise.all(
+    details.map(({ accntNo }) => unlessRefused(unwrap(getEvtscdDetails({ couponNo: accntNo })))),
+  )
+  if (coupons.some((coupon) => coupon && !isBeingGiven(coupon))) return undefined
   return newSince(before, await newestPresents()).find(
     (bill) => bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length,
   )?.id

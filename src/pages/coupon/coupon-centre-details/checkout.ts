@@ -18,7 +18,7 @@ import { useSubmit } from '@/composables/submit'
 import { tell } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import { targets } from '@/store/targets'
-import type { Money } from '@/utils/money'
+import { difference, type Money } from '@/utils/money'
 import { listOf, newSince } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
 import { chargeOf, fitGiftPrice, fitQuantity } from './purchase'
@@ -36,6 +36,10 @@ const fetchOrders = async () =>
 /** Orders don't contain the activity's id, so they are recognised by the coupon that they show. */
 const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
   [typeName, eventTypeCode, faceValue].map((value) => value ?? '').join(' ')
+
+/** Another phone may have bought another number of the same coupon, or paid otherwise. */
+const isFor = (order: CouponOrder, { num, giftCardAmount = 0 }: { num: number; giftCardAmount?: number }) =>
+  Number(order.num ?? num) === num && difference(order.giftCardAmount ?? giftCardAmount, giftCardAmount) === 0
 
 /** Takes or buys the coupons of the loaded activity. */
 export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
@@ -86,7 +90,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     leave,
   } = useStep({
     on: targets.couponPurchase(eventId),
-    note: (event: CouponEvent, _charge: ReturnType<typeof chargeOf>) => looksOf(event),
+    note: (event: CouponEvent, charge: ReturnType<typeof chargeOf>) => ({ looks: looksOf(event), charge }),
     form: () => [quantity.value, giftPrice.value],
     before: async () => (await fetchOrders()).map(({ id }) => String(id)),
 
@@ -105,7 +109,9 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
       const orders = await fetchOrders()
       const ours = made
         ? orders.filter(({ id }) => made.includes(targets.couponOrder(id)))
-        : newSince(before, orders).filter((order) => looksOf(order) === note)
+        : newSince(before, orders).filter(
+            (order) => looksOf(order) === note.looks && isFor(order, note.charge),
+          )
       const [found, another] = ours
       if (!found) return undefined
       // Several new orders: another phone may have exchanged points for the same coupon. The member holds all of them.

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { myGiftCardList } from '@/api/gift-cards'
 import { giftPage, gifttransfer } from '@/api/gift-transfers'
 import { succeeded } from '@/api/parts'
-import type { GiftCardItem } from '@/api/records/gift-card'
+import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
@@ -11,6 +11,7 @@ import { pageUrl } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
+import { createPrivateTexts } from '@/utils/private-texts'
 import { validateMobile } from '@/utils/validate'
 import { listOf, newSince, numberOf } from '@/utils/values'
 import { RECEIVE } from '../links'
@@ -78,14 +79,19 @@ const looksOf = (cards: { name?: string; faceValue?: Amount }[]) =>
 const newestTransfers = async () =>
   listOf((await unwrap(giftPage({ type: GIVEN, current: 1, size: 10 })))?.records)
 
-/** Finds a new transfer of such cards, if the cards are no longer with the giver. */
-async function findLaunched(cards: GiftCardItem[], before: string[]) {
+/** Finds a new transfer of such cards that `isGift` recognises, if the cards are no longer with the giver. */
+async function findLaunched(
+  cards: GiftCardItem[],
+  before: string[],
+  isGift: (transfer: GiftTransferRecord) => boolean,
+) {
   if (await canBeGiven(cards[0])) return undefined
   const looks = looksOf(cards.map(({ cdtName, faceValue }) => ({ name: cdtName, faceValue })))
   const found = newSince(before, await newestTransfers()).find(
     (transfer) =>
       [Status.Pending, Status.Received].some((status) => status === statusOf(transfer)) &&
-      looksOf(cardsOf(transfer)) === looks,
+      looksOf(cardsOf(transfer)) === looks &&
+      isGift(transfer),
   )
   return found && { wishWord: found.wishWord ?? '', transferId: found.id }
 }
@@ -95,12 +101,19 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
   const { cards, given: earlier } = cardGifts.read(name) ?? { cards: [] }
   const given = shallowRef(earlier)
 
+  const entered = createPrivateTexts<'wishWord' | 'receivePhone'>()
   const { submit, ...states } = useStep({
     on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
     send: (gift: Gift) => launch(cards, gift),
+    note: ({ wishWord, phone = '' }) => entered.digests({ wishWord, receivePhone: phone }),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
     readsOnOpen: true,
-    find: ({ before }) => findLaunched(cards, before),
+    /** Another phone may have given the same cards to somebody else. A link's receiver is whoever has followed it. */
+    find: ({ note, before }) =>
+      findLaunched(cards, before, (transfer) => {
+        const receivePhone = statusOf(transfer) === Status.Pending && transfer.receivePhone
+        return entered.areIn({ wishWord: transfer.wishWord, receivePhone: receivePhone || undefined }, note)
+      }),
     form,
     done(gift) {
       given.value = { ...gift, cards }
