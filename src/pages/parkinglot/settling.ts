@@ -54,7 +54,9 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       if (Date.now() - at > HOUR) return undefined
       const { orderId } = settlement
       const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
-      return SETTLED.includes(order?.orderStatus ?? '') ? settled(settlement, result) : undefined
+      if (!SETTLED.includes(order?.orderStatus ?? '')) return undefined
+      // What was to be left to ETC may have been paid on another phone.
+      return settled({ ...settlement, isETC: order!.orderStatus === 'E' ? 1 : 0 }, result)
     },
     failed() {
       const url = leftOver === undefined ? otherwise?.() : detailPage(leftOver)
