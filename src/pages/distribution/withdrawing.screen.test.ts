@@ -368,6 +368,14 @@ test('an account that is typed in needs the password too, and a change is no sec
   expect(sent.map(({ method }) => method)).toEqual(['POST', 'PUT'])
   expect(commissions.of(third).withdrawals).toMatchObject([{ bankName: '江滨银行' }])
   expect(at(page)).toContain('distribution-withdraw-detail')
+
+  // Another amount leaves the account and its bank as they are.
+  await tap(page, '修改')
+  await fill(page, '请输入提现金额', '60')
+  await tap(page, '确认提现')
+  await enterPassword(page, '135790')
+  await sees(page, '￥60.00')
+  expect(sent.at(-1)!.body).toMatchObject({ bankName: '江滨银行' })
 })
 
 test('with a minimum of zero, nothing can still not be withdrawn', async () => {
