@@ -333,3 +333,21 @@ test.each(Object.entries(cases))('%s is not this step', async (_name, step) => {
   await page.getByText(words).waitFor()
   expect(calls).toBe(2)
 })
+
+test('a box that another phone has rented since a refusal opens no door here', async () => {
+  await shop.restock()
+  const { lockers, members } = shop.store.state
+  const page = await shop.open('/pages/storagelocker/choice?equipmentNo=XL-A05', { signedIn: true })
+  const rent = () => top(page).locator('.size', { hasText: '中柜' }).getByRole('button').tap()
+  await page.route(
+    ({ pathname }) => pathname.endsWith('/mallapi/lockerorder'),
+    (route) => route.fulfill({ json: { code: 1, msg: '柜组繁忙，请稍后再试', data: null } }),
+  )
+  for (let tries = 0; tries < 2; tries++) {
+    await rent()
+    await choose(page, '柜组繁忙', '确定')
+    await apiIdle(page)
+    lockers.rent(members.first, { equipmentNo: 'XL-A05', cabinetType: '2' })
+  }
+  expect(await page.getByText('柜门已开').count()).toBe(0)
+})
