@@ -71,6 +71,7 @@ export function useRequest({ old, scene, covers = [], send, done }: Request) {
       title: entered.digests({ invoiceTitle, notifyPhone, email }),
     }),
     before: async () => (await fetchInvoices(old?.id)).filter(isStanding).map(markOf),
+    readsOnOpen: true,
     async find({ note, before }) {
       const invoices = await fetchInvoices(old?.id)
       const ours = invoices.filter(
