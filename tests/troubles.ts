@@ -104,6 +104,20 @@ const TROUBLES = {
     await tryAgain()
   },
 
+  /** On a slow line, what the app reads by the tap reaches the store only after the step, whose answer is lost. */
+  async 'late reading'({ page, store, step, take, tryAgain }: Play) {
+    let isLost = false
+    // Without what the page has read when it opened, the shopper would be sent to look.
+    await apiIdle(page)
+    store.setLine((call) => {
+      if (isLost || !isOf(step, call)) return isLost ? {} : { there: 2500 }
+      isLost = true
+      return { fault: 'lost' }
+    })
+    await take()
+    await tryAgain()
+  },
+
   /** Another phone of the same member has done it just before. */
   'other phone': breakOnce('forestalled'),
 

@@ -9,7 +9,7 @@ import {
   withWords,
   wordsOf,
 } from '@/api/errors'
-import { showToast, tell, whileAwaited } from '@/platform/dialogs'
+import { holdLoading, showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
   forgetStep,
@@ -209,7 +209,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       return isShown(target) ? undefined : take(target, tap)
     }
     if (!canAsk(sent)) return sendToLook(target, sent)
-    const answer = await askTwice(sent, { isQuiet: true })
+    const answer = await askTwice(sent, { isQuiet: true }).finally(holdLoading())
     if (answer === 'no answer') return void showToast(NO_ANSWER)
     if (isFree && (answer === 'nothing' || answer === 'refused')) return take(target, tap)
     const outcome = await conclude(target, sent, answer)

@@ -103,6 +103,7 @@ playTroubles({
       await arrives(page, '/pages/order/order-confirm/index')
     },
     ...checkout,
+    keeps: ['late reading'],
     skips: ['slow answer', 'late money'],
   },
   砍价下单: {

@@ -26,7 +26,7 @@ playTroubles({
     endpoint: '/mallapi/lockerorder',
     effects: (store) => rentals(store).length,
     says: 'XL-A02号柜门已开，请寄存',
-    keeps: ['dead line', 'repeated request'],
+    keeps: ['dead line', 'repeated request', 'late reading'],
     skips: ['other phone', 'late money'],
   },
   自选租柜: {
