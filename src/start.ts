@@ -31,6 +31,7 @@ import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platfo
 import { parseUrl, type Query } from '@/platform/pages/url'
 import { whenStill } from '@/platform/sight'
 import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
+import { readStorage } from '@/platform/storage'
 import { restoreStorage } from '@/platform/storage-copy'
 import { system } from '@/platform/system'
 import { namedIn } from '@/utils/scene'
@@ -138,6 +139,9 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   watchVisibility()
   onAppShow(() => onShow())
   onAppHide(onHide)
+  if (readStorage('orderedInvoice')) {
+    void import('@/components/checkout/ordered-invoice').then(({ resumeInvoice }) => resumeInvoice())
+  }
   // New styles make the browser restyle the whole page, so load them before the user scrolls.
   setTimeout(preloadDialogs, 1000)
   setTimeout(prefetchPages, 1200)

@@ -32,6 +32,16 @@ async function chooseSecondAddress(page: Page) {
   await top(page).locator('#handleShowModal').getByText('梧桐里').waitFor()
 }
 
+async function askForInvoice(page: Page) {
+  await tapText(page, '不开发票')
+  await tap(page, '个人')
+  await page.getByPlaceholder('请输入抬头名称').fill('林小禾')
+  await page.getByPlaceholder('请输入手机号码').fill('13800138000')
+  await tap(page, '提交申请')
+  await tap(page, '确认提交')
+  await sees(page, '电子普通发票')
+}
+
 test('the pop-up orders the SKU, quantity, address and time that it shows', async () => {
   const page = await openGoods('5001')
   const submits = watchBodies(page, 'orderSubGeneral')
@@ -258,13 +268,7 @@ test('what was chosen for a purchase outlasts the openings of the pop-up for som
   await tapText(page, '已选1张')
   await top(page).locator('#checkboxChangeCoupon[aria-checked=true]').tap()
   await tap(page, '确定')
-  await tapText(page, '不开发票')
-  await tap(page, '个人')
-  await page.getByPlaceholder('请输入抬头名称').fill('林小禾')
-  await page.getByPlaceholder('请输入手机号码').fill('13800138000')
-  await tap(page, '提交申请')
-  await tap(page, '确认提交')
-  await sees(page, '电子普通发票')
+  await askForInvoice(page)
   await close(page)
   await tap(page, '加入购物车')
   await close(page)
@@ -281,6 +285,22 @@ test('what was chosen for a purchase outlasts the openings of the pop-up for som
     },
   ])
   expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
+})
+
+test('an order gets its invoice although the phone has ended the app before the response', async () => {
+  const { orders, members } = shop.store.state
+  const earlier = orders.of(members.first).length
+  const page = await openGoods('5016')
+  await tap(page, '立即购买')
+  await askForInvoice(page)
+  shop.store.setLine(({ path }) => (path.endsWith('orderSubGeneral') ? { until: new Promise(() => {}) } : {}))
+  await press(payButton(page))
+  await expect.poll(() => orders.of(members.first).length).toBe(earlier + 1)
+  shop.store.setLine()
+  const [home] = page.url().split('#')
+  await page.goto('about:blank')
+  await page.goto(home)
+  await expect.poll(() => orders.of(members.first)[0].orderInvoice).toMatchObject({ status: 3 })
 })
 
 test('an address that is edited in another purchase changes no choice', async () => {

@@ -1,10 +1,14 @@
+import { promiseTimeout } from '@vueuse/core'
 import { attempt } from '@/api/errors'
 import { Content, onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoices'
 import { isGiftCard } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { sentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
+import { isUserLogin } from '@/utils/login'
+import { findPlaced } from './placing'
 
 /*
  * The invoice that a buyer asks for at checkout. It can only be registered once the order exists. The phone may have
@@ -17,6 +21,8 @@ export interface OrderedInvoice {
 }
 
 const KEY = 'orderedInvoice'
+/** The server may still be at work on the order. */
+const PAUSES = [0, 3000]
 
 const invoiceOf = (purchase: Target) => {
   const ordered = readStorage(KEY)
@@ -35,4 +41,21 @@ export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
   if (!request) return
   removeStorage(KEY)
   for (const { id } of orders) void attempt(unwrap(onlineOrderPreInvoice({ ...request, orderId: id })))
+}
+
+/**
+ * The phone may have ended the app before the order's response came. The checkout finds the order when it opens again, but
+ * few buyers go back there. So this runs whenever the app starts, on any page.
+ */
+export async function resumeInvoice() {
+  const purchase = readStorage(KEY)?.purchase
+  if (!purchase) return
+  for (const pause of PAUSES) {
+    await promiseTimeout(pause)
+    const sent = isUserLogin() ? sentStep(purchase) : undefined
+    // Without `before` the order can't be told from earlier ones.
+    if (!sent?.before) return
+    const orders = await attempt(findPlaced(sent as Parameters<typeof findPlaced>[0]))
+    if (orders) return registerInvoices(purchase, orders)
+  }
 }

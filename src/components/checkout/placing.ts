@@ -7,6 +7,7 @@ import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/app/businesses'
 import { isDue } from '@/app/standings'
+import type { Sent } from '@/app/step-forms'
 import { returnAfterLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
 import { SHEET } from '@/composables/sheet'
@@ -62,6 +63,24 @@ const piecesOf = (goods: Line, lines: Line[]) =>
 
 const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 
+/** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
+export async function findPlaced({ note, before, made }: Sent<string[], string[]>, isUnique = false) {
+  const bought = note.map(fromText)
+  const orders = await newestOrders()
+  const ours = made
+    ? orders.filter(({ id }) => made.includes(targets.order(id)))
+    : newSince(before, orders).filter(({ listOrderItem }) =>
+        bought.some((line) => piecesOf(line, listOf(listOrderItem))),
+      )
+  const ordered = ours.flatMap(({ listOrderItem }) => listOf(listOrderItem))
+  // Another phone may have bought only some of them.
+  if (!made && bought.some((line) => piecesOf(line, ordered) < piecesOf(line, bought))) return undefined
+  const found = ours.filter((order) => !isClosed(order))
+  // For goods that can be bought again, an order that is paid already was an earlier purchase.
+  const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
+  return listOrderInfo.length ? listOrderInfo : undefined
+}
+
 /**
  * Whether it is still unknown if an earlier purchase of the same goods was placed. Until then nothing is priced,
  * because the goods may have left the cart with it.
@@ -115,23 +134,9 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     readsOnOpen,
     send,
 
-    /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
-    async find({ note, before, made }) {
-      const bought = note.map(fromText)
-      const orders = await newestOrders()
-      const ours = made
-        ? orders.filter(({ id }) => made.includes(targets.order(id)))
-        : newSince(before, orders).filter(({ listOrderItem }) =>
-            bought.some((line) => piecesOf(line, listOf(listOrderItem))),
-          )
-      const ordered = ours.flatMap(({ listOrderItem }) => listOf(listOrderItem))
-      // Another phone may have bought only some of them.
-      if (!made && bought.some((line) => piecesOf(line, ordered) < piecesOf(line, bought))) return undefined
-      const found = ours.filter((order) => !isClosed(order))
-      // For goods that can be bought again, an order that is paid already was an earlier purchase.
-      const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
-      if (!listOrderInfo.length) return undefined
-      return { orders: { listOrderInfo } as Orders, isFound: true }
+    async find(sent) {
+      const listOrderInfo = await findPlaced(sent, isUnique)
+      return listOrderInfo && { orders: { listOrderInfo } as Orders, isFound: true }
     },
 
     happened: ({ orders: { listOrderInfo, paymentType = listOrderInfo[0].paymentType } }) =>
