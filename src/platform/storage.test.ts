@@ -1,7 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 /** A browser's storage, with as much room as a test gives it. */
-function useLocalStorage(content: Record<string, string> = {}, room = Infinity) {
+function useStorage(
+  name: 'localStorage' | 'sessionStorage',
+  content: Record<string, string> = {},
+  room = Infinity,
+) {
   const storage = Object.create({
     getItem: (key: string) => content[key] ?? null,
     setItem(key: string, value: string) {
@@ -11,7 +15,7 @@ function useLocalStorage(content: Record<string, string> = {}, room = Infinity) 
     removeItem: (key: string) => void delete content[key],
   })
   vi.stubGlobal(
-    'localStorage',
+    name,
     new Proxy(storage, {
       ownKeys: () => Object.keys(content),
       getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
@@ -19,6 +23,9 @@ function useLocalStorage(content: Record<string, string> = {}, room = Infinity) 
   )
   return content
 }
+
+const useLocalStorage = (content?: Record<string, string>, room?: number) =>
+  useStorage('localStorage', content, room)
 
 beforeEach(() => vi.resetModules())
 afterEach(() => vi.unstubAllGlobals())
@@ -47,6 +54,21 @@ test('what a full storage refuses lasts for this run, and its older value is gon
   expect(content).toEqual({ other: 'x' })
   clearStorage()
   expect(readStorage('newUser')).toBeUndefined()
+})
+
+test('it outlasts a reload where the tab has room of its own', async () => {
+  const content = useLocalStorage({}, 5)
+  const session = useStorage('sessionStorage', { 'shop.taken-links': '[]' })
+  await import('./storage').then(({ writeStorage }) => writeStorage('newUser', 'longer'))
+  vi.resetModules()
+  const { clearStorage, readStorage, writeStorage } = await import('./storage')
+  expect(readStorage('newUser')).toBe('longer')
+  writeStorage('newUser', 'new')
+  expect([readStorage('newUser'), content]).toEqual(['new', { 'shop.newUser': '"new"' }])
+
+  writeStorage('newUser', 'longer')
+  clearStorage()
+  expect([readStorage('newUser'), session]).toEqual([undefined, { 'shop.taken-links': '[]' }])
 })
 
 test('a phone brings back what the system cleared', async () => {

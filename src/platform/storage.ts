@@ -19,28 +19,46 @@ export const storageHooks = { changed: (_key: string, _text: string | null) => {
 
 /** Values that the storage refused (it is full or disabled), kept for the rest of this run. */
 const refused = new Map<string, string>()
+/**
+ * The same in `sessionStorage`, for a reload: other pages of the host may have filled `localStorage`, but not that. The
+ * prefix sets them apart from what is only kept until the tab closes.
+ */
+const OVERFLOW = 'shop-overflow.'
+
+function inSession<Result>(use: (storage: Storage) => Result) {
+  try {
+    return use(sessionStorage)
+  } catch {
+    return undefined
+  }
+}
 
 function readText(key: string): string | null {
   if (refused.has(key)) return refused.get(key)!
   try {
-    return localStorage.getItem(PREFIX + key)
+    const text = localStorage.getItem(PREFIX + key)
+    if (text !== null) return text
   } catch {
-    return null
+    // It is switched off.
   }
+  return inSession((storage) => storage.getItem(OVERFLOW + key)) ?? null
 }
 
 export function keepText(key: string, text: string) {
   try {
     localStorage.setItem(PREFIX + key, text)
     refused.delete(key)
+    inSession((storage) => storage.removeItem(OVERFLOW + key))
   } catch {
     refused.set(key, text)
     // The next run must not take the older value for the last one.
     dropText(key)
+    inSession((storage) => storage.setItem(OVERFLOW + key, text))
   }
 }
 
 function dropText(key: string) {
+  inSession((storage) => storage.removeItem(OVERFLOW + key))
   try {
     localStorage.removeItem(PREFIX + key)
   } catch {
@@ -72,32 +90,41 @@ export function removeStorage(key: RecordKey) {
   storageHooks.changed(PREFIX + key, null)
 }
 
+const keysIn = (storage: Storage, prefix: string) =>
+  Object.keys(storage)
+    .filter((key) => key.startsWith(prefix))
+    .map((key) => key.slice(prefix.length))
+
 function storedKeys(): string[] {
   try {
-    return Object.keys(localStorage)
-      .filter((key) => key.startsWith(PREFIX))
-      .map((key) => key.slice(PREFIX.length))
+    return keysIn(localStorage, PREFIX)
   } catch {
     return []
   }
 }
 
 export function clearStorage() {
-  for (const key of new Set([...storedKeys(), ...refused.keys()])) removeStorage(key as RecordKey)
+  const overflow = inSession((storage) => keysIn(storage, OVERFLOW)) ?? []
+  for (const key of new Set([...storedKeys(), ...overflow, ...refused.keys()]))
+    removeStorage(key as RecordKey)
 }
 
-/** Texts that outlive a reload, but not the browser's tab or the app's run. */
-export function readUntilClosed(key: string): string[] {
+/** Reports when another tab of the browser changes the record. */
+export const onChangedElsewhere = (key: RecordKey, notify: () => void) =>
+  globalThis.addEventListener?.('storage', (event) => event.key === PREFIX + key && notify())
+
+/** Values that outlive a reload, but not the browser's tab or the app's run. */
+export function readUntilClosed<Value = string>(key: string): Value[] {
   try {
-    return JSON.parse(sessionStorage.getItem(PREFIX + key) ?? '[]') as string[]
+    return JSON.parse(sessionStorage.getItem(PREFIX + key) ?? '[]') as Value[]
   } catch {
     return []
   }
 }
 
-export function keepUntilClosed(key: string, texts: string[]) {
+export function keepUntilClosed(key: string, values: unknown[]) {
   try {
-    sessionStorage.setItem(PREFIX + key, JSON.stringify(texts))
+    sessionStorage.setItem(PREFIX + key, JSON.stringify(values))
   } catch {
     // Where it is full or switched off, a reload forgets them.
   }
