@@ -24,6 +24,9 @@ const KEY = 'orderedInvoice'
 /** The server may still be at work on the order. */
 const PAUSES = [0, 3000]
 
+/** That of an order that has come to nothing as far as the server knows. If the order still arrives late, it is needed. */
+let withdrawn: OrderedInvoice | undefined
+
 const invoiceOf = (purchase: Target) => {
   const ordered = readStorage(KEY)
   return ordered?.purchase === purchase ? ordered.request : undefined
@@ -31,16 +34,28 @@ const invoiceOf = (purchase: Target) => {
 
 /** Stores the request. Call it before the order is sent. */
 export function noteInvoice(purchase: Target, request?: InvoiceRequest, spuType?: Amount) {
+  withdrawn = undefined
   if (!request) return void (invoiceOf(purchase) && removeStorage(KEY))
   const content = isGiftCard({ spuType }) ? { invoiceClassification: Content.GiftCard } : {}
   writeStorage(KEY, { purchase, request: { ...request, ...content, spuType } })
 }
 
-export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
+/** Removes the stored request when the order has failed. */
+export function withdrawInvoice(purchase: Target) {
   const request = invoiceOf(purchase)
   if (!request) return
+  withdrawn = { purchase, request }
   removeStorage(KEY)
-  for (const { id } of orders) void attempt(unwrap(onlineOrderPreInvoice({ ...request, orderId: id })))
+}
+
+export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
+  const late = withdrawn?.purchase === purchase ? withdrawn.request : undefined
+  withdrawn = undefined
+  const request = invoiceOf(purchase)
+  if (request) removeStorage(KEY)
+  const wanted = request ?? late
+  if (!wanted) return
+  for (const { id } of orders) void attempt(unwrap(onlineOrderPreInvoice({ ...wanted, orderId: id })))
 }
 
 /**

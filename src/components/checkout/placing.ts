@@ -37,7 +37,9 @@ interface Purchase<Values extends unknown[]> {
   post: (...values: Values) => Promise<SubmittedOrder>
   /** Called for new orders, even if the buyer has left the page. */
   onPlaced?: (orders: OrderInfo[], paymentType?: Amount | null) => unknown
-  /** Called when no order was placed. The price must then be asked for again, as it may have changed or expired. */
+  /** Called when no order was placed, even if the buyer has left the page. */
+  onFailed?: () => unknown
+  /** The same for the page on screen. The price must then be asked for again, as it may have changed or expired. */
   onMissing: () => unknown
   /** Resolves with whether the payment has opened another page or a sheet, as `payOrder` does. */
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
@@ -100,7 +102,7 @@ export function useEarlierPurchase(target: Target) {
  * user's order list, which shows their state.
  */
 export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>) {
-  const { target, isUnique, readsOnOpen, lines, form, post, onPlaced, onMissing, pay } = purchase
+  const { target, isUnique, readsOnOpen, lines, form, post, onPlaced, onFailed, onMissing, pay } = purchase
   const { isOnTop, replaceWith } = useNavigation()
   const sheet = inject(SHEET, undefined)
   const isSheetClosed = () => sheet?.value === false
@@ -143,7 +145,10 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       onPlaced?.(listOrderInfo, paymentType),
     made: ({ orders }) => orders.listOrderInfo.map(({ id }) => targets.order(id)),
     done: leadOn,
-    failed: () => isOnTop() && onMissing(),
+    failed() {
+      onFailed?.()
+      return isOnTop() && onMissing()
+    },
     said: PLACED,
     look: { content: '订单可能已提交，请先到“我的订单”查看', url: ORDERS },
   })

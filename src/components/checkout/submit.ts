@@ -17,7 +17,7 @@ import type { Target } from '@/store/targets'
 import { isSamePrice } from '@/utils/money'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { walletAmount } from './deductions'
-import { noteInvoice, registerInvoices } from './ordered-invoice'
+import { noteInvoice, registerInvoices, withdrawInvoice } from './ordered-invoice'
 import { usePlacing } from './placing'
 import type { Pricing } from './pricing'
 import type { Remarks } from './remarks'
@@ -96,6 +96,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
         handleSenOrder(order as unknown as CreatedOrder, paymentType ?? wayToSend(), options.activityId)
       }
     },
+    onFailed: () => withdrawInvoice(options.target),
     async onMissing() {
       await options.rereadDelivery?.()
       if (pricing.isPriced) await pricing.orderConfirmDo()
