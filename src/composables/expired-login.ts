@@ -1,24 +1,17 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { signInCount } from '@/app/session'
 import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
-import { getUserInfo } from '@/store/user'
+import { currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
 import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
 /*
- * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too. These functions keep
- * what the user had begun, and restore it when the page opens again.
+ * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too, and phones reload an
+ * app that was long in the background. These functions keep what the user had begun, and restore it when the page opens
+ * again.
  */
 
 const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
-
-const memberId = () => getUserInfo()?.id || undefined
-/** Guests have no id. After somebody has signed in and out, the next guest may be another person. */
-const currentUser = () => memberId() ?? `guest ${signInCount()}`
-
-/** The kept values, by user, page URL and name. Only in memory, since they contain what the user has typed. */
-const drafts = new Map<string, unknown>()
 
 /** Pages on which the purchase is made, or whatever else had been begun. */
 const donePages = new WeakSet<Page>()
@@ -33,52 +26,72 @@ export function useDraftsEnd() {
   return () => void (page && donePages.add(page))
 }
 
+/** Pages that open again for the same purchase, so that whatever was chosen there outlasts a link. */
+const lastingPages = new WeakSet<Page>()
+
+/** Call it in the setup of such a page. */
+export function keepOverLinks() {
+  const page = ownPage()
+  if (page) lastingPages.add(page)
+}
+
 /** The URL at which the page will open again. It may contain more than the one that the page was opened with. */
 function nextAddress(page: Page) {
   const next = parseUrl(askedReturns.get(page) ?? '')
   return next.route === page.route ? next.fullPath : page.fullPath
 }
 
+interface KeepOptions {
+  /** Keeps it also when a link closes the page. */
+  overLinks?: boolean
+  /** A reload forgets it: it holds the number of a card, an account, an identity or a coupon, which must not be stored. */
+  isSecret?: boolean
+}
+
 /**
- * Keeps what `read` returns when the user must sign in, and passes it to `restore` when the page opens again. With
- * `overLinks`, also when a link closes the page. `useForm` does both for forms. While there is something to keep, a
- * full stack doesn't drop the page.
+ * Keeps what `read` returns when the page is reloaded or the user must sign in, and passes it to `restore` when the page
+ * opens again. `useForm` does so for forms. While there is something to keep, a full stack doesn't drop the page.
  */
 export function keepOverLogin<Draft>(
   name: string,
   read: () => Draft | undefined,
   restore: (draft: Draft) => unknown,
-  { overLinks = false } = {},
+  { overLinks = false, isSecret = false }: KeepOptions = {},
 ) {
   const page = ownPage()
   if (!page) return
-  const user = currentUser()
-  const isGuest = !memberId()
-  const keyOf = (owner: unknown, address: string) => `${String(owner)} ${address} ${name}`
+  const owner = currentOwner()
+  const keyOf = (address: string) => `${address} ${name}`
 
-  const key = keyOf(user, page.fullPath)
-  if (drafts.has(key)) restore(drafts.get(key) as Draft)
-  drafts.delete(key)
+  const kept = findKept(keyOf(page.fullPath))
+  if (kept !== undefined) {
+    forgetKept(keyOf(page.fullPath))
+    restore(kept as Draft)
+  }
+
+  function recordFor(address: string) {
+    const value = donePages.has(page!) ? undefined : read()
+    return value === undefined ? undefined : { key: keyOf(address), owner, value, isSecret }
+  }
 
   staysBelow(() => read() !== undefined)
+  const stopKeeping = keepOverReload(() => recordFor(page.fullPath))
   onScopeDispose(() => {
-    if (donePages.has(page)) return
+    stopKeeping()
     const login = topPage.value?.route === LOGIN_PAGE ? topPage.value : undefined
-    const mustSignIn = login !== undefined || currentUser() !== user
-    if (!mustSignIn && !(overLinks && page.isClosedByLink)) return
-    const draft = read()
-    if (draft === undefined) return
+    const mustSignIn = login !== undefined || currentOwner() !== owner
+    const isLed = page.isClosedByLink && (overLinks || lastingPages.has(page))
+    if (!mustSignIn && !isLed) return
     const address = nextAddress(page)
-    if (!isGuest || !mustSignIn) return void drafts.set(keyOf(user, address), draft)
-    // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
-    if (login?.options.reUrl !== address) return
-    login.hooks.unload.add(() => memberId() && drafts.set(keyOf(memberId(), address), draft))
+    const record = recordFor(address)
+    if (!record) return
+    if (!owner && mustSignIn) {
+      // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
+      if (login?.options.reUrl !== address) return
+      login.hooks.unload.add(() => currentOwner() || forgetKept(record.key))
+    }
+    keep(record)
   })
-}
-
-/** Drops what was kept for pages of this route, because they will open for something else. */
-export function forgetDrafts(route: string) {
-  for (const key of drafts.keys()) if (key.includes(` ${route}`)) drafts.delete(key)
 }
 
 /**

@@ -9,18 +9,19 @@ const noteFilled = (form: object) => filled.set(form, JSON.stringify(form))
 export const isTouched = (form: object) => JSON.stringify(form) !== filled.get(form)
 
 /**
- * The fields of a form. If the user must sign in before sending it, or a link closes the page, the fields are filled in
- * again afterwards. `of` names the record that the form is about, if the page's URL doesn't. For passwords and codes
- * use `reactive`, because they must not be kept.
+ * The fields of a form. If the user must sign in before sending it, a link closes the page or the app is reloaded, the
+ * fields are filled in again afterwards. `of` names the record that the form is about, if the page's URL doesn't. A form
+ * for the number of a card, an account, an identity or a coupon is `isSecret`: a reload forgets it. For passwords and
+ * codes use `reactive`, because they must not be kept at all.
  */
-export function useForm<Fields extends object>(fields: Fields, of: unknown = '') {
+export function useForm<Fields extends object>(fields: Fields, of: unknown = '', { isSecret = false } = {}) {
   const form = reactive(fields)
   noteFilled(form)
   keepOverLogin(
     `${Object.keys(fields).join()} ${String(of)}`,
     () => (isTouched(form) ? { ...form } : undefined),
     (draft) => Object.assign(form, draft),
-    { overLinks: true },
+    { overLinks: true, isSecret },
   )
   return form
 }

@@ -68,6 +68,8 @@ const visibility = createHub<{ show: void; hide: void }>()
 
 export const onAppShow = (notify: () => void) => visibility.on('show', notify)
 export const onAppHide = (notify: () => void) => visibility.on('hide', notify)
+/** The document is about to go, as for a reload. */
+export const onPageHide = (notify: () => void) => globalThis.addEventListener?.('pagehide', notify)
 
 /** Reports from now on when the app comes to the front and leaves it. */
 export function watchVisibility() {

@@ -1,36 +1,19 @@
-import { readStorage, writeStorage } from '@/platform/storage'
+import { currentOwner, findKept, forgetKept, keep, ownRecords } from './kept'
 
 /*
  * Data that one page hands to the next, where it is too long or too private for the URL. The URL holds only the name of
  * its record. So several such pages can be open, and each finds its own data after a reload or a new sign-in.
  */
 
-/** How many records are kept: more than there can be open pages. */
-const MOST = 20
-
-/** Pairs of a record's name and the record, the newest last. */
-const readAll = () => Object.entries(readStorage('handOvers') ?? {})
-const writeAll = (records: [string, unknown][]) =>
-  writeStorage('handOvers', Object.fromEntries(records.slice(-MOST)))
-
 /** The records of one kind of page. */
 export function handOvers<Value>(kind: string) {
   const keyOf = (name: string) => `${kind} ${name}`
-  const find = (name: string) => readAll().find(([key]) => key === keyOf(name))?.[1] as Value | undefined
 
-  function write(name: string, value: Value | undefined) {
-    const others = readAll().filter(([key]) => key !== keyOf(name))
-    writeAll(value === undefined ? others : [...others, [keyOf(name), value]])
-  }
+  /** The user's own, by their names. */
+  const readAll = () =>
+    ownRecords(keyOf('')).map(({ key, value }) => [key.slice(keyOf('').length), value as Value] as const)
 
-  /** The name under which the same is stored already. */
-  function nameOf(value: Value) {
-    const text = JSON.stringify(value)
-    const known = readAll().find(
-      ([key, stored]) => key.startsWith(keyOf('')) && JSON.stringify(stored) === text,
-    )
-    return known?.[0].slice(keyOf('').length)
-  }
+  const write = (name: string, value: Value) => keep({ key: keyOf(name), owner: currentOwner(), value })
 
   return {
     /**
@@ -38,13 +21,16 @@ export function handOvers<Value>(kind: string) {
      * was typed for it is found by that address.
      */
     add(value: Value) {
-      const name = nameOf(value) ?? Date.now().toString(36)
+      const text = JSON.stringify(value)
+      const known = readAll().find(([, kept]) => JSON.stringify(kept) === text)
+      const name = known?.[0] ?? Date.now().toString(36)
       write(name, value)
       return name
     },
-    read: (name = '') => find(name),
+    read: (name = '') => findKept(keyOf(name)) as Value | undefined,
+    readAll,
     write,
     /** Removes a record whose page has done its part. */
-    forget: (name = '') => write(name, undefined),
+    forget: (name = '') => forgetKept(keyOf(name)),
   }
 }

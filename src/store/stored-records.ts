@@ -53,8 +53,6 @@ export const STORED_RECORDS = {
 
   /** Requests whose outcome is unknown, such as an order without a response. See `steps.ts`. */
   stepsOnTheirWay: record<Record<Target, SentStep>>('returning user'),
-  /** Data that open pages were given. See `hand-overs.ts`. */
-  handOvers: record<Record<string, unknown>>('returning user'),
 
   // Search
   /** Earlier versions stored other records as if they were texts. */
@@ -63,11 +61,21 @@ export const STORED_RECORDS = {
   searchPlaceholderRequestid: record<string>('phone'),
 
   // Checkout
-  /** Its own `userId` says who may read it, so that a guest's purchase is still there after signing in. */
+  /** The newest purchase, with the `userId` of the member who may read it. `hand-over.ts` has them all. */
   'param-orderConfirm': record<StoredHandOver>('phone'),
-  /** Older records of the same kind, whose checkouts may still be open. */
-  earlierCheckouts: record<StoredHandOver[]>('phone'),
   school_user_info: record<Student>('user'),
+
+  // Only earlier versions wrote these
+  handOvers: record<Record<string, unknown>>('returning user'),
+  earlierCheckouts: record<unknown>('user'),
+  cardNo: record<string>('user'),
+  giveList: record<unknown>('user'),
+  givenCards: record<unknown>('user'),
+  'param-userAddressForm': record<unknown>('user'),
+  orderInvoice: record<unknown>('user'),
+  diyOrderGenerate: record<unknown>('user'),
+  memberactivity: record<unknown>('user'),
+  refundInfo: record<unknown>('user'),
 
   // Orders and their invoices
   searchMyOrderList: record<{ name?: string }[]>('user'),
@@ -76,11 +84,6 @@ export const STORED_RECORDS = {
   // Gift cards and pay codes
   paypaymentuserpassword: record<PaymentPassword>('user'),
   isPassword: record<boolean>('phone'),
-  /** Only earlier versions wrote these. */
-  cardNo: record<string>('user'),
-  giveList: record<unknown>('user'),
-  givenCards: record<unknown>('user'),
-  'param-userAddressForm': record<unknown>('user'),
   /** Digests of the activation ids of the gift cards that were bound here. */
   boundGiftCards: record<string[]>('returning user'),
   /** Digests of the short-video vouchers that were exchanged here. */

@@ -1,6 +1,7 @@
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { forgetBankCards } from './bank-card'
 import { globalData } from './global-data'
+import { forgetAllKept, passOnKept } from './kept'
 import { STORED_RECORDS, type Owner, type RecordKey } from './stored-records'
 import { getUserInfo, type UserInfo } from './user'
 
@@ -18,13 +19,17 @@ export function forgetUserRecords({ expired = false } = {}) {
   forgetBankCards()
   globalData.AuthenticationType = ''
   if (expired) writeStorage('expired_user_id', id)
-  else forget('returning user')
+  else {
+    forget('returning user')
+    forgetAllKept()
+  }
 }
 
 /** Before a user signs in: removes what another user has left. */
 export function forgetOtherUsers(user: UserInfo) {
   const isOther = (id: UserInfo['id']) => Boolean(id) && String(id) !== String(user.id)
   if (isOther(getUserInfo()?.id)) forgetUserRecords()
+  passOnKept(user)
   if (isOther(readStorage('expired_user_id'))) forget('returning user')
   removeStorage('expired_user_id')
 }

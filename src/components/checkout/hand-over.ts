@@ -1,10 +1,9 @@
 import type { SingleSpu } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
-import { forgetDrafts } from '@/composables/expired-login'
 import { readStorage, writeStorage } from '@/platform/storage'
+import { handOvers } from '@/store/hand-overs'
 import { getUserInfo } from '@/store/user'
-import { listOf } from '@/utils/values'
 
 /** Where a purchase comes from. It is sent as `orderType`. */
 export enum Source {
@@ -56,47 +55,48 @@ export interface StoredHandOver {
 }
 
 const NEWEST = 'param-orderConfirm'
-const EARLIER = 'earlierCheckouts'
 const CHECKOUT = '/pages/order/order-confirm/index'
-/** Several checkouts can be open, one above the other, and each needs its record after a restart. */
-const MOST_EARLIER = 10
 
-/** The newest first. */
-const readAll = () => [readStorage(NEWEST) ?? {}, ...listOf(readStorage(EARLIER))]
+/** Several checkouts can be open, one above the other, and each needs its record after a reload. */
+const checkouts = handOvers<StoredHandOver>('checkout')
 
-function writeAll([newest, ...earlier]: StoredHandOver[]) {
-  writeStorage(NEWEST, newest)
-  writeStorage(EARLIER, earlier.slice(0, MOST_EARLIER))
+function write(purchase: string, record: StoredHandOver) {
+  checkouts.write(purchase, record)
+  return { ...record, purchase, userId: getUserInfo()?.id ?? undefined }
 }
 
-export function writeHandOver(record: HandOver) {
-  const purchase = Date.now().toString(36)
-  writeAll([{ ...record, purchase, userId: getUserInfo()?.id ?? undefined }, ...readAll()])
-  // Choices from an earlier purchase must not apply to this one.
-  forgetDrafts(CHECKOUT)
-}
+export const writeHandOver = (record: HandOver) =>
+  writeStorage(NEWEST, write(Date.now().toString(36), record))
 
 /**
  * The purchase that a checkout was opened for, or the newest one if the URL names none. A guest's purchase belongs to
  * the user who signs in for it. A member's purchase is never shown to anybody else.
  */
 export function readHandOver(id?: string): StoredHandOver {
-  const records = readAll()
-  const found = id ? records.find(({ purchase }) => purchase === id) : records[0]
-  const { userId, ...record } = found ?? {}
+  const newest = readStorage(NEWEST) ?? {}
+  const purchase = id ?? newest.purchase
+  const kept = purchase && checkouts.read(purchase)
+  if (kept) return { ...kept, purchase }
+
+  // The newest one is stored for longer. Earlier versions had it only there.
+  const { userId, ...record } = newest
   const user = getUserInfo()?.id
-  if (userId && String(userId) !== String(user)) return {}
-  if (user && !userId) writeAll(records.map((each) => (each === found ? { ...each, userId: user } : each)))
+  const isOwn = userId ? String(userId) === String(user) : !user || !purchase
+  if (purchase !== newest.purchase || !isOwn) return {}
+  if (user && !userId) writeStorage(NEWEST, { ...newest, userId: user })
   return record
 }
 
 /** Marks this purchase as ordered, and all others that contain one of its cart lines. */
 export function noteOrdered(id: string) {
-  const { shoppingCarItemIds: ordered } = readHandOver(id)
-  const lines = Array.isArray(ordered) ? ordered : []
-  const isOver = ({ purchase, shoppingCarItemIds: others }: StoredHandOver) =>
-    purchase === id || (Array.isArray(others) && others.some((line) => lines.includes(line)))
-  writeAll(readAll().map((record) => (isOver(record) ? { ...record, isOrdered: true } : record)))
+  const ordered = readHandOver(id)
+  const linesOf = ({ shoppingCarItemIds: lines }: StoredHandOver) => (Array.isArray(lines) ? lines : [])
+  const isOver = (other: StoredHandOver) => linesOf(other).some((line) => linesOf(ordered).includes(line))
+  const over = checkouts.readAll().filter(([purchase, record]) => purchase !== id && isOver(record))
+  for (const [purchase, record] of [...over, [id, ordered] as const]) {
+    const marked = write(purchase, { ...record, isOrdered: true })
+    if (purchase === readStorage(NEWEST)?.purchase) writeStorage(NEWEST, marked)
+  }
 }
 
 /** Opens the checkout page for the record that was written last, with a coupon selected. */

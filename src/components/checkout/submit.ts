@@ -66,15 +66,15 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const { remarks } = options
   const invoice = shallowRef<InvoiceRequest>()
   keepOverLogin(
-    'order',
-    () =>
-      invoice.value || Object.values(options.remarks).some(Boolean)
-        ? { remarks: { ...options.remarks }, invoice: invoice.value }
-        : undefined,
-    (draft) => {
-      Object.assign(remarks, draft.remarks)
-      invoice.value = draft.invoice
-    },
+    'remarks',
+    () => (Object.values(remarks).some(Boolean) ? { ...remarks } : undefined),
+    (draft) => Object.assign(remarks, draft),
+  )
+  keepOverLogin(
+    'invoice',
+    () => invoice.value,
+    (draft) => (invoice.value = draft),
+    { isSecret: true },
   )
 
   const endDrafts = useDraftsEnd()

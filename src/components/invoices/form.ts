@@ -11,13 +11,11 @@ export type InvoiceFields = Required<InvoiceTitle>
 
 /** Whom an invoice is for. `submit` checks the fields, and `toConfirm` then holds what the member is to confirm. */
 export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~' } = {}) {
-  const form = useForm<InvoiceFields>({
-    invoiceType: UNIT,
-    invoiceTitle: '',
-    notifyPhone: '',
-    email: '',
-    ...unitDetailsOf(),
-  })
+  const form = useForm<InvoiceFields>(
+    { invoiceType: UNIT, invoiceTitle: '', notifyPhone: '', email: '', ...unitDetailsOf() },
+    '',
+    { isSecret: true },
+  )
   const toConfirm = shallowRef<InvoiceTitle>()
   const register = useRegister(form)
 

@@ -3,9 +3,10 @@ import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askForRealName } from '@/components/checkout/submit'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
 import { showToast } from '@/platform/dialogs'
-import { onShow } from '@/platform/pages'
+import { onShow, onUnload } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { isOn } from '@/utils/values'
 import { confirmOrder } from './links'
@@ -35,16 +36,24 @@ interface Choice {
 
 /**
  * For a page that chooses gifts. The returned function asks for the price, and opens the order confirmation unless the
- * buyer must pass real-name authentication first. If they come back after paying, `empty` resets the choice.
+ * buyer must pass real-name authentication first. When that is paid, `empty` resets the choice.
  */
 export function usePreOrder(diyType: CardType, empty: () => unknown) {
   const { isOnTop } = useNavigation()
   let order: string | undefined
-  onShow(() => {
+  keepOverLogin(
+    'order',
+    () => order,
+    (name) => (order = name),
+  )
+  function emptyIfPaid() {
     if (!order || diyOrders.read(order)) return
     order = undefined
     empty()
-  })
+  }
+  onShow(emptyIfPaid)
+  // A link may close the page before it shows again. What was chosen there is kept then.
+  onUnload(emptyIfPaid)
 
   return async ({ orders, imageUrl, faceValue }: Choice) => {
     if (!imageUrl) return void showToast('请先选择卡面')

@@ -3,7 +3,7 @@ import { inDays } from '@demo/state/basics'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, hold, loseResponse, tap } from '../../../../tests/steps'
+import { arrives, confirm, follow, hold, loseResponse, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -112,6 +112,23 @@ test('an order of cards that lies below another one is still its own after a rel
   await arrives(user.page, 'order-confirm')
   await user.page.reload()
   await user.sees('同意并支付¥3')
+})
+
+test('once an order of cards is paid, the next choice begins anew, also after a link to a tab', async () => {
+  const CHOICE = `${DIY}select-prezzie/index?${face}&diyCardType=2`
+  const buyer = await open(CHOICE)
+  await buyer.add('下午茶礼卡')
+  await tap(buyer.page, '下一步')
+  await buyer.top.getByRole('radio', { name: /^生日快乐/ }).tap()
+  await tap(buyer.page, /同意并支付/)
+  await buyer.pays()
+  await buyer.isTold('支付成功')
+  await follow(buyer.page, '/pages/home/index')
+  await arrives(buyer.page, '/pages/home/index')
+  await follow(buyer.page, CHOICE)
+  const line = buyer.top.locator('.gift-row', { hasText: '下午茶礼卡' })
+  await line.getByLabel('增加数量').waitFor()
+  expect(await line.getByLabel('数量', { exact: true }).count()).toBe(0)
 })
 
 test('physical cards go where the screen says, at the price of that delivery', async () => {

@@ -18,7 +18,7 @@ import { useEarlierPurchase } from '@/components/checkout/placing'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepOverLinks, keepOverLogin } from '@/composables/expired-login'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
@@ -64,6 +64,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     { signedInOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
+  keepOverLinks()
   /** Whether the buyer has chosen the address, so that nothing may replace it. */
   let isChosen = false
   keepOverLogin(

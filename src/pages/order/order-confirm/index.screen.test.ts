@@ -146,6 +146,31 @@ test('after a reload in a list of places the chosen one still reaches the checko
   await arrives(page, CHECKOUT)
 })
 
+test('after a reload the order goes to the chosen address, with its remark', async () => {
+  const { page, submits } = await open(buyNow('520101'))
+  await tapText(page, '柳浪小区')
+  await tapText(page, '梧桐里')
+  await arrives(page, CHECKOUT)
+  await sees(page, '梧桐里')
+  await top(page).getByLabel('备注').fill('放门口')
+  await page.reload()
+  await sees(page, '梧桐里')
+  expect(await top(page).getByLabel('备注').inputValue()).toBe('放门口')
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toMatchObject([{ userAddressId: '1701000000000000002', buyerMessage: { 301: '放门口' } }])
+})
+
+test("a shopping guide's order that a link has closed has its remark again", async () => {
+  const { page } = await open({}, { query: '?id=7201' })
+  const remark = top(page).getByLabel('备注')
+  await remark.fill('放门口')
+  await follow(page, '/pages/home/index')
+  await arrives(page, '/pages/home/index')
+  await follow(page, `${CHECKOUT}?id=7201`)
+  await expect.poll(() => remark.inputValue()).toBe('放门口')
+})
+
 test('a pick-up order waits for its time, and a tap asks again for times that did not come', async () => {
   const { page, submits } = await open(buyNow('501601'))
   await refuseOnce(page, '**/deliverytimeperiod/oneself*')

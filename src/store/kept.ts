@@ -1,0 +1,100 @@
+import { onAppHide, onPageHide } from '@/platform/launch'
+import { keepUntilClosed, readStorage, readUntilClosed, removeStorage } from '@/platform/storage'
+import { getUserInfo, type UserInfo } from './user'
+
+/*
+ * What is kept for pages that may come back: data that one page hands to the next (`hand-overs.ts`), and what a user had
+ * begun (`expired-login.ts`). It outlasts a reload, but not the browser's tab or the app's run, as the pages do.
+ * Each record belongs to the user who wrote it, and nobody else gets it. A guest's go on with the member who signs in.
+ */
+
+interface KeptRecord {
+  key: string
+  /** The member's id; empty for a guest. */
+  owner: string
+  value: unknown
+  /** Only in memory, because it holds the number of a card, an identity or the like. */
+  isSecret?: boolean
+}
+
+const SLOT = 'kept'
+/** More than open pages can need. */
+const MOST = 100
+/** In characters. Browsers give all records together some five million. */
+const LARGEST = 500_000
+
+const ownerOf = (id: UserInfo['id']) => String(id ?? '')
+export const currentOwner = () => ownerOf(getUserInfo()?.id)
+/** The member whose sign-in has run out. */
+export const expiredOwner = () => ownerOf(readStorage('expired_user_id'))
+
+/** The newest last. */
+let records: KeptRecord[] | undefined
+const readAll = () => (records ??= [...fromEarlierVersions(), ...readUntilClosed<KeptRecord>(SLOT)])
+
+/** They stored hand-overs without an owner, and removed them when another member signed in. */
+function fromEarlierVersions(): KeptRecord[] {
+  const stored = Object.entries(readStorage('handOvers') ?? {})
+  if (stored.length) removeStorage('handOvers')
+  return stored.map(([key, value]) => ({ key, value, owner: currentOwner() || expiredOwner() }))
+}
+
+/** What the components of open pages would keep. It is only needed if a reload closes them. */
+const open = new Set<() => KeptRecord | undefined>()
+
+/** A member who has signed out leaves nothing. One whose sign-in has run out may come back. */
+const mayReturn = ({ owner }: KeptRecord) => !owner || owner === currentOwner() || owner === expiredOwner()
+
+function outlastsReload(record: KeptRecord) {
+  if (record.isSecret || !mayReturn(record)) return false
+  const text = JSON.stringify(record)
+  // The browser forgets a picture that was just picked, which has such a URL.
+  return text.length < LARGEST && !text.includes('"blob:')
+}
+
+function save() {
+  const all = [...readAll(), ...[...open].flatMap((read) => read() ?? [])]
+  keepUntilClosed(SLOT, all.filter(outlastsReload))
+}
+onAppHide(save)
+onPageHide(save)
+
+function replaceAll(kept: KeptRecord[]) {
+  records = kept.slice(-MOST)
+  save()
+}
+
+const isOwn = ({ owner }: KeptRecord) => owner === currentOwner()
+
+/** The user's own records whose keys begin so. */
+export const ownRecords = (start: string) =>
+  readAll().filter((record) => isOwn(record) && record.key.startsWith(start))
+
+export const findKept = (key: string) => ownRecords(key).findLast((record) => record.key === key)?.value
+
+export const forgetKept = (key: string) =>
+  replaceAll(readAll().filter((record) => !isOwn(record) || record.key !== key))
+
+export function keep(record: KeptRecord) {
+  const others = readAll().filter(({ key, owner }) => key !== record.key || owner !== record.owner)
+  replaceAll(mayReturn(record) ? [...others, record] : others)
+}
+
+/** Until the returned function is called, a reload keeps what `read` returns. */
+export function keepOverReload(read: () => KeptRecord | undefined) {
+  open.add(read)
+  return () => void open.delete(read)
+}
+
+/** Call it before a user signs in. */
+export function passOnKept({ id }: UserInfo) {
+  const owner = ownerOf(id)
+  const theirs = readAll().filter((record) => !record.owner || record.owner === owner)
+  replaceAll(theirs.map((record) => ({ ...record, owner })))
+}
+
+/** Call it when the user signs out. */
+export function forgetAllKept() {
+  records = []
+  keepUntilClosed(SLOT, [])
+}
