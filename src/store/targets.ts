@@ -42,7 +42,7 @@ export const targets = {
   /** A printed coupon, by the digest of its number. */
   couponActivation: several('coupon-activation'),
   storeCoupon: several('store-coupon'),
-  /** Giving a store coupon away, by its number; `all` packs several. */
+  /** Giving a store coupon away, by the digest of its number; `all` packs several. */
   couponGiving: several('coupon-giving'),
   couponPresent: several('coupon-present'),
   /** A voucher of the short-video platform, by the digest of its code. */
@@ -51,7 +51,7 @@ export const targets = {
   // Gift cards
   /** A gift card that is bound, by the digest of its activation id. */
   giftCard: several('gift-card'),
-  /** Gift cards that are given together, by their numbers. */
+  /** Gift cards that are given together, by the digest of their numbers. */
   givenCards: several('gift-cards'),
   giftTransfer: several('gift-transfer'),
   /** A card face that is kept, by its kind and content. */

@@ -13,6 +13,7 @@ import { onLoad, onShareMessage, pageUrl, usePage, type PageUrl } from '@/platfo
 import { readAgain } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
+import { md5 } from '@/utils/md5'
 import { imgUrl } from '@/utils/pictures'
 import { listOf, newSince } from '@/utils/values'
 import { useMemberCheck } from './member-check'
@@ -51,14 +52,28 @@ async function create(present: NewPresent) {
 const newestPresents = async () =>
   listOf((await unwrap(couponPresentApi.getpresentpage({ pageNo: 1, status: GIVEN })))?.records)
 
-/** The new present that contains exactly these coupons. Another phone may have made other presents meanwhile. */
-async function findPresent({ presentDesc, details }: NewPresent, before: string[]) {
-  const coupons = await Promise.all(
-    details.map(({ accntNo }) => unlessRefused(unwrap(getEvtscdDetails({ couponNo: accntNo })))),
+/** What is stored of a present on its way. Whoever has a coupon's number can use it, so there are only digests. */
+const noteOf = ({ presentDesc, details }: NewPresent) => ({
+  presentDesc,
+  coupons: details.map(({ accntNo }) => md5(accntNo)),
+})
+
+/**
+ * The new present that contains exactly these coupons. Another phone may have made other presents meanwhile. `numbers` are
+ * those that the page knows: after a reload, that may be none.
+ */
+async function findPresent(
+  { presentDesc, coupons }: ReturnType<typeof noteOf>,
+  before: string[],
+  numbers: string[],
+) {
+  const own = numbers.filter((couponNo) => coupons.includes(md5(couponNo)))
+  const found = await Promise.all(
+    own.map((couponNo) => unlessRefused(unwrap(getEvtscdDetails({ couponNo })))),
   )
-  if (coupons.some((coupon) => coupon && !isBeingGiven(coupon))) return undefined
+  if (found.some((coupon) => coupon && !isBeingGiven(coupon))) return undefined
   return newSince(before, await newestPresents()).find(
-    (bill) => bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === details.length,
+    (bill) => bill.presentDesc === presentDesc && Number(bill.couponTotalNum) === coupons.length,
   )?.id
 }
 
@@ -75,12 +90,15 @@ export function useGiving({
   /** The greeting and the coupons of the last tap. Whoever only asks what has become of a present is not asked for its mode. */
   let entered: Omit<NewPresent, 'presentMode'> | null = null
   const { busy, unclear, submit } = useStep({
-    on: coupon ? targets.couponGiving(coupon.couponNo) : targets.couponGiving.all,
+    on: coupon ? targets.couponGiving(md5(coupon.couponNo)) : targets.couponGiving.all,
     send: create,
-    note: (present) => present,
+    note: noteOf,
     form: () => entered,
     before: async () => (await newestPresents()).map(({ id }) => String(id)),
-    find: ({ note: present, before }) => findPresent(present, before),
+    find({ note, before }) {
+      const numbers = entered?.details.map(({ accntNo }) => accntNo) ?? []
+      return findPresent(note, before, coupon ? [coupon.couponNo] : numbers)
+    },
     said: '礼券还未送出，请到转赠的“历史记录”分享给好友',
     look: { content: '礼券可能已打包，请先到转赠的“历史记录”查看', url: PRESENT_HISTORY },
     done(id) {

@@ -5,12 +5,14 @@ import { succeeded } from '@/api/parts'
 import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
+import { md5 } from '@/utils/md5'
 import { createPrivateTexts } from '@/utils/private-texts'
 import { validateMobile } from '@/utils/validate'
 import { listOf, newSince, numberOf } from '@/utils/values'
@@ -24,13 +26,14 @@ interface Gift {
 }
 
 export interface GivenCards {
+  /** Without their numbers. */
   cards: GiftCardItem[]
   wishWord: string
   transferId: Id
 }
 
-/** The cards of each open page, and whether they were given: after a reload they must not be offered again. */
-export const cardGifts = handOvers<{ cards: GiftCardItem[]; given?: GivenCards }>('card gift')
+/** The cards of each open page, until they are given. */
+export const cardGifts = handOvers<{ cards: GiftCardItem[] }>('card gift')
 
 function objectionTo({ wishWord, phone }: Gift) {
   if (!wishWord) return { message: '请选择或输入转赠语！', duration: 2000 }
@@ -98,12 +101,19 @@ async function findLaunched(
 
 /** Gives the cards of this name, once. `launched` follows. */
 export function useLaunch(name: string, form: () => Gift, launched: () => unknown) {
-  const { cards, given: earlier } = cardGifts.read(name) ?? { cards: [] }
-  const given = shallowRef(earlier)
+  const given = shallowRef<GivenCards>()
+  // After a reload the cards must not be offered again.
+  keepOverLogin(
+    'given',
+    () => given.value,
+    (kept) => (given.value = kept),
+    { overLinks: true },
+  )
+  const cards = given.value?.cards ?? cardGifts.read(name)?.cards ?? []
 
   const entered = createPrivateTexts<'wishWord' | 'receivePhone'>()
   const { submit, ...states } = useStep({
-    on: targets.givenCards(cards.map(({ cardNo }) => cardNo).join()),
+    on: targets.givenCards(md5(cards.map(({ cardNo }) => cardNo).join())),
     send: (gift: Gift) => launch(cards, gift),
     note: ({ wishWord, phone = '' }) => entered.digests({ wishWord, receivePhone: phone }),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
@@ -116,8 +126,8 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
       }),
     form,
     done(gift) {
-      given.value = { ...gift, cards }
-      cardGifts.write(name, { cards, given: given.value })
+      given.value = { ...gift, cards: cards.map((card) => ({ ...card, cardNo: '' })) }
+      cardGifts.forget(name)
       launched()
     },
     said: '礼品卡已送出，请到“收送记录”查看',
