@@ -4,6 +4,7 @@ import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } f
 import { parseUrl } from '@/platform/pages/url'
 import { keepUntilClosed, readUntilClosed } from '@/platform/storage'
 import { ownOrigin } from '@/platform/system'
+import { getUserInfo } from '@/store/user'
 
 export const getCurPage = (pages: readonly Page[]) => pages.at(-1)?.route ?? ''
 
@@ -23,8 +24,12 @@ export function setAppPlusShareUrl() {
 export const webPage = (url: string, title?: string) =>
   pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
 
-/** The same for a web page whose URL identifies the user, such as the bank's. It can't be shared. */
-export const personalWebPage = (url: string) => withQuery(webPage(url), { isPersonal: 1 })
+/**
+ * The same for a web page whose URL identifies the user, such as the bank's. It can't be shared, and opens for this user
+ * alone. A new sign-in leads back to the page on top now, which asks for a new URL.
+ */
+export const personalWebPage = (url: string) =>
+  withQuery(webPage(url), { personOf: getUserInfo()?.id, askedBy: topPage.value?.fullPath })
 
 export const handleCustomerService = () =>
   void navigateTo('/pages/customer-service/customer-service-list/index')

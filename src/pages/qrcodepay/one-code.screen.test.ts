@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, follow, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -41,6 +41,28 @@ test('a member signs up for one-code pay, pays at a till, and signs off at the b
   await bank.getByRole('button', { name: '解除签约' }).tap()
   await bank.getByText('已解除签约').waitFor()
   expect(shop.store.state.wallet.of(members.second).signing).toBeUndefined()
+})
+
+test('no sign-in leads another member to the bank page of the one before', async () => {
+  const page = await shop.open('/pages/qrcodepay/identification/identification', { signedIn: 'second' })
+  await top(page).getByRole('checkbox').tap()
+  await top(page).getByPlaceholder('请输入姓名').fill('陈阿澄')
+  await top(page).getByPlaceholder('请输入身份证号').fill('330106199903031234')
+  await tap(page, '下一步')
+  await top(page).frameLocator('iframe').getByLabel('银行卡号').waitFor()
+  const bankPage = new URL(page.url()).hash.slice(1)
+
+  shop.store.setLine(() => ({ fault: 'expired' }))
+  await page.reload()
+  await arrives(page, '/pages/login/index')
+  shop.store.setLine()
+  expect(page.url()).not.toContain('ticket')
+  await signIn(page)
+  await arrives(page, '/pages/qrcodepay/identification/identification')
+  expect(await top(page).getByPlaceholder('请输入姓名').inputValue()).toBe('')
+  // It still stands in the browser's history.
+  await follow(page, bankPage)
+  await arrives(page, '/pages/qrcodepay/identification/identification')
 })
 
 test('without a notice the result page claims no payment', async () => {
