@@ -224,6 +224,15 @@ test('a campaign leads a new customer to the address form, and a known one home'
   expect(await visit('13700000003')).toBe('/pages/home/index')
 })
 
+test('a known customer who signs in by code gets back to the address that they edit', async () => {
+  const FORM = '/pages/user/user-address/form/index?address=new'
+  const page = await shop.open(loginFor(FORM))
+  await typeNumber(page, '13800138000')
+  await typeCode(page)
+  await button(page, '立即登录').tap()
+  await expect.poll(() => at(page)).toBe(FORM)
+})
+
 test('the business circle asks a guest to sign in, and then leads to the shop', async () => {
   const page = await shop.open('/pages/business-circle/index')
   await button(page, '一键登录').waitFor()

@@ -21,6 +21,8 @@ export const channelOf = (fromChannel?: string) =>
   heldChannel() || globalData.sf || readStorage('cabinetGroup') || fromChannel || OWN_CHANNEL
 
 export const ADDRESS_FORM = '/pages/user/user-address/form/index'
+/** The form's `nGo` when a campaign for new customers has led there. */
+export const NEW_CUSTOMER = 2
 
 const HOME = `/${manifest.entryPage}`
 
