@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { couponPage } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, choose, signIn, tap, top } from '../../../tests/steps'
+import { arrives, choose, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -59,6 +59,18 @@ test('the same for coupons, when the login page opens before they are paid', asy
   await arrives(page, '/pages/login/index')
   await pay(page)
   await signInLeadsTo(page, couponPage('user-list'))
+})
+
+test('another member who signs in then does not see what was paid', async () => {
+  const page = await shop.open(couponPage('centre-details', 'id=7801'), { signedIn: true })
+  await tap(page, '立即购买')
+  await toSheet(page)
+  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  runOut()
+  await pay(page)
+  await arrives(page, '/pages/login/index')
+  await signInAsSecond(page)
+  await arrives(page, '/pages/home/index')
 })
 
 test('a page that sells on after a payment is where a later sign-in leads back to', async () => {

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { showToast } from '@/platform/dialogs'
-import { hasOverlay, replacePage, topPage, type Page } from '@/platform/pages'
+import { hasOverlay, replacePage, topPage, withQuery, type Page } from '@/platform/pages'
 import { sentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother } from '@/store/user'
@@ -21,7 +21,8 @@ export function followOverLogin(page: Page, targets: Target[]) {
     if (!loginPage || !paid) return
     // If the store has confirmed the payment already, the page itself has told the user.
     paid.tells &&= targets.some(sentStep)
-    if (paid.next) replacePage(loginPage, loginUrl(paid.next))
+    // The result is nobody else's, so another member gets home.
+    if (paid.next) replacePage(loginPage, withQuery(loginUrl(paid.next), { returnOf: user }))
   }
 
   /** The store has confirmed the payment, and the user has closed the dialog that said so: the page goes on selling. */

@@ -57,8 +57,10 @@ export function completeSignIn(user: UserInfo | null, { way, page, returnTo }: S
 
   // If the URL is none of the app's pages, the home tab opens.
   function nextOf(loginPage: Page) {
-    const url = loginPage === page ? returnTo : loginPage.options.reUrl
-    return url && isPage(url) ? url : HOME
+    const { reUrl, returnOf } = loginPage.options
+    const url = loginPage === page ? returnTo : reUrl
+    const isOthers = returnOf !== undefined && returnOf !== String(user!.id)
+    return url && isPage(url) && !isOthers ? url : HOME
   }
   // A link may have opened a second login page above the first. Neither is needed any more.
   const loginPages = getCurrentPages().filter(({ route }) => route === LOGIN_PAGE)
