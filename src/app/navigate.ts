@@ -54,7 +54,11 @@ export function backTo(url: PageUrl) {
   else navigateBack(pages.length - 1 - index)
 }
 
-export const goHome = () => void switchTab(`/${manifest.entryPage}`)
+/** For the user's own tap on a home button: what they had begun on the open pages is given up. */
+export const goHome = () => void switchTab(`/${manifest.entryPage}`, { isGivenUp: true })
+
+/** For a page that has nothing to show, and leads on by itself. */
+export const leadHome = () => void switchTab(`/${manifest.entryPage}`)
 
 /** The estimate where there is one, else the goods' own price. */
 const priceOf = (estimate: unknown, own: unknown) => (Number(estimate) > 0 ? Number(estimate) : Number(own))

@@ -9,7 +9,7 @@ import {
 import { attempt } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
-import { goHome } from '@/app/navigate'
+import { leadHome } from '@/app/navigate'
 import { askWhileLate } from '@/composables/ask-while-late'
 import { useLatest } from '@/composables/latest'
 import { useLoader, type Loader } from '@/composables/loader'
@@ -59,7 +59,7 @@ export function useHall(onVisit: () => unknown) {
       const query = numberOf(id) > 0 ? { id } : {}
       const hall = await unwrap(groupPurchaseHallList(query, loader.data && IN_BACKGROUND))
       if (hall) return hall
-      void ask('暂无团购活动！').then(() => isOnTop() && goHome())
+      void ask('暂无团购活动！').then(() => isOnTop() && leadHome())
       return undefined
     },
     {
@@ -98,7 +98,7 @@ export function useHall(onVisit: () => unknown) {
 
   function sayFarewell() {
     clearTimeout(farewell)
-    if (status.value === 'ended') farewell = setTimeout(goHome, FAREWELL)
+    if (status.value === 'ended') farewell = setTimeout(leadHome, FAREWELL)
   }
 
   onShow(sayFarewell)

@@ -54,7 +54,7 @@ export interface Page {
   backTo: string | undefined
   /** What its bar says; empty where that has no title. */
   title: string
-  /** Whether a link to a tab has closed the page, whatever the user had begun there. */
+  /** Whether something other than the user's own back or home button has closed it, whatever had been begun there. */
   isClosedByLink: boolean
   /** "leaving" pages are off the stack and only finish their transition. */
   state: 'loading' | 'standing' | 'failed' | 'leaving'
@@ -243,7 +243,9 @@ function close(page: Page, sliding = false) {
   setTimeout(() => leavingPages.splice(leavingPages.indexOf(page), 1), SLIDE)
 }
 
-function closePushed() {
+/** Whoever taps a home button gives up what they had begun. Otherwise only the page on top is theirs to close. */
+function closePushed({ isGivenUp = false } = {}) {
+  if (!isGivenUp) for (const page of pushedPages.slice(0, -1)) page.isClosedByLink = true
   for (const page of pushedPages.splice(0).reverse()) close(page)
 }
 
@@ -328,10 +330,10 @@ export function redirectTo(url: string): boolean {
   return finish('still')
 }
 
-export function switchTab(url: string): boolean {
+export function switchTab(url: string, { isGivenUp = false } = {}): boolean {
   const target = findPage(url)
   if (target?.settings.tab === undefined) return false
-  closePushed()
+  closePushed({ isGivenUp })
   const open = tabPages.find(({ route }) => route === target.parsed.route)
   const page = open ?? createPage(target.parsed, target.settings)
   if (!open) tabPages.push(page)
