@@ -3,8 +3,10 @@ import { userInfoGet } from '@/api/account'
 import { ReportedError } from '@/api/errors'
 import { loginHooks } from '@/api/request'
 import { hideLoading, showLoading, tell } from '@/platform/dialogs'
-import { reloadPage, topPage } from '@/platform/pages'
+import { reloadApp, reloadPage, topPage } from '@/platform/pages'
+import { onChangedElsewhere } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
+import { currentOwner, expiredOwner } from '@/store/kept'
 import { updateData } from '@/store/store'
 import {
   getToken,
@@ -89,12 +91,26 @@ export function startSession(user: UserInfo) {
   keepSession(user)
 }
 
+/** The member whose data the open pages may show; empty while there was none. */
+let shownOwner = ''
+
+/**
+ * In a browser, another tab may have signed the user out, or somebody else in. What this tab shows and holds then belongs
+ * to nobody here, so it starts anew. If the sign-in has only run out, the next request finds out.
+ */
+function followOtherTabs() {
+  const owner = currentOwner()
+  if (!shownOwner) shownOwner = owner
+  else if (owner !== shownOwner && (owner || expiredOwner() !== shownOwner)) reloadApp()
+}
+
 /** Stores the user's record and token, and updates the app. */
 function keepSession(user: UserInfo) {
   forgetOtherUsers(user)
   senLogin(user)
   saveToken(user.thirdSession!)
   saveUser(user)
+  shownOwner = currentOwner()
   updateData({ isSession: true, isLogin: true })
   // If the new sign-in expires at once, the login page must open again.
   globalData.logining = false
@@ -108,6 +124,7 @@ export function endSession({ expired = false } = {}) {
   forgetUserRecords({ expired })
   removeToken()
   saveGuest()
+  if (!expired) shownOwner = ''
   updateData({ isSession: false, isLogin: false })
   void shoppingCartCount()
 }
@@ -173,6 +190,8 @@ function signInAgain() {
 }
 
 export function watchLogin() {
+  shownOwner = currentOwner()
+  onChangedElsewhere('user_info', followOtherTabs)
   loginHooks.expired = () => once('logining', signInAgain)
   loginHooks.needed = () => once('logining2', openLoginPage)
 }

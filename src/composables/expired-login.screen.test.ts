@@ -3,6 +3,7 @@ import { nativeSide } from '../../tests/native'
 import { useShop } from '../../tests/shop'
 import {
   arrives,
+  confirm,
   follow,
   press,
   respondOnce,
@@ -89,4 +90,90 @@ test('an address that a link closed goes on as it was changed, and another one a
   await tap(page, '返回')
   await edit('柳浪小区')
   await expect.poll(() => field.inputValue()).toBe('柳浪街 98 号')
+})
+
+test('a half-written review outlasts pages that lead on by themselves, but not a home button', async () => {
+  const REVIEW = '/pages/appraises/form/index?orderId=9319'
+  const page = await shop.open(REVIEW, { signedIn: true })
+  const field = top(page).getByPlaceholder('说说你的使用心得吧').first()
+  await field.fill('很好用')
+  await follow(page, '/pages/wallet/wallet-pages/index')
+  await arrives(page, 'wallet-pages')
+  await tap(page, '返回')
+  await arrives(page, '/pages/tab-personal/index')
+  await follow(page, REVIEW)
+  await expect.poll(() => field.inputValue()).toBe('很好用')
+
+  await follow(page, '/pages/coupon/coupon-centre-details/index?id=gone')
+  await confirm(page, /活动/)
+  await arrives(page, '/pages/home/index')
+  await follow(page, REVIEW)
+  await expect.poll(() => field.inputValue()).toBe('很好用')
+
+  await follow(page, '/pages/parkinglot/eastgate/pay-success')
+  await tap(page, '返回首页')
+  await arrives(page, '/pages/home/index')
+  await follow(page, REVIEW)
+  await field.waitFor()
+  expect(await field.inputValue()).toBe('')
+})
+
+test('what was typed outlasts a reload, on the pages below too, but an ID number is not stored', async () => {
+  const FORM = '/pages/user/user-authentication/index'
+  const page = await shop.open('/pages/questionnaire/answer?id=2601', { signedIn: 'second' })
+  const name = top(page).getByPlaceholder('例如：小禾')
+  await name.fill('阿澄')
+  await follow(page, FORM)
+  await top(page)
+    .getByPlaceholder(/身份证/)
+    .fill('330106199903031234')
+  await page.reload()
+  await top(page)
+    .getByPlaceholder(/身份证/)
+    .waitFor()
+  expect(
+    await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])),
+  ).not.toContain('330106199903031234')
+  await tap(page, '返回')
+  await expect.poll(() => name.inputValue()).toBe('阿澄')
+})
+
+test('after a sign-in has run out, the browser’s history gives nobody else what the member had begun', async () => {
+  const page = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
+  const field = top(page).getByPlaceholder('请输入街道、楼牌号等')
+  await press(
+    top(page).locator('.address-card', { hasText: '柳浪小区' }).getByRole('button', { name: '编辑' }),
+  )
+  await expect.poll(() => field.inputValue()).toContain('柳浪')
+  const form = new URL(page.url()).hash.slice(1)
+  await respondOnce(page, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await follow(page, ORDERS)
+  await arrives(page, '/pages/login/index')
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+
+  await follow(page, form)
+  await field.waitFor()
+  expect(await field.inputValue()).toBe('')
+  await follow(page, `/pages/login/index?reUrl=${encodeURIComponent(form)}`)
+  await signIn(page)
+  await expect.poll(() => field.inputValue()).toContain('柳浪')
+})
+
+test('a tab of the browser starts anew when another one has changed the member', async () => {
+  const page = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
+  await press(
+    top(page).locator('.address-card', { hasText: '柳浪小区' }).getByRole('button', { name: '编辑' }),
+  )
+  const field = top(page).getByPlaceholder('请输入街道、楼牌号等')
+  await expect.poll(() => field.inputValue()).toContain('柳浪')
+
+  const other = await page.context().newPage()
+  await other.goto(new URL('/#/pages/user/user-info/index', page.url()).href)
+  await tap(other, '退出登录')
+  await confirm(other, '确定退出登录吗')
+  await arrives(other, '/pages/home/index')
+  await expect.poll(() => field.inputValue()).toBe('')
+  expect(await page.evaluate(() => JSON.stringify({ ...sessionStorage }))).not.toContain('柳浪')
+  await other.close()
 })
