@@ -43,9 +43,13 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
   })
 }
 
+/** How many ms a purchase waits to hear of its coupon. */
+const PATIENCE = 1500
+
 /** Whether the buyer's copy is used up. While the server can't tell, the price on screen is believed. */
 async function isSpent(couponId: Id) {
-  const coupon = await attempt(unwrap(getCouponInfo(couponId, { quiet: true, track: false })))
+  const reading = attempt(unwrap(getCouponInfo(couponId, { quiet: true, track: false })))
+  const coupon = await Promise.race([reading, promiseTimeout(PATIENCE)])
   return Boolean(coupon) && !isUsable(coupon!.couponUser)
 }
 

@@ -184,6 +184,16 @@ test('the second purchase on an open page costs what the page says, too', async 
   expect(coupons.copyOf(members.first, '713')).toBeDefined()
 })
 
+test('a purchase goes on when the store does not say whether the coupon is still there', async () => {
+  const { coupons, members } = shop.store.state
+  if (!coupons.copyOf(members.first, '713')) coupons.take(members.first, '713')
+  const page = await open('5102')
+  await hold(page, '**/couponinfo/713*')
+  const pricings = watchBodies(page, 'orderGenerate')
+  await tap(page, '立即购买')
+  await expect.poll(() => pricings.at(-1)).toMatchObject({ couponIds: ['713'] })
+})
+
 test('a late response to an add leaves the purchase open that was begun since', async () => {
   const page = await open('5102')
   const release = await hold(page, '**/mallapi/shoppingcart')
