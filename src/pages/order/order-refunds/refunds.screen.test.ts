@@ -64,6 +64,12 @@ test('a freight refund needs no reason and shows its own amount', async () => {
   await sees(list, /退款金额\s*.8\.00/)
 })
 
+test('what is wholly refunded stays out of an application for what is left', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931903,930401')
+  await sees(page, '碳素羽毛球拍')
+  expect(await page.getByText('一百片木质拼图').count()).toBe(0)
+})
+
 test('after a refund of the freight the goods can be refunded too', async () => {
   const page = await open('order-list/index?status=1')
   const { spuName } = shop.store.state.orders.get(shop.store.state.members.first, '9304').listOrderItem[0]
