@@ -8,6 +8,7 @@ import {
   choose,
   confirm,
   follow,
+  hold,
   loseResponse,
   refuseOnce,
   respondOnce,
@@ -104,6 +105,26 @@ test('a quantity that another phone has set shows as soon as it is charged for',
   await tick(page, '滑板')
   await expect.poll(() => row(page, '滑板').locator('input').inputValue()).toBe('3')
   await sees(page, '¥637.00')
+  line.quantity = quantity
+})
+
+test('a quantity from another phone leaves alone what is being typed', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  const field = row(page, '滑板').locator('input')
+  await field.waitFor()
+  const line = lineOf('5202')!
+  const { quantity } = line
+  line.quantity = 3
+  const release = await hold(page, '**/cartEstimatePrice*')
+  const asking = page.waitForRequest('**/cartEstimatePrice*')
+  await tick(page, '滑板')
+  await asking
+  await field.fill('2')
+  release()
+  await sees(page, '¥637.00')
+  expect(await field.inputValue()).toBe('2')
+  await field.blur()
+  await expect.poll(() => line.quantity).toBe(2)
   line.quantity = quantity
 })
 
