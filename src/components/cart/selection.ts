@@ -83,6 +83,11 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     { flush: 'sync' },
   )
 
+  /** Prices and coupons may have changed since, though the ticked lines have not. */
+  function estimateAgain() {
+    if (estimate.value) estimating = getDiscountsDetails(begin())
+  }
+
   const total = computed(() => estimate.value?.totalEstimatedPriceVo ?? undefined)
   const estimateOf = ({ id }: CartLine) =>
     listOf(estimate.value?.cartList).find((entry) => String(entry.id) === String(id))?.goodsSku
@@ -103,6 +108,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     clear: () => void (ids.value = []),
     toggleAll: () => select(isAll.value ? [] : tickable.value),
     repage,
+    estimateAgain,
     signature,
     total,
     settlePrice: computed(() => settlePriceOf(buyable.value)),

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -126,6 +127,20 @@ test('a quantity from another phone leaves alone what is being typed', async () 
   await field.blur()
   await expect.poll(() => line.quantity).toBe(2)
   line.quantity = quantity
+})
+
+test('what stays ticked while the app is away costs what the store asks afterwards', async () => {
+  const page = await shop.open(CART, { signedIn: true, phone: 'ios' })
+  await tick(page, '滑板')
+  await sees(page, '已选购1件')
+  await apiIdle(page)
+  await nativeSide(page).toBackground()
+  const { sku } = shop.store.state.catalogue.sku(lineOf('5202')!.skuId)
+  const { salesPrice } = sku
+  sku.salesPrice = 111
+  await nativeSide(page).toFront()
+  await top(page).locator('.bottom-bar').getByText('111').waitFor()
+  sku.salesPrice = salesPrice
 })
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
