@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
+import { apiIdle } from '../../../../tests/clock'
 import { nativeSide } from '../../../../tests/native'
 import { at } from '../../../../tests/phone'
 import { useShop, type Visit } from '../../../../tests/shop'
@@ -33,13 +34,17 @@ const cashier = (page: Page) => page.getByRole('button', { name: '确认支付' 
 const line = (skuId: string) => ({ spuId: skuId.slice(0, 4), skuId, quantity: 1, specInfo: '' })
 const buyNow = (skuId: string, source = 2) => ({ source, shoppingCarItemIds: line(skuId) })
 
-async function open(record: object, { query = '', signedIn = true as true | 'second', refused = '' } = {}) {
+async function open(
+  record: object,
+  { query = '', signedIn = true as true | 'second', refused = '', held = '' } = {},
+) {
   let submits: unknown[] = []
   const page = await shop.open(CHECKOUT + query, {
     signedIn,
     async before(opened) {
       submits = watchBodies(opened, 'orderSubGeneral')
       if (refused) await refuseOnce(opened, refused)
+      if (held) await hold(opened, held)
       await opened.addInitScript(
         // A reload finds the record as the app has left it.
         (text) => void (localStorage['shop.param-orderConfirm'] ??= text),
@@ -390,11 +395,11 @@ test('a reload after the submit leads to the orders, not to the same purchase', 
 test('after a reload, a lost response can be asked about until the orders can be read', async () => {
   const { page, submits } = await open(buyNow('501601'))
   await sees(page, '篮球')
+  // The earlier orders are read with the price.
+  await apiIdle(page)
   await loseResponse(page, '**/orderSubGeneral')
   const orders = '**/orderinfo/page*'
   await page.route(orders, (route) => route.abort())
-  // The list of earlier orders is loaded before the purchase is sent.
-  await page.route(orders, (route) => route.continue(), { times: 1 })
   await tap(page, '提交订单')
   await confirm(page, '接口请求出错')
   await page.reload()
@@ -406,9 +411,8 @@ test('after a reload, a lost response can be asked about until the orders can be
 })
 
 test('a reload does not hide that an order is on its way, also where nobody knows the orders before it', async () => {
-  const { page } = await open(buyNow('501601'))
+  const { page } = await open(buyNow('501601'), { held: '**/orderinfo/page*' })
   await sees(page, '篮球')
-  await hold(page, '**/orderinfo/page*')
   await hold(page, '**/orderSubGeneral')
   const sent = page.waitForRequest('**/orderSubGeneral')
   await tap(page, '提交订单')
