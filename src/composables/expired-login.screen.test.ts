@@ -160,6 +160,22 @@ test('after a sign-in has run out, the browser’s history gives nobody else wha
   await expect.poll(() => field.inputValue()).toContain('柳浪')
 })
 
+test('a tab of the browser stays as it is when the sign-in has only run out in another one', async () => {
+  const page = await shop.open('/pages/questionnaire/answer?id=2601', { signedIn: true })
+  const name = top(page).getByPlaceholder('例如：小禾')
+  await name.fill('阿澄')
+  const loads: unknown[] = []
+  page.on('domcontentloaded', (loaded) => loads.push(loaded))
+
+  const other = await page.context().newPage()
+  await respondOnce(other, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await other.goto(new URL(`/#${ORDERS}`, page.url()).href)
+  await signIn(other)
+  await sees(other, '全部')
+  expect([loads.length, await name.inputValue()]).toEqual([0, '阿澄'])
+  await other.close()
+})
+
 test('a tab of the browser starts anew when another one has changed the member', async () => {
   const page = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
   await press(

@@ -15,14 +15,14 @@ export function forgetUserRecords({ expired = false } = {}) {
   const id = getUserInfo()?.id
   // A guest's request can be refused as "expired" too. A student record from before the sign-in must stay.
   if (expired && !id) return
+  // First, because other tabs of the browser ask for it when the user's record goes.
+  if (expired) writeStorage('expired_user_id', id)
   forget('user')
   forgetBankCards()
   globalData.AuthenticationType = ''
-  if (expired) writeStorage('expired_user_id', id)
-  else {
-    forget('returning user')
-    forgetAllKept()
-  }
+  if (expired) return
+  forget('returning user')
+  forgetAllKept()
 }
 
 /** Before a user signs in: removes what another user has left. */
