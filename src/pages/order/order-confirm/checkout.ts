@@ -67,6 +67,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   keepOverLinks()
   /** Whether the buyer has chosen the address, so that nothing may replace it. */
   let isChosen = false
+  /** Whether the chosen address may have been edited or deleted since, in the address list or on another phone. */
+  let mayHaveChanged = false
   keepOverLogin(
     'delivery',
     () => address.value && { mode: mode.value, address: address.value, isChosen, pointIds: { ...pointIds } },
@@ -75,10 +77,10 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       address.value = draft.address
       isChosen = draft.isChosen
       Object.assign(pointIds, draft.pointIds)
+      // The address of a guide's order comes with its pricing.
+      mayHaveChanged = !isGuided || isChosen
     },
   )
-  /** Whether the chosen address may have been edited or deleted since, in the address list or on another phone. */
-  let mayHaveChanged = false
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async ({ wasRefused = false } = {}) => {
     const records = listOf((await unwrap(userAddressPage(ALL_ADDRESSES)))?.records)
     if (!mayHaveChanged) return

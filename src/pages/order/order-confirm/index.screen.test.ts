@@ -166,6 +166,18 @@ test('after a reload the order goes to the chosen address, with its remark', asy
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002', buyerMessage: { 301: '放门口' } }])
 })
 
+test('after a reload the checkout shows its address as it has been edited since', async () => {
+  const { addresses, members } = shop.store.state
+  const [address] = addresses.of(members.first)
+  const { page } = await open(buyNow('520101'))
+  await sees(page, address.userName!)
+  const before = { ...address }
+  address.userName = '新名字'
+  await page.reload()
+  await sees(page, '新名字')
+  Object.assign(address, before)
+})
+
 test("a shopping guide's order that a link has closed has its remark again", async () => {
   const { page } = await open({}, { query: '?id=7201' })
   const remark = top(page).getByLabel('备注')
