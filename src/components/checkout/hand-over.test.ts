@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest'
 import { endSession, startSession } from '@/app/session'
-import { clearStorage } from '@/platform/storage'
+import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { useBackend } from '../../../tests/backend'
 import { readHandOver, Source, writeHandOver } from './hand-over'
 
@@ -24,4 +24,12 @@ test.each<[string, (() => unknown)[], string?]>([
 ])('what the checkout finds of a purchase by %s', (_case, steps, found) => {
   steps.forEach((step) => void step())
   expect(readHandOver().shoppingCarItemIds).toBe(found)
+})
+
+test('what a copy of the browser’s tab has ordered is not offered here again', () => {
+  signIn('1')
+  buy()
+  const { purchase } = readHandOver()
+  writeStorage('param-orderConfirm', { ...readStorage('param-orderConfirm'), isOrdered: true })
+  expect(readHandOver(purchase)).toMatchObject({ shoppingCarItemIds: '7', isOrdered: true })
 })

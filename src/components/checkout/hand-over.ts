@@ -76,7 +76,9 @@ export function readHandOver(id?: string): StoredHandOver {
   const newest = readStorage(NEWEST) ?? {}
   const purchase = id ?? newest.purchase
   const kept = purchase && checkouts.read(purchase)
-  if (kept) return { ...kept, purchase }
+  // A copy of this tab may have ordered it.
+  const isOrdered = purchase === newest.purchase && newest.isOrdered
+  if (kept) return { ...kept, purchase, ...(isOrdered && { isOrdered }) }
 
   // The newest one is stored for longer. Earlier versions had it only there.
   const { userId, ...record } = newest
