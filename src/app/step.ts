@@ -13,6 +13,7 @@ import { holdLoading, showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
   forgetStep,
+  isComparable,
   isShown,
   leaveUnpaid,
   noteSent,
@@ -293,7 +294,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   }
 
   /** Only a request whose response got lost can still arrive. One that was refused never will. */
-  const keepLost = (target: Target, sent: SentStep) => sent.isRefused || lost.set(target, sent)
+  const keepLost = (target: Target, sent: SentStep) =>
+    sent.isRefused || !isComparable(sent) || lost.set(target, sent)
 
   /** The step stays stored until the user has closed the dialog, since a reload would take the dialog away unread. */
   function sendToLook(target: Target, sent: SentStep) {
@@ -346,11 +348,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /* Asking the server */
 
   /**
-   * `find` recognises what is new by what there was `before`. If that could not be read, the user is sent to look. What the
-   * step has made is known by its id.
+   * `find` recognises what is new by what there was `before`. If that could not be read, or an earlier version of the app has
+   * written it, the user is sent to look. What the step has made is known by its id.
    */
   const canAsk = (sent: SentStep) =>
-    find && (!before || !look || sent.before !== undefined || sent.made !== undefined)
+    find &&
+    (sent.made !== undefined || (isComparable(sent) && (!before || !look || sent.before !== undefined)))
 
   /** `isQuiet`: a question that fails shows no message, as the user has not asked it. */
   async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {

@@ -432,14 +432,16 @@ test('several steps on one record keep apart, and a deleted record is settled by
 })
 
 test.each([
-  ['on the page', false],
-  ['after a reload', true],
+  ['on the page', undefined],
+  ['after a reload', {}],
+  ['after an update of the app, which stored a count until then', { before: 3, format: undefined }],
 ])(
   'what can not be compared with what was there before is looked up by the user, %s',
-  async (_case, isReloaded) => {
+  async (_case, stored) => {
     vi.mocked(showModal).mockResolvedValue(false)
+    const isReloaded = stored !== undefined
     responses = isReloaded ? [arrive] : [lose, arrive]
-    if (isReloaded) noteSent(targets.quickPayCard, { resolver: 'step' })
+    if (isReloaded) noteSent(targets.quickPayCard, { resolver: 'step', ...stored })
     const step = offer(() =>
       useStep({
         on: targets.quickPayCard,

@@ -44,7 +44,13 @@ export interface SentStep {
   made?: Target[]
   /** A payment of which nothing was heard for so long that it is offered again. The store may still hear of it. */
   isOverdue?: boolean
+  /** See `FORMAT`. Missing in what earlier versions of the app have sent. */
+  format?: number
 }
+
+/** Raise it when a step's `note` or `before` gets another form: what an earlier version has stored can't be compared then. */
+const FORMAT = 1
+export const isComparable = ({ format }: SentStep) => format === FORMAT
 
 /** After this long its outcome no longer matters. */
 const TOO_OLD = 24 * 60 * 60 * 1000
@@ -71,7 +77,7 @@ export const sentPayments = () =>
   sentSteps().flatMap(([target, { resolver }]) => (resolver === 'payment' ? target : []))
 
 export function noteSent(target: Target, step: Omit<SentStep, 'at'>) {
-  const sent: SentStep = { at: Date.now(), ...step }
+  const sent: SentStep = { at: Date.now(), format: FORMAT, ...step }
   write([...allBut(target), [target, sent]])
   return sent
 }
