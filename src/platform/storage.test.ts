@@ -71,6 +71,12 @@ test('it outlasts a reload where the tab has room of its own', async () => {
   expect([readStorage('newUser'), session]).toEqual([undefined, { 'shop.taken-links': '[]' }])
 })
 
+test('damaged values of the tab count as none', async () => {
+  useStorage('sessionStorage', { 'shop.kept': 'null', 'shop.own-urls': '[' })
+  const { readUntilClosed } = await import('./storage')
+  expect([readUntilClosed('kept'), readUntilClosed('own-urls')]).toEqual([[], []])
+})
+
 test('a phone brings back what the system cleared', async () => {
   const kept = new Map([['shop.third_session', '"token"']])
   vi.doMock('./native', () => ({

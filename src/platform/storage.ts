@@ -116,16 +116,19 @@ export const onChangedElsewhere = (key: RecordKey, notify: () => void) =>
 /** Values that outlive a reload, but not the browser's tab or the app's run. */
 export function readUntilClosed<Value = string>(key: string): Value[] {
   try {
-    return JSON.parse(sessionStorage.getItem(PREFIX + key) ?? '[]') as Value[]
+    const values: unknown = JSON.parse(sessionStorage.getItem(PREFIX + key) ?? '[]')
+    return Array.isArray(values) ? values : []
   } catch {
     return []
   }
 }
 
+/** Returns false where the storage is full or switched off: a reload then finds the values from before. */
 export function keepUntilClosed(key: string, values: unknown[]) {
   try {
     sessionStorage.setItem(PREFIX + key, JSON.stringify(values))
+    return true
   } catch {
-    // Where it is full or switched off, a reload forgets them.
+    return false
   }
 }

@@ -54,7 +54,8 @@ function outlastsReload(record: KeptRecord) {
 
 function save() {
   const all = [...readAll(), ...[...open].flatMap((read) => read() ?? [])]
-  keepUntilClosed(SLOT, all.filter(outlastsReload))
+  // What is out of date must not come back, such as a purchase that was ordered since.
+  if (!keepUntilClosed(SLOT, all.filter(outlastsReload))) keepUntilClosed(SLOT, [])
 }
 onAppHide(save)
 onPageHide(save)
