@@ -234,8 +234,12 @@ export const getcanpresentlist = (data: Call = {}) =>
     ...member(),
   })
 
-export const getEvtscdDetails = (data: { couponNo: string }) =>
-  post<OfflineCoupon | null>('/vrm-accnt-api/rest?method=vrm.coupon.getinfo', { ...data, ...member() })
+export const getEvtscdDetails = (data: { couponNo: string }, options?: RequestOptions) =>
+  post<OfflineCoupon | null>(
+    '/vrm-accnt-api/rest?method=vrm.coupon.getinfo',
+    { ...data, ...member() },
+    options,
+  )
 
 /** Accounts of cash gifts. */
 export const vipTicket = (query: PageQuery = {}) =>

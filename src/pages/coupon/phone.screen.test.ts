@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
@@ -107,6 +108,17 @@ test('a write-off code stays until another has come, which the enlarged one foll
   release()
   await expect.poll(enlarged).not.toBe(old)
   expect(await shown()).toBe(await enlarged())
+
+  // On a bad line nothing covers it either.
+  const current = await enlarged()
+  await page.route(byMethod('coupon.getinfo'), (route) => route.abort())
+  const failing = page.waitForEvent('requestfailed')
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await failing
+  await apiIdle(page)
+  expect(await enlarged()).toBe(current)
+  expect(await page.locator('#overlays .van-dialog').count()).toBe(0)
 })
 
 test('two taps ask for one new write-off code', async () => {
