@@ -6,6 +6,7 @@ import {
   confirm,
   follow,
   hold,
+  loseResponse,
   press,
   refuseOnce,
   sees,
@@ -64,12 +65,6 @@ test('a freight refund needs no reason and shows its own amount', async () => {
   await sees(list, /退款金额\s*.8\.00/)
 })
 
-test('what is wholly refunded stays out of an application for what is left', async () => {
-  const page = await open('order-refunds/submit/index?orderItemId=931903,930401')
-  await sees(page, '碳素羽毛球拍')
-  expect(await page.getByText('一百片木质拼图').count()).toBe(0)
-})
-
 test('after a refund of the freight the goods can be refunded too', async () => {
   const page = await open('order-list/index?status=1')
   const { spuName } = shop.store.state.orders.get(shop.store.state.members.first, '9304').listOrderItem[0]
@@ -87,6 +82,21 @@ test('after a refund of the freight the goods can be refunded too', async () => 
   // While it is running, the application leads to its progress.
   await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=930401')
   await arrives(page, 'form/index?orderItemId=930401')
+})
+
+test('what is wholly refunded stays out of an application for what is left, also after a lost response', async () => {
+  shop.restock()
+  const page = await open('order-refunds/submit/index?orderItemId=931903,930401')
+  await sees(page, '碳素羽毛球拍')
+  expect(await page.getByText('一百片木质拼图').count()).toBe(0)
+  await page.getByRole('radio', { name: '退款', exact: true }).tap()
+  await page.getByRole('button', { name: '退款原因' }).tap()
+  await page.getByRole('radio', { name: '质量问题' }).tap()
+  await tap(page, '确定')
+  await loseResponse(page, '**/orderrefunds')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await arrives(page, '/pages/order/order-refunds/form/index')
 })
 
 test('the application rests while it is sent: what shows is what the store gets', async () => {
