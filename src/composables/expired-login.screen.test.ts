@@ -138,6 +138,15 @@ test('what was typed outlasts a reload, on the pages below too, but an ID number
   await expect.poll(() => name.inputValue()).toBe('阿澄')
 })
 
+test('what was typed on a page of a link with Chinese letters outlasts a reload, too', async () => {
+  const page = await shop.open('', { signedIn: true, phone: 'android' })
+  await nativeSide(page).openLink('yuexuan://pages/questionnaire/answer?id=2601&from=青禾')
+  const name = top(page).getByPlaceholder('例如：小禾')
+  await name.fill('阿澄')
+  await page.reload()
+  await expect.poll(() => name.inputValue()).toBe('阿澄')
+})
+
 test('after a sign-in has run out, the browser’s history gives nobody else what the member had begun', async () => {
   const page = await shop.open('/pages/user/user-address/list/index', { signedIn: true })
   const field = top(page).getByPlaceholder('请输入街道、楼牌号等')

@@ -1,7 +1,7 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
 import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
-import { parseUrl } from '@/platform/pages/url'
+import { decode, parseUrl } from '@/platform/pages/url'
 import { currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
 import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
@@ -61,7 +61,8 @@ export function keepOverLogin<Draft>(
   const page = ownPage()
   if (!page) return
   const owner = currentOwner()
-  const keyOf = (address: string) => `${address} ${name}`
+  // After a reload, the browser has encoded what stood in the address as it is.
+  const keyOf = (address: string) => `${decode(address)} ${name}`
 
   const kept = findKept(keyOf(page.fullPath))
   if (kept !== undefined) {
