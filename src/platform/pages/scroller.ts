@@ -14,7 +14,8 @@ export function holdStill() {
   if (isHeld || CSS.supports('overflow-anchor', 'auto')) return
   const seen = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
   const scroller = seen && scrollerOf(seen)
-  if (!scroller) return
+  // At its start a page stays there.
+  if (!scroller || !scroller.scrollTop) return
   const place = () => scroller.scrollTop + seen.getBoundingClientRect().top
   const before = place()
   isHeld = true
