@@ -7,6 +7,7 @@ import { demoStore } from './build/demo-store.ts'
 import { eagerImport } from './build/eager-import.ts'
 import { earlyFiles } from './build/early-pages.ts'
 import { firstScript } from './build/first-script.ts'
+import { importAgain } from './build/import-again.ts'
 import { linkPreload } from './build/link-preload.ts'
 import { rpxUnits } from './build/rpx.ts'
 import { settings } from './build/settings.ts'
@@ -20,6 +21,7 @@ export default defineConfig({
     earlyFiles,
     favouredPages,
     firstScript(),
+    importAgain,
     linkPreload,
     settings,
   ],

@@ -410,6 +410,21 @@ test('parts of the page that a bad connection has lost are loaded by the next ta
   await selector(page).getByText('实付').waitFor()
 })
 
+test('the page opens although its file was lost when the app fetched it ahead', async () => {
+  const isLost = (page: Page) =>
+    page.waitForEvent('requestfailed', (request) => /detail-/.test(request.url()))
+  let lost!: ReturnType<typeof isLost>
+  const page = await shop.open('', {
+    async before(page) {
+      lost = isLost(page)
+      await loseFile(page, 'goods-detail')
+    },
+  })
+  await lost
+  await follow(page, `${GOODS}?id=5102`)
+  await page.getByText('种分类可选').waitFor()
+})
+
 test('nothing takes the place of a late part, and a tap that needs it shows the loading indicator', async () => {
   let release!: () => void
   const page = await open('5102', {
