@@ -30,9 +30,9 @@ export interface InvoiceTitle extends Partial<UnitDetails> {
   email: string
 }
 
-/** What an invoice covers: online orders, receipts of the stores, parking charges. */
 /** What an invoice lists. */
 export const Content = { Goods: 1, Categories: 2, GiftCard: 3 } as const
+/** What an invoice covers: online orders, receipts of the stores, parking charges. */
 export const Scene = { Online: 1, Store: 2, Parking: 3 } as const
 
 export interface InvoiceRequest extends InvoiceTitle {
