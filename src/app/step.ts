@@ -192,7 +192,10 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       // Without a sign-in the server has done nothing.
       if (asksForLogin(error)) return void forgetStep(target)
       const showMessage = wordsOf(error as ReportedError)
-      if (isRefusal(error)) return takeRefusal(target, showMessage, { earlier, isPlain: was.isRefused })
+      if (isRefusal(error)) {
+        const isPlain = was.isRefused && (await isStillRefused())
+        return takeRefusal(target, showMessage, { earlier, isPlain })
+      }
       showMessage()
       return findLost(target)
     }
@@ -344,6 +347,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
     return reading?.value === undefined && isKnown() ? { value: early!.value } : (reading ?? {})
   }
+
+  /** A busy server may have refused to tell only for a moment, and has done the step all the same. */
+  const isStillRefused = async () => (await within(PATIENCE, read({ isQuiet: true })))?.isRefused
 
   /* Asking the server */
 

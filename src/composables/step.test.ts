@@ -595,6 +595,13 @@ test('a refusal leaves no doubt where the server has refused to say what there w
   expect([step.unclear.value, vi.mocked(showModal).mock.calls]).toEqual([false, []])
 })
 
+test('a server that has refused to say so for a moment may have done the step all the same', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  responses = [repeat]
+  await offerNumbered(async () => signUps || fail(REFUSED())).submit()
+  expect(showModal).toHaveBeenLastCalledWith(expect.objectContaining({ content: '可能已报名' }))
+})
+
 test('after a refusal nothing is sent until the server has said whether the step has happened', async () => {
   responses = [repeat, arrive]
   const step = offerNumbered()
