@@ -6,7 +6,7 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
-import { noteSent, stepState } from '@/store/steps'
+import { forgetMakers, noteSent, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
@@ -169,9 +169,9 @@ test('orders that were not paid are left to the order list', async () => {
 })
 
 test.each([
-  ['lost', [orderOf('2')], 'pages/order/order-list/index'],
-  ['of other goods', [orderOf('2', undefined, '5002')], CHECKOUT],
-  ['closed since', [orderOf('2', '5')], CHECKOUT],
+  ['lost', [orderOf('3')], 'pages/order/order-list/index'],
+  ['of other goods', [orderOf('3', undefined, '5002')], CHECKOUT],
+  ['closed since', [orderOf('3', '5')], CHECKOUT],
   ['placed before', [], CHECKOUT],
 ])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
   const earlier = [orderOf('1')]
@@ -193,6 +193,22 @@ test.each([
   server.submit = place
   await order.orderSub()
   expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key2', 'key3'])
+})
+
+test('what another page has ordered since is not taken for an order whose request got lost', async () => {
+  const { order, server, priced } = await openCheckout()
+  server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
+  await order.orderSub()
+  await priced()
+
+  const other = await openCheckout()
+  other.server.submit = () => ({ code: 0, data: { listOrderInfo: [{ id: '4' }] } })
+  await other.order.orderSub()
+  forgetMakers(targets.order('4'))
+  other.server.orders = { code: 0, data: { records: [{ ...orderOf('4'), isPay: '1', status: '1' }] } }
+
+  await order.orderSub()
+  expect(other.bodies(SUBMIT)).toHaveLength(2)
 })
 
 test.each([
@@ -306,6 +322,6 @@ test('an order that is found only after a restart still gets its invoice', async
   writeStorage('user_info', { id: '1' })
   noteSent(targets.purchase('5001'), { resolver: 'step', note: ['5001'], before: ['1'] })
   noteInvoice(targets.purchase('5001'), INVOICED, 1)
-  const { bodies } = await openCheckout({}, [orderOf('2'), orderOf('1')])
-  await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '2' }]))
+  const { bodies } = await openCheckout({}, [orderOf('3'), orderOf('1')])
+  await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '3' }]))
 })

@@ -65,14 +65,18 @@ const piecesOf = (goods: Line, lines: Line[]) =>
 
 const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 
+/** The orders whose own response has come, with the time of its request. No other request has placed them. */
+const answered = new Map<string, number | undefined>()
+
 /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
-export async function findPlaced({ note, before, made }: Sent<string[], string[]>, isUnique = false) {
+export async function findPlaced({ at, note, before, made }: Sent<string[], string[]>, isUnique = false) {
   const bought = note.map(fromText)
+  const mayBeOurs = ({ id }: OrderInfo) => !answered.has(String(id)) || answered.get(String(id)) === at
   const orders = await newestOrders()
   const ours = made
     ? orders.filter(({ id }) => made.includes(targets.order(id)))
-    : newSince(before, orders).filter(({ listOrderItem }) =>
-        bought.some((line) => piecesOf(line, listOf(listOrderItem))),
+    : newSince(before, orders).filter(
+        (order) => mayBeOurs(order) && bought.some((line) => piecesOf(line, listOf(order.listOrderItem))),
       )
   const ordered = ours.flatMap(({ listOrderItem }) => listOf(listOrderItem))
   // Another phone may have bought only some of them.
@@ -114,6 +118,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
       void showToast('订单提交失败，请稍后再试')
       throw new ReportedError('A response without orders')
     }
+    for (const { id } of created) answered.set(String(id), sentStep(target)?.at)
     return { orders: { ...response, listOrderInfo: created } as Orders, isFound: false }
   }
 
