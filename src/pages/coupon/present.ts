@@ -95,6 +95,7 @@ export function useGiving({
     note: noteOf,
     form: () => entered,
     before: async () => (await newestPresents()).map(({ id }) => String(id)),
+    readsOnOpen: true,
     find({ note, before }) {
       const numbers = entered?.details.map(({ accntNo }) => accntNo) ?? []
       return findPresent(note, before, coupon ? [coupon.couponNo] : numbers)

@@ -45,7 +45,7 @@ playTroubles({
     endpoint: 'exec.submit',
     effects: (store) => held(store, '2 小时停车券').length,
     says: /领取成功|我的优惠券/,
-    keeps: ['lost answer'],
+    keeps: ['lost answer', 'late reading'],
     skips: [...NO_MONEY, 'other phone'],
   },
   购买券: {

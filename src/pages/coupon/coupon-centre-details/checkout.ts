@@ -93,6 +93,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     note: (event: CouponEvent, charge: ReturnType<typeof chargeOf>) => ({ looks: looksOf(event), charge }),
     form: () => [quantity.value, giftPrice.value],
     before: async () => (await fetchOrders()).map(({ id }) => String(id)),
+    readsOnOpen: true,
 
     async send(event, charge): Promise<Outcome> {
       const submission = { eventId, ...charge, sceneCode: globalData.sf, inviter: '' }
