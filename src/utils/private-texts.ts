@@ -3,7 +3,7 @@ import { md5 } from './md5'
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
 /** Whether a record may show this text. It can hide characters: "林*禾", "138****8000". */
-function mayShow(shown: string, text: string) {
+export function mayShow(shown: string, text: string) {
   const parts = shown.split(/\*+/)
   if (parts.length === 1) return shown === text
   const [first, last] = [parts[0], parts.at(-1)!]

@@ -25,6 +25,7 @@ import { partsOf, targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { storeTime } from '@/utils/date'
 import { hasAmount } from '@/utils/money'
+import { mayShow } from '@/utils/private-texts'
 import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
 import { isAsked, totalPoints, totalPrice } from '../fees'
@@ -123,9 +124,9 @@ const traitsOf = ({ name, phone, peopleNum }: ActivityOrder | SignUp, timeSlot?:
   peopleNum,
   beginOf(timeSlot),
 ]
-/** The order may leave some of them out. */
+/** The order may leave some of them out, or hide digits. */
 const isSame = (order: unknown[], entered: unknown[]) =>
-  order.every((trait, index) => !trait || !entered[index] || String(trait) === String(entered[index]))
+  order.every((trait, index) => !trait || !entered[index] || mayShow(String(trait), String(entered[index])))
 
 /** The member's sign-up for the activity of one day, if there is one. */
 const ownSignUp = async (activityId: Id) =>
