@@ -64,7 +64,7 @@ test('a catch is booked once, and a blind box opened once, while nobody knows wh
   await sees(page, '奖励还未确认到账')
   await dismiss(page)
   await tap(page, '查询结果')
-  await dismiss(page)
+  await page.getByText('暂时查不到结果').waitFor()
   await tap(page, '查询结果')
   await sees(page, '奖励已到账')
   await sees(page, '今日还可参2次')
