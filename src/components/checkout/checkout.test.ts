@@ -217,7 +217,11 @@ test.each([
 ])('of an order that was put off, only one that %s is led to', async (_case, state, route) => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
-  noteSent(targets.purchase('5001'), { resolver: 'step', note: ['5001'], made: [targets.order(7)] })
+  noteSent(targets.purchase('5001'), {
+    resolver: 'step',
+    note: [{ spuId: '5001', quantity: 1 }],
+    made: [targets.order(7)],
+  })
   await openCheckout({}, [{ ...orderOf('7'), ...state }])
   await eventually(() =>
     expect(stepState(targets.purchase('5001'))).toBe(route === CHECKOUT ? 'free' : 'unclear'),
@@ -320,7 +324,11 @@ test.each([
 test('an order that is found only after a restart still gets its invoice', async () => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
-  noteSent(targets.purchase('5001'), { resolver: 'step', note: ['5001'], before: ['1'] })
+  noteSent(targets.purchase('5001'), {
+    resolver: 'step',
+    note: [{ spuId: '5001', quantity: 1 }],
+    before: ['1'],
+  })
   noteInvoice(targets.purchase('5001'), INVOICED, 1)
   const { bodies } = await openCheckout({}, [orderOf('3'), orderOf('1')])
   await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '3' }]))

@@ -16,7 +16,7 @@ import { showToast } from '@/platform/dialogs'
 import { sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
 import { isSamePrice } from '@/utils/money'
-import { listOf, newSince, numberOf } from '@/utils/values'
+import { listOf, newSince } from '@/utils/values'
 
 export const ORDERS = '/pages/order/order-list/index'
 const PLACED = '订单已提交，请到“我的订单”支付'
@@ -50,13 +50,6 @@ const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST, { quiet:
 
 type Line = Pick<PricedLine, 'quantity' | 'spuId'>
 
-/** What was bought, as text: "5001 2" is two pieces. Earlier versions have stored the goods alone. */
-const toText = ({ spuId, quantity }: Line) => `${spuId} ${numberOf(quantity)}`
-function fromText(text: string): Line {
-  const [spuId, quantity = 0] = text.split(' ')
-  return { spuId, quantity }
-}
-
 /** How many pieces of these goods there are. A line that doesn't say it may have any number. */
 const piecesOf = (goods: Line, lines: Line[]) =>
   lines
@@ -69,8 +62,10 @@ const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 const answered = new Map<string, number | undefined>()
 
 /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
-export async function findPlaced({ at, note, before, made }: Sent<string[], string[]>, isUnique = false) {
-  const bought = note.map(fromText)
+export async function findPlaced(
+  { at, note: bought, before, made }: Sent<Line[], string[]>,
+  isUnique = false,
+) {
   const mayBeOurs = ({ id }: OrderInfo) => !answered.has(String(id)) || answered.get(String(id)) === at
   const orders = await newestOrders()
   const ours = made
@@ -136,7 +131,7 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     on: target,
     isUnique,
     form,
-    note: (..._values: Values) => lines().map(toText),
+    note: (..._values: Values) => lines().map(({ spuId, quantity }) => ({ spuId, quantity })),
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
     readsOnOpen,
     send,
