@@ -55,7 +55,10 @@ interface ComparesWithBefore<Before> {
    * most. What is answered after the step was sent is not used, as it may hold its effect.
    */
   before: () => Promise<Before>
-  /** Reads it when the page opens too, so that a tap on a slow line has it. `readBefore` does so at other moments. */
+  /**
+   * Reads it when the page opens too, and after each step, so that a tap on a slow line has it. `readBefore` does so at other
+   * moments.
+   */
   readsOnOpen?: boolean
   /**
    * Where to look if `before` was not known in time. Leave this out if `find` can then compare with what the page has shown,

@@ -311,7 +311,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /* What there is before the step */
 
   /** What was read last. It counts until any step of the app goes out, which may change it. */
-  let early: { value: Before; at: number; requests: number } | undefined
+  let early: { value: Before; requests: number } | undefined
   const isKnown = () => early?.requests === requests
   /** Counts how often the user has chosen something else. */
   let choices = 0
@@ -333,7 +333,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     try {
       const value = await (isQuiet ? withoutWords(before!) : before!())
       // What is answered after a request has gone out may hold its effect: it says nothing of what there was before.
-      if (begun === [requests, choices].join()) early = { value, at: Date.now(), requests }
+      if (begun === [requests, choices].join()) early = { value, requests }
       return { value }
     } catch (error) {
       if (!isReported(error)) throw error
@@ -343,7 +343,6 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /** Another phone may have changed it since it was read early, so it is read anew. But no tap waits long for that. */
   async function readAtTap(): Promise<Reading<Before>> {
-    if (isKnown() && Date.now() - early!.at < READ_AHEAD) return { value: early!.value }
     const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
     return reading?.value === undefined && isKnown() ? { value: early!.value } : (reading ?? {})
   }
@@ -405,6 +404,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       (outcome) => follow(outcome, user),
     ).finally(() => running.value--)
     if (isGone()) leave(target)
+    // What was read before this step does not count for the next one.
+    else if (step.readsOnOpen && isUserLogin()) void readBefore()
   }
 
   async function follow(outcome: Outcome<Result>, user: UserInfo['id']) {

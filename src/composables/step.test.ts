@@ -588,6 +588,29 @@ test('what another phone does after a refusal is not taken for the step, when th
   expect(done).toEqual([2])
 })
 
+test('a second refusal on a slow line leaves no doubt either, as the page has read anew what there is', async () => {
+  responses = [() => fail(REFUSED()), () => fail(REFUSED())]
+  let latency = 0
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      before: () => promiseTimeout(latency).then(() => signUps),
+      readsOnOpen: true,
+      find: async ({ before }) => (signUps > before ? signUps : undefined),
+      said: '报名成功',
+      look: { content: '可能已报名' },
+    }),
+  )
+  await settled()
+  latency = 2000
+  for (let taps = 0; taps < 2; taps++) {
+    await step.submit()
+    await promiseTimeout(5000)
+  }
+  expect([responses, vi.mocked(showModal).mock.calls]).toEqual([[], []])
+})
+
 test('a refusal leaves no doubt where the server has refused to say what there was before', async () => {
   responses = [() => fail(REFUSED())]
   const step = offerNumbered(async () => fail(REFUSED()))
