@@ -168,6 +168,8 @@ export function useSignUp(activity: Offer, { form, slot, entry }: ReturnType<typ
       if (!order || !isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp)) return undefined
       return made || isSame(traitsOf(order, order.memberActivitySessions), entered) ? order : undefined
     },
+    // For the next tap, on a slow line too.
+    failed: () => void readBefore(),
     made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
     isUnique: true,
     async done(order) {
