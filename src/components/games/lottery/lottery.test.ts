@@ -102,7 +102,7 @@ describe('a draw of the nine-grid', () => {
     let draws = 0
     const grid = await openGrid({
       [DRAW]: () => (draws++ ? ok(points(2)) : Promise.reject(new TypeError('Failed to fetch'))),
-      [COUNT]: () => [ok({ num: 2 }), REFUSED, ok({ num: 1 })][counts++] ?? ok({ num: 1 }),
+      [COUNT]: () => [ok({ num: 2 }), ok({ num: 2 }), REFUSED, ok({ num: 1 })][counts++] ?? ok({ num: 1 }),
       '/mallmarket/actmarket/userprizes': ok([]),
     })
     await grid.tap('#nineGridDrawBtn')
