@@ -126,21 +126,15 @@ test("a free coupon's order is never taken for a purchase that got lost", async 
   const page = await shop.open(activity('7801'), { signedIn: 'second' })
   const elsewhere = await shop.open(couponPage('centre'), { signedIn: 'second' })
   const submits = watchMethod(page, 'exec.submit')
-  /** Loses the next purchase on its way there or back, while a free coupon is taken on another phone. */
-  const loseBeside = (free: string, isPlaced: boolean) =>
-    page.route(
-      byMethod('exec.submit'),
-      async (route) => {
-        if (isPlaced) await route.fetch()
-        await card(elsewhere, free).getByText('立即领取').tap()
-        await choose(elsewhere, '领取成功', '继续领券')
-        await route.abort()
-      },
-      { times: 1 },
-    )
-
-  await loseBeside('全馆通用 满减券', false)
+  // The purchase gets lost on its way, while a free coupon is taken on another phone.
+  let lose!: () => void
+  const isTaken = new Promise<void>((resolve) => (lose = resolve))
+  await page.route(byMethod('exec.submit'), (route) => isTaken.then(() => route.abort()), { times: 1 })
   await tap(page, '立即购买')
+  await expect.poll(() => submits.length).toBe(1)
+  await card(elsewhere, '全馆通用 满减券').getByText('立即领取').tap()
+  await choose(elsewhere, '领取成功', '继续领券')
+  lose()
   await confirm(page, '网络连接失败')
   await tap(page, '立即购买')
   await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('19.9').first().waitFor()
