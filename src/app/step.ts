@@ -64,7 +64,7 @@ type Outcome<Result> =
 /** What `before` has read. Nothing for as long as there is no answer. */
 interface Reading<Before> {
   value?: Before
-  /** The server has refused to tell. So its refusal of the step leaves no doubt either. */
+  /** The server has refused to tell. If it still does after refusing the step, that has not happened. */
   isRefused?: boolean
 }
 
