@@ -26,7 +26,7 @@ import { closeLaunchScreen, showLaunchText } from '@/platform/launch-screen'
 import { watchPictures } from '@/platform/lost-pictures'
 import '@/platform/import-again'
 import { isNative } from '@/platform/native'
-import { pageInUrl, mirrorHistory } from '@/platform/pages/history'
+import { pageInUrl, mirrorHistory, wasOpen } from '@/platform/pages/history'
 import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
 import { parseUrl, type Query } from '@/platform/pages/url'
@@ -124,7 +124,7 @@ export async function start(more: More = { routes: [], loadFile: () => undefined
   await Promise.race([first, new Promise((late) => setTimeout(late, QUICK))])
   if (route === manifest.entryPage) putPicturesFirst()
   watchPictures()
-  reLaunch(url)
+  reLaunch(url, { isReopened: wasOpen() })
   app.mount('#pages')
   closeLaunchScreen()
 

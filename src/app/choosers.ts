@@ -91,6 +91,6 @@ export function useHandBack<Route extends keyof Choices>() {
     const { askedBy: asker } = page.options
     if (!asker) return false
     waiting = { asker, route: `/${page.route}`, choice, query: page.options }
-    return replacePage(page, asker)
+    return replacePage(page, asker, { isReopened: true })
   }
 }

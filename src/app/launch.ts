@@ -55,7 +55,7 @@ export async function isNetwork(options: LaunchOptions) {
     stop()
     resloveOnLaunch(options)
     const page = getCurrentPages().at(-1)
-    if (page) reLaunch(page.fullPath)
+    if (page) reLaunch(page.fullPath, { isReopened: true })
   })
 }
 

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../tests/native'
 import { useShop } from '../../tests/shop'
@@ -18,6 +19,7 @@ const shop = useShop()
 
 const QUESTIONNAIRE = '/pages/questionnaire/answer?id=2602'
 const ORDERS = '/pages/order/order-list/index'
+const EXPIRED = { code: 60001, msg: 'session过期' }
 
 test('what a guest has chosen goes to the user who signs in to send it, and to nobody who comes later', async () => {
   const page = await shop.open(QUESTIONNAIRE)
@@ -201,4 +203,118 @@ test('a tab of the browser starts anew when another one has changed the member',
   await expect.poll(() => field.inputValue()).toBe('')
   expect(await page.evaluate(() => JSON.stringify({ ...sessionStorage }))).not.toContain('柳浪')
   await other.close()
+})
+
+const FEE = `/pages/parkinglot/parkingrate/parkingrate?custId=1&store=201&isETC=1&carNumber=${encodeURIComponent('浙A4564N')}`
+const ALL_BY_CARDS = '实付¥0.00'
+
+test.each<{
+  what: string
+  at: string
+  begin: (page: Page) => Promise<unknown>
+  isBegun: (page: Page) => unknown
+}>([
+  {
+    what: 'a half-written review',
+    at: '/pages/appraises/form/index?orderId=9319',
+    begin: (page) => top(page).getByPlaceholder('说说你的使用心得吧').first().fill('很好用'),
+    isBegun: async (page) =>
+      (await top(page).getByPlaceholder('说说你的使用心得吧').first().inputValue()) === '很好用',
+  },
+  {
+    what: 'a number of coupons',
+    at: '/pages/coupon/coupon-centre-details/index?id=7801',
+    begin: (page) => tap(page, '增加数量'),
+    isBegun: async (page) => (await top(page).getByRole('textbox', { name: '数量' }).inputValue()) === '2',
+  },
+  {
+    what: 'the points for a car park',
+    at: FEE,
+    async begin(page) {
+      await tap(page, /^积分抵扣/)
+      await press(top(page).getByRole('radio', { name: /^200积分/ }))
+      await tap(page, '确定')
+    },
+    async isBegun(page) {
+      const points = top(page).getByRole('button', { name: /^积分抵扣/ })
+      return /200/.test(await points.innerText())
+    },
+  },
+])('$what outlasts a reload on the page above, but no home button', async ({ at, begin, isBegun }) => {
+  const page = await shop.open('', { signedIn: true })
+  await arrives(page, '/pages/home/index')
+  async function beginBelow() {
+    await follow(page, at)
+    await arrives(page, decodeURIComponent(at))
+    await begin(page)
+    await follow(page, '/pages/parkinglot/eastgate/pay-success')
+    await sees(page, '返回首页')
+    await page.reload()
+    await sees(page, '返回首页')
+  }
+  await beginBelow()
+  await page.goBack()
+  await arrives(page, decodeURIComponent(at))
+  await expect.poll(() => isBegun(page)).toBe(true)
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+
+  await beginBelow()
+  await tap(page, '返回首页')
+  await arrives(page, '/pages/home/index')
+  await follow(page, at)
+  await arrives(page, decodeURIComponent(at))
+  await expect.poll(() => isBegun(page)).toBe(false)
+})
+
+test('gift cards pay for the purchase that they were chosen for, and for no later one', async () => {
+  const GOODS = '/pages/goods/goods-detail/index?id=5016'
+  const page = await shop.open('', { signedIn: true })
+  await arrives(page, '/pages/home/index')
+  const open = async () => {
+    await follow(page, GOODS)
+    await arrives(page, GOODS)
+  }
+  async function costs(text: string) {
+    await tap(page, '立即购买')
+    await expect.poll(async () => (await top(page).innerText()).replace(/\s/g, '')).toContain(text)
+  }
+  async function payByCards() {
+    await tap(page, '立即购买')
+    await press(top(page).getByText('红包礼品卡').last())
+    await press(top(page).getByText('最高使用').last())
+    await tap(page, '确定')
+    await expect.poll(async () => (await top(page).innerText()).replace(/\s/g, '')).toContain(ALL_BY_CARDS)
+  }
+  async function expire() {
+    await respondOnce(page, '**/orderGenerate', EXPIRED)
+    await press(top(page).locator('[data-name=立即支付]'))
+    await arrives(page, '/pages/login/index')
+  }
+
+  // The purchase goes on after a reload and a new sign-in.
+  await open()
+  await payByCards()
+  await page.reload()
+  await costs(ALL_BY_CARDS)
+  await expire()
+  await signIn(page)
+  await arrives(page, GOODS)
+  await costs(ALL_BY_CARDS)
+
+  // It is given up on the login page, and once more after a reload.
+  await expire()
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await follow(page, `/pages/login/index?reUrl=${encodeURIComponent(GOODS)}`)
+  await signIn(page)
+  await arrives(page, GOODS)
+  await costs('实付¥127.00')
+  await page.reload()
+  await payByCards()
+  await page.reload()
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await open()
+  await costs('实付¥127.00')
 })

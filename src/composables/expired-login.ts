@@ -1,14 +1,14 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
 import { staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
-import { decode, parseUrl } from '@/platform/pages/url'
-import { currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
+import { parseUrl } from '@/platform/pages/url'
+import { begunKey, currentOwner, drop, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
 import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
 /*
  * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too, and phones reload an
- * app that was long in the background. These functions keep what the user had begun, and restore it when the page opens
- * again.
+ * app that was long in the background. These functions keep what the user had begun, and restore it when the app itself
+ * opens the page again. Where the user opens it, it begins anew: what was given up must not spend anybody's money later.
  */
 
 const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
@@ -42,8 +42,13 @@ function nextAddress(page: Page) {
 }
 
 interface KeepOptions {
-  /** Keeps it also when a link closes the page. */
+  /** For what spends nothing, as typed texts: keeps it also when a link closes the page. */
   overLinks?: boolean
+  /**
+   * A member finds it even if they leave the login page, as for a forgotten password, and open the page by themselves after
+   * signing in. So it is with all that outlasts links.
+   */
+  isLasting?: boolean
   /** A reload forgets it: it holds the number of a card, an account, an identity or a coupon, which must not be stored. */
   isSecret?: boolean
 }
@@ -56,23 +61,22 @@ export function keepOverLogin<Draft>(
   name: string,
   read: () => Draft | undefined,
   restore: (draft: Draft) => unknown,
-  { overLinks = false, isSecret = false }: KeepOptions = {},
+  { overLinks = false, isLasting = overLinks, isSecret = false }: KeepOptions = {},
 ) {
   const page = ownPage()
   if (!page) return
   const owner = currentOwner()
-  // After a reload, the browser has encoded what stood in the address as it is.
-  const keyOf = (address: string) => `${decode(address)} ${name}`
 
-  const kept = findKept(keyOf(page.fullPath))
+  const key = begunKey(page.fullPath, name)
+  const kept = findKept(key)
   if (kept !== undefined) {
-    forgetKept(keyOf(page.fullPath))
+    forgetKept(key)
     restore(kept as Draft)
   }
 
   function recordFor(address: string) {
     const value = donePages.has(page!) ? undefined : read()
-    return value === undefined ? undefined : { key: keyOf(address), owner, value, isSecret }
+    return value === undefined ? undefined : { key: begunKey(address, name), owner, value, isSecret }
   }
 
   staysBelow(() => read() !== undefined)
@@ -84,13 +88,12 @@ export function keepOverLogin<Draft>(
     const isLed = page.isClosedByLink && (overLinks || lastingPages.has(page))
     if (!mustSignIn && !isLed) return
     const address = nextAddress(page)
-    const record = recordFor(address)
-    if (!record) return
-    if (!owner && mustSignIn) {
-      // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
-      if (login?.options.reUrl !== address) return
-      login.hooks.unload.add(() => currentOwner() || forgetKept(record.key))
-    }
+    // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
+    if (mustSignIn && !owner && login?.options.reUrl !== address) return
+    const begun = recordFor(address)
+    if (!begun) return
+    const record = { ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed }
+    if (!record.isLasting) login?.hooks.unload.add(() => void (currentOwner() || drop(record)))
     keep(record)
   })
 }

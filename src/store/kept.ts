@@ -1,4 +1,6 @@
 import { onAppHide, onPageHide } from '@/platform/launch'
+import { onOpening } from '@/platform/pages/stack'
+import { decode } from '@/platform/pages/url'
 import { keepUntilClosed, readStorage, readUntilClosed, removeStorage } from '@/platform/storage'
 import { getUserInfo, type UserInfo } from './user'
 
@@ -15,6 +17,8 @@ interface KeptRecord {
   value: unknown
   /** Only in memory, because it holds the number of a card, an identity or the like. */
   isSecret?: boolean
+  /** It is also for a page that the user opens anew. */
+  isLasting?: boolean
 }
 
 const SLOT = 'kept'
@@ -75,6 +79,22 @@ export const findKept = (key: string) => ownRecords(key).findLast((record) => re
 
 export const forgetKept = (key: string) =>
   replaceAll(readAll().filter((record) => !isOwn(record) || record.key !== key))
+
+/** For what was begun on the page at this address. After a reload, the browser has encoded what stood there as it is. */
+export const begunKey = (address: string, name = '') => `${decode(address)} ${name}`
+
+/** Forgets what anybody has begun there, also a member whose sign-in has run out. */
+function forgetBegun(address: string) {
+  const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(begunKey(address)))
+  if (left.length < readAll().length) replaceAll(left)
+}
+
+onOpening(({ fullPath }, { isReopened }) => isReopened || forgetBegun(fullPath))
+
+/** Forgets a record before its time. */
+export function drop(record: KeptRecord) {
+  if (readAll().includes(record)) replaceAll(readAll().filter((other) => other !== record))
+}
 
 export function keep(record: KeptRecord) {
   const others = readAll().filter(({ key, owner }) => key !== record.key || owner !== record.owner)

@@ -3,7 +3,18 @@ import { expect, test } from 'vitest'
 import { watchQueries } from '../../../tests/phone'
 import { playQuiz } from '../../../tests/quiz'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, loseResponse, press, sees, signIn, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  follow,
+  loseResponse,
+  press,
+  respondOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+} from '../../../tests/steps'
 
 /* Games pay out things of value: what the store has counted must neither be lost nor counted twice. */
 
@@ -81,6 +92,19 @@ test('the wins of a quiz outlast a sign-in that runs out', async () => {
   await page.route('**/game/lotteries*', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   await playQuiz(page)
   await signIn(page)
+  await seesDraw(page)
+})
+
+test('the wins of a quiz are still there for a player who first looks around as a guest', async () => {
+  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
+  await respondOnce(page, '**/game/lotteries*', { code: 60001 })
+  await playQuiz(page)
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await follow(page, '/pages/login/index')
+  await signIn(page)
+  await arrives(page, '/pages/home/index')
+  await follow(page, '/pages/activity/audio-game/index')
   await seesDraw(page)
 })
 

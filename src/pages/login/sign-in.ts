@@ -65,6 +65,6 @@ export function completeSignIn(user: UserInfo | null, { way, page, returnTo }: S
   // A link may have opened a second login page above the first. Neither is needed any more.
   const loginPages = getCurrentPages().filter(({ route }) => route === LOGIN_PAGE)
   const onTop = loginPages.find((loginPage) => loginPage === topPage.value)
-  if (onTop) reLaunch(nextOf(onTop))
-  else for (const loginPage of loginPages) replacePage(loginPage, nextOf(loginPage))
+  if (onTop) reLaunch(nextOf(onTop), { isReopened: true })
+  else for (const loginPage of loginPages) replacePage(loginPage, nextOf(loginPage), { isReopened: true })
 }

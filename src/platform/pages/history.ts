@@ -43,6 +43,9 @@ export function pageInUrl(): string | undefined {
   return address && isPage(address) ? address : undefined
 }
 
+/** Whether the page in the URL was open before: this is a reload, and no link. */
+export const wasOpen = () => typeof history.state?.position === 'number'
+
 /** Writes the entry of the page at this position: the current one, or a new one after it. */
 function writeEntry(position: number) {
   const page = getCurrentPages()[position - first]
@@ -171,7 +174,7 @@ function followUser() {
     const url = pageInUrl() ?? fullPath
     // After the reload, a form or chooser without a page below was replaced by this page, so its entry is there twice.
     if (decode(url) === decode(fullPath)) return goBack()
-    reLaunch(url)
+    reLaunch(url, { isReopened: true })
   } else if (here === from - 1) leavePage()
   else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(addressInUrl())

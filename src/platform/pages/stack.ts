@@ -103,9 +103,26 @@ export async function fetchPageFile(route: string) {
   components.set(route, markRaw(file.default))
 }
 
+interface Opening {
+  /**
+   * The app itself opens the page again: after a reload, by the browser's back button, after a sign-in, or because a chooser
+   * returns to it. What was begun there goes on. Where the user opens a page, it begins anew.
+   */
+  isReopened?: boolean
+}
+
+type OpeningListener = (page: Page, opening: Required<Opening>) => unknown
+const openingListeners: OpeningListener[] = []
+/** Calls the listener whenever a page gets an address, before its component is set up. */
+export const onOpening = (listener: OpeningListener) => void openingListeners.push(listener)
+
+function tellOpening(page: Page, { isReopened = false }: Opening = {}) {
+  for (const listener of openingListeners) listener(page, { isReopened })
+}
+
 let lastKey = 0
 
-function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettings): Page {
+function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettings, opening?: Opening): Page {
   const page: Page = shallowReactive({
     key: ++lastKey,
     route,
@@ -134,6 +151,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     state: components.has(route) ? 'standing' : 'loading',
     component: components.get(route),
   })
+  tellOpening(page, opening)
   if (!page.component) void loadPage(page)
   return page
 }
@@ -287,7 +305,9 @@ function finish(how: typeof arrival.value): true {
 /** Gives the page the URL that opens it as it is now, so that a reload or a new sign-in keeps what was chosen there. */
 export function updateUrl(page: Page, url: string) {
   const { query, fullPath } = parseUrl(url)
+  const isAnother = fullPath !== page.fullPath
   Object.assign(page, { options: query, fullPath })
+  if (isAnother) tellOpening(page)
   for (const listener of changed) listener()
 }
 
@@ -319,14 +339,14 @@ export function navigateTo(url: string, { beyondLimit = false } = {}): boolean {
   return finish('pushed')
 }
 
-export function redirectTo(url: string): boolean {
+export function redirectTo(url: string, opening?: Opening): boolean {
   const target = findPage(url)
   if (!target) return false
   if (target.settings.tab !== undefined) return switchTab(url)
   const replaced = pushedPages.pop()
   if (replaced) close(replaced)
   else currentTab.value = undefined
-  pushedPages.push(createPage(target.parsed, target.settings))
+  pushedPages.push(createPage(target.parsed, target.settings, opening))
   return finish('still')
 }
 
@@ -345,13 +365,13 @@ export function switchTab(url: string, { isGivenUp = false } = {}): boolean {
   return finish('still')
 }
 
-export function reLaunch(url: string): boolean {
+export function reLaunch(url: string, opening?: Opening): boolean {
   const target = findPage(url)
   if (!target) return false
   closePushed()
   currentTab.value = undefined
   for (const page of tabPages.splice(0)) close(page)
-  const page = createPage(target.parsed, target.settings)
+  const page = createPage(target.parsed, target.settings, opening)
   if (target.settings.tab === undefined) pushedPages.push(page)
   else {
     tabPages.push(page)
@@ -390,7 +410,7 @@ export function detourBack() {
 /** After a reload the page that had asked for a choice is gone, but not its URL. */
 function returnToAsker() {
   const { askedBy } = topPage.value?.options ?? {}
-  return askedBy !== undefined && redirectTo(askedBy)
+  return askedBy !== undefined && redirectTo(askedBy, { isReopened: true })
 }
 
 /** What back does on the page on top, whichever way the user goes back. False when it is the only page. */
@@ -411,14 +431,14 @@ export function closePage(page: Page): boolean {
 }
 
 /** Puts another page in this one's place, also when it is covered. Does nothing when it is already closed. */
-export function replacePage(page: Page, url: string): boolean {
-  if (page === topPage.value) return redirectTo(url)
+export function replacePage(page: Page, url: string, opening?: Opening): boolean {
+  if (page === topPage.value) return redirectTo(url, opening)
   const index = pushedPages.indexOf(page)
   const target = findPage(url)
   if (index < 0 || !target) return false
   // Switching to a tab would close the pages that the user has opened since.
   if (target.settings.tab !== undefined) return closePage(page)
-  pushedPages.splice(index, 1, createPage(target.parsed, target.settings))
+  pushedPages.splice(index, 1, createPage(target.parsed, target.settings, opening))
   close(page)
   return finish('still')
 }

@@ -99,6 +99,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
         ? { activity: activityInfo.value!, wins: attempt.quizTotalNum.value }
         : undefined,
     end,
+    { isLasting: true },
   )
 
   return {
