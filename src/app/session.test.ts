@@ -62,7 +62,8 @@ test('a user without member id is asked first, unless the page insists', async (
 
   reLaunch(GOODS)
   isLogin(true)
-  expect(topPath()).toBe(LOGIN)
+  // Only this user gets back to what they have opened.
+  expect(topPath()).toBe(`${LOGIN}&returnOf=5`)
 })
 
 test('a page that waits for the user goes on when a member appears', async () => {

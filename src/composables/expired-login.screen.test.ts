@@ -318,3 +318,20 @@ test('gift cards pay for the purchase that they were chosen for, and for no late
   await open()
   await costs('实付¥127.00')
 })
+
+test('what a member has opened is for nobody else who signs in after them', async () => {
+  const page = await shop.open('/pages/order/order-detail/index?id=9310', { signedIn: true })
+  await sees(page, '订单编号')
+  const expire = async () => {
+    await respondOnce(page, '**/orderinfo/**', EXPIRED)
+    await page.reload()
+    await arrives(page, '/pages/login/index')
+  }
+  await expire()
+  await signIn(page)
+  await arrives(page, 'order-detail/index?id=9310')
+  await sees(page, '订单编号')
+  await expire()
+  await signInAsSecond(page)
+  await arrives(page, '/pages/home/index')
+})

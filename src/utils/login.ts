@@ -1,5 +1,7 @@
-import { getCurrentPages, reLaunch, type Page } from '@/platform/pages'
+import { getCurrentPages, reLaunch, withQuery, type Page } from '@/platform/pages'
+import { onOpening } from '@/platform/pages/stack'
 import { isChatBrowser } from '@/platform/system'
+import { currentOwner, expiredOwner } from '@/store/kept'
 import { getToken, getUserInfo } from '@/store/user'
 
 export const LOGIN_PAGE = 'pages/login/index'
@@ -16,14 +18,25 @@ export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURI
 /** For each page that has asked for a sign-in: the URL that opens afterwards. */
 export const askedReturns = new WeakMap<Page, string>()
 
-/** Sends the user to sign in, and back to the page on top afterwards. */
+/** The member who has opened each page; empty for a guest. */
+const openers = new WeakMap<Page, string>()
+onOpening((page, { isReopened }) => {
+  // After a reload, a request may have found out before the page opens that the sign-in has run out.
+  if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? expiredOwner() : ''))
+})
+
+/**
+ * Sends the user to sign in, and back to the page on top afterwards. What a member has opened is nobody else's, so another
+ * one gets home.
+ */
 export function backLoginPage() {
   const page = getCurrentPages().at(-1)
   if (page?.route === LOGIN_PAGE) return
   const known = page && loginReturnUrls.get(page)?.map((url) => url())
   const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
   if (page) askedReturns.set(page, returnUrl)
-  reLaunch(loginUrl(returnUrl))
+  const returnOf = page && openers.get(page)
+  reLaunch(withQuery(loginUrl(returnUrl), { returnOf: returnOf || undefined }))
 }
 
 /** Whether this is a WeChat mini program; this build never is. */
