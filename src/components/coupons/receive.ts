@@ -1,22 +1,28 @@
 import { promiseTimeout } from '@vueuse/core'
 import { shallowRef, watch } from 'vue'
-import { getCouponInfo } from '@/api/coupons'
-import { attempt } from '@/api/errors'
+import { couponUserPage, getCouponInfo } from '@/api/coupons'
+import { attempt, withoutWords } from '@/api/errors'
 import type { CouponUser } from '@/api/records/coupon'
-import type { Id } from '@/api/records/result'
+import type { ApiResult, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { findCopy, receiveCopy } from '@/app/coupon-steps'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { stepState, whenOver } from '@/store/steps'
+import { addReader, stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
-import { numberOf } from '@/utils/values'
+import { getUserInfo } from '@/store/user'
+import { listOf, numberOf } from '@/utils/values'
 
 /** How many ms it takes until the server's prices include a coupon that was just received. */
 export const SETTLING_TIME = 500
 
 /** The coupon that was received last. Other open pages that offer it watch this. */
 const newest = shallowRef<{ couponId: Id; copy: CouponUser }>()
+
+/** The copies that were received since the last order, which may have used those before. An estimate may not know them yet. */
+const received = new Map<string, CouponUser>()
+const keyOf = (couponId: Id) => [getUserInfo()?.id, couponId].join()
+addReader({ about: () => targets.purchase.all, read: () => received.clear() })
 
 /** Receives a mall coupon; a user can hold one of each. `onReceived` is also called if another page has received it. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
@@ -36,6 +42,7 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
     },
     isFree: true,
     said: '优惠券已领取',
+    happened: (copy) => received.set(keyOf(couponId), copy),
     done(copy) {
       void showToast('领取成功', { icon: 'success' })
       newest.value = { couponId, copy }
@@ -46,12 +53,15 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
 /** How many ms a purchase waits to hear of its coupon. */
 const PATIENCE = 1500
 
-/** Whether the buyer's copy is used up. While the server can't tell, the price on screen is believed. */
-async function isSpent(couponId: Id) {
-  const reading = attempt(unwrap(getCouponInfo(couponId, { quiet: true, track: false })))
-  const coupon = await Promise.race([reading, promiseTimeout(PATIENCE)])
-  return Boolean(coupon) && !isUsable(coupon!.couponUser)
-}
+/** What the server responds, without a message if it fails. Undefined while it can't tell. */
+const inTime = <Data>(ask: () => Promise<ApiResult<Data>>) =>
+  Promise.race([attempt(withoutWords(async () => unwrap(await ask()))), promiseTimeout(PATIENCE)])
+
+const USED = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time', status: '1' }
+
+/** The ids of the copies that orders have used, as far as the server tells. */
+const usedCopies = async () =>
+  listOf((await inTime(() => couponUserPage(USED)))?.records).map(({ id }) => String(id))
 
 const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
 
@@ -61,7 +71,6 @@ const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.s
  * `settles`: it waits until a pricing sees a coupon that is new.
  */
 export function useCouponOfPrice({ settles = false } = {}) {
-  const held = new Map<string, Id>()
   const { submit } = useStep({
     on: targets.mallCoupon,
     note: (couponId: Id) => couponId,
@@ -73,21 +82,31 @@ export function useCouponOfPrice({ settles = false } = {}) {
     },
     isFree: true,
     said: '优惠券已领取',
-    done: (copy) => held.set(String(copy.couponId), copy.couponId),
+    happened: (copy) => received.set(keyOf(copy.couponId), copy),
   })
 
   return async ({ couponId, couponUserId }: { couponId?: Id; couponUserId?: Id | null }) => {
     if (!couponId) return undefined
-    const id = String(couponId)
-    if (couponUserId && !held.has(id)) held.set(id, couponId)
     const target = targets.mallCoupon(couponId)
+    const latest = () => received.get(keyOf(couponId))
+    const before = latest()
+    /** The copies that the buyer holds, by their ids. */
+    const held = [couponUserId, before?.id].filter(Boolean).map(String)
+
+    // An order may have used them since, while the estimate has stayed on screen.
+    const coupon = held.length ? await inTime(() => getCouponInfo(couponId, { track: false })) : undefined
+    if (held.length && (!coupon || isUsable(coupon.couponUser))) return couponId
+
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
-    // An order may have used the copy since, while the estimate has stayed on screen.
-    if (held.has(id) && !(await isSpent(couponId))) return held.get(id)
-    held.delete(id)
-    await submit(couponId)
-    if (settles && held.has(id)) await promiseTimeout(SETTLING_TIME)
-    return held.get(id)
+    const used = held.length ? usedCopies() : []
+    if (latest() === before) await submit(couponId)
+    if (latest() !== before) {
+      if (settles) await promiseTimeout(SETTLING_TIME)
+      return couponId
+    }
+    // There is no new one. The record may name an older copy than the buyer holds, or none at all.
+    const spent = [String(coupon?.couponUser?.id), ...(await used)]
+    return held.some((id) => !spent.includes(id)) ? couponId : undefined
   }
 }
