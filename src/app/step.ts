@@ -344,7 +344,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** Another phone may have changed it since it was read early, so it is read anew. But no tap waits long for that. */
   async function readAtTap(): Promise<Reading<Before>> {
     const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
-    return reading?.value === undefined && isKnown() ? { value: early!.value } : (reading ?? {})
+    if (reading?.value !== undefined || !isKnown()) return reading ?? {}
+    // What refuses to tell, such as an activity that is over, refuses the step too, and the user need not wait to hear so. But a
+    // busy store may have taken an order: before anybody can place a second one, it is asked until it had time to recover.
+    const mayRepeat = made && !isUnique
+    return { value: early!.value, isRefused: !mayRepeat && reading?.isRefused }
   }
 
   /** A busy server may have refused to tell only for a moment, and has done the step all the same. */

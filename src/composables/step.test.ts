@@ -8,7 +8,7 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
 import { holdTargets, noteSent, sentStep, stepState } from '@/store/steps'
-import { targets } from '@/store/targets'
+import { targets, type Target } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
 import { eventually } from '../../tests/eventually'
@@ -616,6 +616,48 @@ test('a refusal leaves no doubt where the server has refused to say what there w
   const step = offerNumbered(async () => fail(REFUSED()))
   await step.submit()
   expect([step.unclear.value, vi.mocked(showModal).mock.calls]).toEqual([false, []])
+})
+
+/** A step on an open page, which has read what there was before. Since then, the server refuses to tell for `silence` ms. */
+async function offerBefore(silence: number, options: { made?: () => Target[]; isUnique?: boolean } = {}) {
+  let isSilent = false
+  const read = async () => (isSilent ? fail(REFUSED()) : signUps)
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      before: read,
+      readsOnOpen: true,
+      find: async ({ before }) => ((await read()) > before ? signUps : undefined),
+      done: (result) => done.push(result),
+      said: '报名成功',
+      look: { content: '可能已报名' },
+      ...options,
+    }),
+  )
+  await settled()
+  isSilent = true
+  setTimeout(() => (isSilent = false), silence)
+  return step
+}
+
+test('whoever has an activity open when it ends hears so at once', async () => {
+  responses = [() => fail(REFUSED())]
+  const step = await offerBefore(60_000)
+  const tapped = Date.now()
+  await step.submit()
+  expect(Date.now() - tapped).toBeLessThan(1000)
+  expect(step.unclear.value).toBe(false)
+})
+
+test.each([
+  ['whose response got lost', lose, {}],
+  ['that can be placed twice, and whose repetition was refused', repeat, { made: () => [] }],
+])('a busy server is asked again for an order %s', async (_what, response, options) => {
+  responses = [response]
+  const step = await offerBefore(1000, options)
+  await step.submit()
+  expect([done, signUps]).toEqual([[1], 1])
 })
 
 test('a server that has refused to say so for a moment may have done the step all the same', async () => {
