@@ -87,6 +87,7 @@ playTroubles({
       'slow answer',
       'reload',
       'expired sign-in',
+      'late reading',
       'late money',
       'repeated request',
       'repeated, slow line',
