@@ -56,13 +56,22 @@ async function tickTwo(page: Page) {
   await fillInvoice(page)
 }
 
-async function chooseCard(page: Page, friend: string) {
+/** Without a friend's number it goes by a link. */
+async function chooseCard(page: Page, friend?: string) {
   await top(page).getByRole('checkbox').filter({ hasText: '童趣成长卡' }).tap()
-  await tap(page, '短信赠送')
+  await tap(page, friend ? '短信赠送' : '微信赠送')
   await top(page)
     .getByRole('radio', { name: /^生日快乐/ })
     .tap()
-  await fill(page, '输入赠送好友电话', friend)
+  if (friend) await fill(page, '输入赠送好友电话', friend)
+}
+
+async function giveByLink(page: Page) {
+  await chooseCard(page)
+  const launched = page.waitForResponse(/gifttransfer\/launch/)
+  await tap(page, '确认')
+  const { data: id } = (await (await launched).json()) as { data: string }
+  return `/pages/gift/give/receive/index?id=${id}`
 }
 
 async function packCoupons(page: Page, ...names: string[]) {
@@ -268,6 +277,28 @@ const cases: Record<string, Case> = {
       await chooseCard(other, '13800138002')
       await tap(other, '确认')
       await sees(other, '赠送成功')
+    },
+    endpoint: 'gifttransfer/launch',
+    words: '该礼品卡不可赠送',
+    success: '赠送成功',
+  },
+  'the same gift cards by a link': {
+    at: '/pages/gift/give/list/index',
+    prepare: (page) => chooseCard(page, '13800138002'),
+    send: (page) => tap(page, '确认'),
+    byHand: giveByLink,
+    endpoint: 'gifttransfer/launch',
+    words: '该礼品卡不可赠送',
+    success: '赠送成功',
+  },
+  'the same gift cards by a link that somebody has opened': {
+    at: '/pages/gift/give/list/index',
+    prepare: (page) => chooseCard(page, '13800138002'),
+    send: (page) => tap(page, '确认'),
+    async byHand(other) {
+      const friend = await shop.open(await giveByLink(other), { signedIn: 'second' })
+      await friend.getByText('拆开', { exact: true }).tap()
+      await sees(friend, '礼品卡已放入')
     },
     endpoint: 'gifttransfer/launch',
     words: '该礼品卡不可赠送',

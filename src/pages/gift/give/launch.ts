@@ -118,11 +118,15 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     note: ({ wishWord, phone = '' }) => entered.digests({ wishWord, receivePhone: phone }),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
     readsOnOpen: true,
-    /** Another phone may have given the same cards to somebody else. A link's receiver is whoever has followed it. */
+    /**
+     * Another phone may have given the same cards to somebody else. A transfer without a number was given by a link; its
+     * receiver is whoever has followed that.
+     */
     find: ({ note, before }) =>
       findLaunched(cards, before, (transfer) => {
-        const receivePhone = statusOf(transfer) === Status.Pending && transfer.receivePhone
-        return entered.areIn({ wishWord: transfer.wishWord, receivePhone: receivePhone || undefined }, note)
+        const { wishWord, receivePhone } = transfer
+        const numbers = [receivePhone ?? '', ...(statusOf(transfer) === Status.Pending ? [] : [''])]
+        return numbers.some((number) => entered.areIn({ wishWord, receivePhone: number }, note))
       }),
     form,
     done(gift) {
