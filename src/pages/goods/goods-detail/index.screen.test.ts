@@ -315,6 +315,27 @@ test('a sibling is priced with a delivery of its own from the start', async () =
   socks.distributionMode = modes
 })
 
+test('after a switch to a sibling, a reload opens that one, with what was chosen for it', async () => {
+  const page = await open('5102')
+  await tap(page, /精梳棉短袜/)
+  await arrives(page, '5103')
+  const remark = selector(page).getByLabel('备注')
+  await button(page, '立即购买').tap()
+  await remark.fill('请放前台')
+  await page.reload()
+  await button(page, '立即购买').tap()
+  await expect.poll(() => remark.inputValue()).toBe('请放前台')
+  expect(await selector(page).innerText()).toContain('精梳棉短袜')
+
+  // What was begun for the one is not for the other.
+  await page.reload()
+  await tap(page, /T恤/)
+  await arrives(page, '5102')
+  await button(page, '立即购买').tap()
+  await remark.waitFor()
+  expect(await remark.inputValue()).toBe('')
+})
+
 test('a coupon that was claimed on another phone meanwhile is refused', async () => {
   const phones = [await open('5001'), await open('5001')]
   const claims = phones.map((page) => page.locator('.ticket', { hasText: '冬日焕新' }).getByText('立即领取'))
