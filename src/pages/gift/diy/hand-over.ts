@@ -1,13 +1,17 @@
 import type { CardOrderLine, CardPreOrder, CardType } from '@/api/card-faces'
+import { attempt } from '@/api/errors'
 import { getOrderGenerate as priceOrder } from '@/api/orders'
-import type { Amount } from '@/api/records/result'
+import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { askStanding } from '@/app/businesses'
 import { askForRealName } from '@/components/checkout/submit'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useNavigation } from '@/composables/navigation'
 import { showToast } from '@/platform/dialogs'
 import { onShow, onUnload } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
+import { targets } from '@/store/targets'
+import { isUserLogin } from '@/utils/login'
 import { isOn } from '@/utils/values'
 import { confirmOrder } from './links'
 
@@ -23,6 +27,8 @@ export interface DiyOrderGenerate {
   imageUrl: string
   /** The value of one physical card. */
   diyAllPrice?: Amount
+  /** The order that was placed for it. */
+  placed?: Id
 }
 
 /** Forget one when it is paid. */
@@ -45,13 +51,23 @@ export function usePreOrder(diyType: CardType, empty: () => unknown) {
     'order',
     () => order,
     (name) => (order = name),
+    { overLinks: true },
   )
   function emptyIfPaid() {
-    if (!order || diyOrders.read(order)) return
+    // Once the sign-in has run out, none of the member's orders is found.
+    if (!order || !isUserLogin() || diyOrders.read(order)) return
     order = undefined
     empty()
   }
-  onShow(emptyIfPaid)
+  /** The order may have been paid from the order list, or while the phone had reloaded the app. */
+  async function askIfPaid() {
+    const name = order
+    const { placed } = diyOrders.read(name) ?? {}
+    const standing = placed && (await attempt(askStanding(targets.order(placed))))
+    if (typeof standing === 'object') diyOrders.forget(name)
+    emptyIfPaid()
+  }
+  onShow(askIfPaid)
   // A link may close the page before it shows again. What was chosen there is kept then.
   onUnload(emptyIfPaid)
 

@@ -3,7 +3,7 @@ import { inDays } from '@demo/state/basics'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, follow, hold, loseResponse, tap } from '../../../../tests/steps'
+import { arrives, confirm, follow, hold, loseResponse, signIn, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -129,6 +129,41 @@ test('once an order of cards is paid, the next choice begins anew, also after a 
   const line = buyer.top.locator('.gift-row', { hasText: '下午茶礼卡' })
   await line.getByLabel('增加数量').waitFor()
   expect(await line.getByLabel('数量', { exact: true }).count()).toBe(0)
+})
+
+test('gifts that were paid while the phone had reloaded the app are not chosen again', async () => {
+  const buyer = await open(`${DIY}select-prezzie/index?${face}&diyCardType=2`)
+  await buyer.add('下午茶礼卡')
+  await tap(buyer.page, '下一步')
+  await buyer.top.getByRole('radio', { name: /^生日快乐/ }).tap()
+  const placed = buyer.page.waitForResponse('**/orderSubGeneral')
+  await tap(buyer.page, /同意并支付/)
+  await tap(buyer.page, '确定')
+  await buyer.page.getByRole('button', { name: '确认支付' }).waitFor()
+  await placed
+
+  shop.store.state.orders.pay(shop.store.state.members.first, ordersOf()[0], '1')
+  await buyer.page.reload()
+  await buyer.isTold('支付成功')
+  await buyer.page.goBack()
+  await arrives(buyer.page, 'select-prezzie')
+  await buyer.sees('￥0.00')
+})
+
+test('gifts stay chosen when the sign-in runs out after a look at their order', async () => {
+  const CHOICE = `${DIY}select-prezzie/index?${face}&diyCardType=2`
+  const buyer = await open(CHOICE)
+  await buyer.add('下午茶礼卡')
+  await tap(buyer.page, '下一步')
+  await arrives(buyer.page, 'order-confirm')
+  await buyer.page.goBack()
+  await buyer.add('蛋糕礼卡')
+  await respond(buyer.page, '/orderGenerate', { code: 60001, msg: 'session过期' }, { times: 1 })
+  await tap(buyer.page, '下一步')
+  await signIn(buyer.page)
+  await arrives(buyer.page, 'select-prezzie')
+  await tap(buyer.page, '明细')
+  await buyer.sees('已选2件礼物')
 })
 
 test('physical cards go where the screen says, at the price of that delivery', async () => {

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { CardPreOrder, CardType } from '@/api/card-faces'
 import { attempt } from '@/api/errors'
 import { orderSub, getOrderGenerate as priceOrder } from '@/api/orders'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/app/businesses'
 import { isTimeKnown, Mode, timeField, type DeliveryChoice } from '@/components/checkout/delivery'
@@ -24,7 +25,7 @@ import { Card } from '../links'
 export function useCardOrder(
   stored: DiyOrderGenerate,
   diyType: CardType,
-  pay: (orders: PayParams) => Promise<boolean>,
+  { notePlaced, pay }: { notePlaced: (order?: Id) => unknown; pay: (orders: PayParams) => Promise<boolean> },
 ) {
   const isPhysical = diyType === Card.Physical
   const { orders, imageUrl, diyAllPrice } = stored
@@ -109,6 +110,7 @@ export function useCardOrder(
           singleSpuList: orders,
         }),
       ),
+    onPlaced: ([placed]) => notePlaced(placed.id),
     onMissing: () => wanted.value !== undefined && price(),
     pay,
   })
