@@ -5,15 +5,16 @@ import { currentOwner, findKept, forgetKept, keep, ownRecords } from './kept'
  * its record. So several such pages can be open, and each finds its own data after a reload or a new sign-in.
  */
 
-/** The records of one kind of page. */
-export function handOvers<Value>(kind: string) {
+/** The records of one kind of page. A reload forgets those that are `isSecret`, since they must not be stored. */
+export function handOvers<Value>(kind: string, { isSecret = false } = {}) {
   const keyOf = (name: string) => `${kind} ${name}`
 
   /** The user's own, by their names. */
   const readAll = () =>
     ownRecords(keyOf('')).map(({ key, value }) => [key.slice(keyOf('').length), value as Value] as const)
 
-  const write = (name: string, value: Value) => keep({ key: keyOf(name), owner: currentOwner(), value })
+  const write = (name: string, value: Value) =>
+    keep({ key: keyOf(name), owner: currentOwner(), value, isSecret })
 
   return {
     /**

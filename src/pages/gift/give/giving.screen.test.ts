@@ -111,6 +111,19 @@ test('a page gives the cards that it was opened for, whatever was chosen since',
   }
   await giver.page.reload()
   await giver.top.getByRole('heading', { name }).waitFor()
+
+  // Their numbers are never stored. The reloaded page finds them again.
+  const numbers = shop.store.state.giftCards.of(shop.store.state.members.first).map(({ cardNo }) => cardNo)
+  const stored = await giver.page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))
+  expect(numbers.filter((cardNo) => stored.includes(cardNo))).toEqual([])
+  const launches = watchSent(giver.page, '/gifttransfer/launch')
+  await respond(giver.page, '/gifttransfer/launch', { code: 0, data: '1' })
+  await giver.top.getByRole('radio', { name: /^生日快乐/ }).tap()
+  await giver.top.getByPlaceholder('输入赠送好友电话').fill('13800138001')
+  await giver.tap('确认')
+  await giver.sees('赠送成功！')
+  const [{ cardNo }] = launches[0].body.userGiftCardTransferItem as { cardNo: string }[]
+  expect(numbers).toContain(cardNo)
 })
 
 test('"全选" unticks when a further page brings unchosen cards', async () => {

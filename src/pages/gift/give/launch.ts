@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { refusal } from '@/api/errors'
 import { myGiftCardList } from '@/api/gift-cards'
 import { giftPage, gifttransfer } from '@/api/gift-transfers'
 import { succeeded } from '@/api/parts'
@@ -7,7 +8,7 @@ import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useStep } from '@/composables/step'
-import { showToast } from '@/platform/dialogs'
+import { showToast, tell } from '@/platform/dialogs'
 import { pageUrl } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
@@ -32,8 +33,23 @@ export interface GivenCards {
   transferId: Id
 }
 
-/** The cards of each open page, until they are given. */
-export const cardGifts = handOvers<{ cards: GiftCardItem[] }>('card gift')
+/** The cards of each open page, until they are given. Their numbers must not be stored, only digests of them. */
+const cardGifts = handOvers<{ cards: GiftCardItem[]; digests: string[]; digestOfAll: string }>(
+  'cards to give',
+)
+const cardNumbers = handOvers<string[]>('card numbers', { isSecret: true })
+
+/** Returns the name of the record, for the address of the page that gives these cards. */
+export function handOverCards(cards: GiftCardItem[]) {
+  const numbers = cards.map(({ cardNo }) => cardNo)
+  const name = cardGifts.add({
+    cards: cards.map((card) => ({ ...card, cardNo: '' })),
+    digests: numbers.map(md5),
+    digestOfAll: md5(numbers.join()),
+  })
+  cardNumbers.write(name, numbers)
+  return name
+}
 
 function objectionTo({ wishWord, phone }: Gift) {
   if (!wishWord) return { message: '请选择或输入转赠语！', duration: 2000 }
@@ -42,11 +58,11 @@ function objectionTo({ wishWord, phone }: Gift) {
   return undefined
 }
 
-async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
+async function launch(cards: GiftCardItem[], numbers: string[], { wishWord, phone }: Gift) {
   const response = await gifttransfer({
     wishWord,
-    userGiftCardTransferItem: cards.map(({ cardNo, cdtName, cdtNo, imgUrl, faceValue }) => ({
-      cardNo,
+    userGiftCardTransferItem: cards.map(({ cdtName, cdtNo, imgUrl, faceValue }, index) => ({
+      cardNo: numbers[index],
       name: cdtName,
       cardType: cdtNo,
       picUrl: imgUrl,
@@ -62,13 +78,15 @@ async function launch(cards: GiftCardItem[], { wishWord, phone }: Gift) {
 
 const PAGE_SIZE = 50
 
-/** A transfer takes all of its cards or none, so checking the first one is enough. */
-async function canBeGiven({ cardNo }: GiftCardItem) {
+/** The numbers of those cards that can still be given. */
+async function findNumbers(digests: string[]) {
+  const found = new Map<string, string>()
   for (let pageNo = 1; ; pageNo++) {
     const page = await unwrap(myGiftCardList({ status: 'Y', canTransfer: 'Y', pageNo, pageSize: PAGE_SIZE }))
     const cards = listOf(page?.cardList)
-    if (cards.some((card) => card.cardNo === cardNo)) return true
-    if (cards.length < PAGE_SIZE) return false
+    for (const { cardNo } of cards) if (digests.includes(md5(cardNo))) found.set(md5(cardNo), cardNo)
+    if (found.size === digests.length || cards.length < PAGE_SIZE)
+      return digests.flatMap((digest) => found.get(digest) ?? [])
   }
 }
 
@@ -84,11 +102,12 @@ const newestTransfers = async () =>
 
 /** Finds a new transfer of such cards that `isGift` recognises, if the cards are no longer with the giver. */
 async function findLaunched(
-  cards: GiftCardItem[],
+  { cards, digests }: { cards: GiftCardItem[]; digests: string[] },
   before: string[],
   isGift: (transfer: GiftTransferRecord) => boolean,
 ) {
-  if (await canBeGiven(cards[0])) return undefined
+  // A transfer takes all of its cards or none, so checking the first one is enough.
+  if ((await findNumbers(digests.slice(0, 1))).length) return undefined
   const looks = looksOf(cards.map(({ cdtName, faceValue }) => ({ name: cdtName, faceValue })))
   const found = newSince(before, await newestTransfers()).find(
     (transfer) =>
@@ -109,12 +128,21 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     (kept) => (given.value = kept),
     { overLinks: true },
   )
-  const cards = given.value?.cards ?? cardGifts.read(name)?.cards ?? []
+  const chosen = cardGifts.read(name) ?? { cards: [], digests: [], digestOfAll: md5('') }
+  const cards = given.value?.cards ?? chosen.cards
+
+  /** A reload forgets them. */
+  async function readNumbers() {
+    const numbers = cardNumbers.read(name) ?? (await findNumbers(chosen.digests))
+    const words = '部分礼品卡已不能赠送，请重新选择'
+    if (numbers.length < cards.length) throw refusal(words, () => tell(words))
+    return numbers
+  }
 
   const entered = createPrivateTexts<'wishWord' | 'receivePhone'>()
   const { submit, ...states } = useStep({
-    on: targets.givenCards(md5(cards.map(({ cardNo }) => cardNo).join())),
-    send: (gift: Gift) => launch(cards, gift),
+    on: targets.givenCards(chosen.digestOfAll),
+    send: async (gift: Gift) => launch(cards, await readNumbers(), gift),
     note: ({ wishWord, phone = '' }) => entered.digests({ wishWord, receivePhone: phone }),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
     readsOnOpen: true,
@@ -123,15 +151,16 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
      * receiver is whoever has followed that.
      */
     find: ({ note, before }) =>
-      findLaunched(cards, before, (transfer) => {
+      findLaunched(chosen, before, (transfer) => {
         const { wishWord, receivePhone } = transfer
         const numbers = [receivePhone ?? '', ...(statusOf(transfer) === Status.Pending ? [] : [''])]
         return numbers.some((number) => entered.areIn({ wishWord, receivePhone: number }, note))
       }),
     form,
     done(gift) {
-      given.value = { ...gift, cards: cards.map((card) => ({ ...card, cardNo: '' })) }
+      given.value = { ...gift, cards }
       cardGifts.forget(name)
+      cardNumbers.forget(name)
       launched()
     },
     said: '礼品卡已送出，请到“收送记录”查看',

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { GiftCardItem } from '@/api/records/gift-card'
 import { navigateTo, onShow, pageUrl } from '@/platform/pages'
-import { cardGifts } from '../launch'
+import { handOverCards } from '../launch'
 
 /** The cards to give, in the order of choosing. The choice begins anew whenever the page shows. */
 export function useCardChoice(loaded: () => GiftCardItem[]) {
@@ -28,7 +28,7 @@ export function useCardChoice(loaded: () => GiftCardItem[]) {
 
   /** By SMS (1) or by a link (2). */
   const give = (type: number) =>
-    navigateTo(pageUrl('/pages/gift/give/index', { type, cards: cardGifts.add({ cards: chosen.value }) }))
+    navigateTo(pageUrl('/pages/gift/give/index', { type, cards: handOverCards(chosen.value) }))
 
   return { chosen, isChosen, isAllSelect, toggle, toggleAll, give }
 }
