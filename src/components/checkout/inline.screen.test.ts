@@ -287,6 +287,31 @@ test('what was chosen for a purchase outlasts the openings of the pop-up for som
   expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
 })
 
+test('an unticked coupon stays unticked after a reload and a new sign-in', async () => {
+  const page = await openGoods('5001')
+  const pricings = watchBodies(page, 'orderGenerate')
+  const isPricedWithout = () => expect.poll(() => pricings.at(-1)).toMatchObject({ couponIds: [] })
+  await tap(page, '立即购买')
+  await tapText(page, '已选1张')
+  await top(page).locator('#checkboxChangeCoupon[aria-checked=true]').tap()
+  await tap(page, '确定')
+  await isPricedWithout()
+  const reopen = async () => {
+    pricings.length = 0
+    await tap(page, '立即购买')
+    await sees(page, '实付')
+    await payButton(page).tap({ trial: true })
+    await isPricedWithout()
+  }
+  await page.reload()
+  await reopen()
+  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await press(payButton(page))
+  await signIn(page)
+  await arrives(page, 'id=5001')
+  await reopen()
+})
+
 test('an order gets its invoice although the phone has ended the app before the response', async () => {
   const { orders, members } = shop.store.state
   const earlier = orders.of(members.first).length

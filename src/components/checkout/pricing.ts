@@ -170,14 +170,25 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     { immediate: true, flush: 'sync' },
   )
 
-  watch(couponIds, (ids) => (choices.couponIds = [...ids]), { immediate: true, flush: 'sync' })
+  /** The coupons that had been selected when the kept choices were made. The buyer may have unticked them. */
+  let selectedBefore: string | undefined
+  watch(
+    couponIds,
+    (ids) => {
+      const isKnown = JSON.stringify(ids) === selectedBefore
+      selectedBefore = undefined
+      choices.couponIds = [...(isKnown ? choices.couponIds : ids)]
+    },
+    { immediate: true, flush: 'sync' },
+  )
   keepOverLogin(
     'choices',
     () =>
       JSON.stringify(choices) === JSON.stringify({ ...UNTOUCHED, couponIds: couponIds.value })
         ? undefined
-        : { choices: { ...choices }, giftChosenFor },
+        : { choices: { ...choices }, giftChosenFor, selected: couponIds.value },
     (draft) => {
+      selectedBefore = JSON.stringify(draft.selected)
       Object.assign(choices, draft.choices)
       giftChosenFor = draft.giftChosenFor
     },
