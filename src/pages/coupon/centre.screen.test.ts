@@ -10,6 +10,7 @@ import {
   choose,
   confirm,
   follow,
+  loseResponse,
   openTab,
   press,
   REFUSED,
@@ -240,6 +241,24 @@ test('two exchanges for the same coupon, of which one got lost, lead to the coup
   await confirm(page, '网络连接失败')
   await choose(page, '领取成功', '去使用')
   await arrives(page, 'user-list')
+})
+
+test('an exchange that got lost is found, however its order writes the value', async () => {
+  const { points, members } = shop.store.state
+  points.add(members.first, 1000, '测试')
+  const balance = points.balance(members.first)
+  const page = await shop.open(activity('7804'), { signedIn })
+  await page.route(byMethod('exec.getorderlist'), async (route) => {
+    const response = await route.fetch()
+    const json = await response.json()
+    for (const order of json.data.datalist) order.faceValue = Number(order.faceValue).toFixed(2)
+    await route.fulfill({ response, json })
+  })
+  await loseResponse(page, byMethod('exec.submit'))
+  await tap(page, '立即兑换')
+  await confirm(page, '网络连接失败')
+  await choose(page, '领取成功', '去使用')
+  expect(points.balance(members.first)).toBe(balance - 200)
 })
 
 test('an order that its buyer has just paid in the app is not paid again by its link', async () => {

@@ -19,7 +19,7 @@ import { tell } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import { targets } from '@/store/targets'
 import { difference, type Money } from '@/utils/money'
-import { listOf, newSince } from '@/utils/values'
+import { listOf, newSince, numberOf } from '@/utils/values'
 import { costsCash, isUnpaid } from '../orders'
 import { chargeOf, fitGiftPrice, fitQuantity } from './purchase'
 
@@ -33,9 +33,12 @@ type Outcome = { payRequest: PayRequest } | 'unpaid' | '领取成功' | '兑换�
 const fetchOrders = async () =>
   listOf((await unwrap(nopayList({ orderStatus: 'N,P,Y' }, { quiet: true })))?.datalist)
 
-/** Orders don't contain the activity's id, so they are recognised by the coupon that they show. */
+/**
+ * Orders don't contain the activity's id, so they are recognised by the coupon that they show. An activity's 20 may be
+ * "20.00" in its order.
+ */
 const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrder) =>
-  [typeName, eventTypeCode, faceValue].map((value) => value ?? '').join(' ')
+  [typeName, eventTypeCode, numberOf(faceValue)].join(' ')
 
 /** Another phone may have bought another number of the same coupon, or paid otherwise. */
 const isFor = (order: CouponOrder, { num, giftCardAmount = 0 }: { num: number; giftCardAmount?: number }) =>
