@@ -75,7 +75,7 @@ async function openCheckout(fields: object = {}, placed: object[] = []) {
     [ORDERS]: () => server.orders,
   })
   const bodies = (path: string) =>
-    sent.filter(({ url }) => url.pathname === path).map(({ body }) => JSON.parse(body!))
+    sent.filter(({ url }) => url.pathname === path).map(({ body }) => JSON.parse(body ?? '{}'))
 
   const quantity = ref(1)
   const takeTime = ref<string>()
@@ -193,6 +193,25 @@ test.each([
   server.submit = place
   await order.orderSub()
   expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key2', 'key3'])
+})
+
+test('the newest orders are read once for all prices, and again after each order', async () => {
+  const { order, server, bodies, quantity, priced } = await openCheckout()
+  async function changeTwice() {
+    for (let count = 0; count < 2; count++) {
+      quantity.value++
+      await priced()
+    }
+  }
+  await changeTwice()
+  expect(bodies(ORDERS)).toHaveLength(1)
+
+  server.submit = () => REFUSED
+  await order.orderSub()
+  await changeTwice()
+  // By the tap, after the refusal, and for the next tap.
+  expect(bodies(ORDERS)).toHaveLength(1 + 3)
+  expect(bodies(PRICE)).toHaveLength(1 + 2 + 1 + 2)
 })
 
 test('what another page has ordered since is not taken for an order whose request got lost', async () => {

@@ -10,6 +10,7 @@ import { toPage } from '@/app/navigate'
 import { openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
 import { keepOverLogin, useDraftsEnd } from '@/composables/expired-login'
+import { onSheetClosed } from '@/composables/sheet'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
@@ -104,9 +105,16 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     pay: (orders) => options.pay(orders, priced!),
   })
 
+  /** Whether the buyer's orders were read since the purchase opened, or since its last order. The tap reads them anew. */
+  let isRead = false
+  onSheetClosed(() => (isRead = false))
   watch(
     () => pricing.state === 'pricing',
-    (isPricing) => isPricing && placing.readBefore(),
+    async (isPricing) => {
+      if (!isPricing || isRead) return
+      isRead = true
+      if (!(await placing.readBefore())) isRead = false
+    },
     { immediate: true },
   )
 
@@ -173,6 +181,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     try {
       return await unwrap(postOrder(order!))
     } finally {
+      isRead = false
       globalData.orderSubLoading = false
     }
   }
