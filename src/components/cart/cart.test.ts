@@ -88,6 +88,43 @@ test('an estimate counts only for the selection that it was asked for', async ()
   expect(selection.total).toBeUndefined()
 })
 
+test('lines keep their prices until the next estimate, unless one is unticked or the estimate fails', async () => {
+  const { list, selection, server } = await openCart()
+  let price = 0
+  const estimate = (ids: string) => {
+    const cartList = ids.split(',').map((id) => ({ id, goodsSku: { estimatedPriceVo: { price } } }))
+    return { code: 0, data: { totalEstimatedPriceVo: { price }, cartList } }
+  }
+  server.estimate = estimate
+  const shown = () => [selection.estimateOf(LINES[0])?.price, selection.total?.price]
+  async function settled() {
+    await selection.whenCurrent()
+    return shown()
+  }
+  selection.toggle(LINES[0])
+  expect(await settled()).toEqual([0, 0])
+
+  for (const change of [() => selection.toggle(LINES[1]), () => list.setQuantity(LINES[0], 3)]) {
+    price++
+    void change()
+    expect(shown()).toEqual([price - 1, undefined])
+    expect(await settled()).toEqual([price, price])
+  }
+  selection.toggle(LINES[1])
+  expect(shown()).toEqual([undefined, undefined])
+  expect(await settled()).toEqual([price, price])
+
+  const lost = () => Promise.reject(new TypeError('Failed to fetch'))
+  for (const [fail, quantity] of [[() => REFUSED, 4] as const, [lost, 5] as const]) {
+    server.estimate = fail
+    void list.setQuantity(LINES[0], quantity)
+    expect(await settled()).toEqual([undefined, undefined])
+    server.estimate = estimate
+    selection.estimateAgain()
+    expect(await settled()).toEqual([price, price])
+  }
+})
+
 test('the last quantity wins, and after a failure the server’s shows', async () => {
   const { list, selection, server, updates } = await openCart()
   selection.toggle(LINES[0])

@@ -48,7 +48,10 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
 
   /* The estimate */
 
+  /** The last one. After a tick or a new quantity the lines show it until the next has come, so that nothing moves. */
   const estimate = shallowRef<CartEstimate>()
+  /** Whether it is that of the lines as they are ticked now. No total is taken from another one. */
+  const isCurrent = ref(false)
   const begin = useLatest()
   let estimating: Promise<void> | undefined
 
@@ -64,9 +67,11 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
       const result = await unwrap(cartEstimatePrice(query))
       if (!isLatest()) return
       estimate.value = result
+      isCurrent.value = true
       // A quantity that differs is estimated again: the line may have too many now to be bought.
       list.takeQuantities(result.cartList)
     } catch (error) {
+      if (isLatest()) estimate.value = undefined
       if (!isReported(error)) throw error
       // A line may have gone on another phone. The others are estimated anew without it.
       if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load()
@@ -75,20 +80,21 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
 
   const signature = computed(() => buyable.value.map(({ id, quantity }) => `${id}×${quantity}`).join())
   watch(
-    signature,
-    () => {
-      estimate.value = undefined
-      if (!list.isCardList) estimating = getDiscountsDetails(begin())
+    [signature, () => buyable.value.length],
+    ([, count], [, before]) => {
+      isCurrent.value = false
+      if (count < before) estimate.value = undefined
+      estimateAgain()
     },
     { flush: 'sync' },
   )
 
-  /** Prices and coupons may have changed since, though the ticked lines have not. */
+  /** Prices and coupons may have changed since, even if the ticked lines have not. */
   function estimateAgain() {
-    if (estimate.value) estimating = getDiscountsDetails(begin())
+    if (!list.isCardList) estimating = getDiscountsDetails(begin())
   }
 
-  const total = computed(() => estimate.value?.totalEstimatedPriceVo ?? undefined)
+  const total = computed(() => (isCurrent.value && estimate.value?.totalEstimatedPriceVo) || undefined)
   const estimateOf = ({ id }: CartLine) =>
     listOf(estimate.value?.cartList).find((entry) => String(entry.id) === String(id))?.goodsSku
       ?.estimatedPriceVo ?? undefined

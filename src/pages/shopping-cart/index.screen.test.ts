@@ -129,6 +129,23 @@ test('a quantity from another phone leaves alone what is being typed', async () 
   line.quantity = quantity
 })
 
+test('each tap on "+" counts, though the line is still being estimated', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  const line = lineOf('5201')!
+  const { quantity } = line
+  await tick(page, '晚樱')
+  await row(page, '晚樱').getByText('会员满300减30').waitFor()
+  const release = await hold(page, '**/cartEstimatePrice*')
+  const { x, y, height } = (await row(page, '晚樱').getByLabel('增加数量').boundingBox())!
+  for (let taps = 1; taps < 4; taps++) {
+    await page.touchscreen.tap(x + 9, y + height - 3)
+    await expect.poll(() => row(page, '晚樱').locator('input').inputValue()).toBe(String(quantity + taps))
+  }
+  release()
+  await row(page, '晚樱').getByText('满599减120').waitFor()
+  line.quantity = quantity
+})
+
 test('what stays ticked while the app is away costs what the store asks afterwards', async () => {
   const page = await shop.open(CART, { signedIn: true, phone: 'ios' })
   await tick(page, '滑板')
