@@ -68,6 +68,24 @@ test('coming back to the cart keeps the place among its recommendations, and wha
     .toEqual([expect.stringContaining('晚樱')])
 })
 
+test('a coupon that comes late, from the page before, unticks nothing', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5104', { signedIn: true })
+  await tap(page, '领券')
+  const release = await hold(page, '**/couponuser')
+  const asking = page.waitForRequest('**/couponuser')
+  await top(page).locator('.ticket', { hasText: '麦克风 8.5 折' }).getByText('立即领取').tap()
+  await asking
+  const read = watchQueries(page, '/shoppingcart/page')
+  await follow(page, CART)
+  await tick(page, '滑板')
+  await sees(page, '已选购1件')
+  release()
+  await page.getByText('优惠券已领取').waitFor()
+  await expect.poll(() => read.length).toBe(2)
+  await apiIdle(page)
+  expect(await row(page, '滑板').getByRole('checkbox').isChecked()).toBe(true)
+})
+
 test('after a new sign-in the lines are still ticked', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await tick(page, '晚樱')

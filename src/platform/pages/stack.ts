@@ -240,8 +240,11 @@ export function reloadPage(page: Page) {
   if (page === shownPage) runHooks(page, 'show')
 }
 
-/** Lets the page on screen load again what it loads whenever it shows: its data is known to have changed. */
-export const refreshShown = () => void (shownPage && runHooks(shownPage, 'show'))
+/**
+ * Lets the page on screen load again what it loads whenever it shows: its data is known to have changed. The user has not
+ * left it, so it keeps what they have chosen, as when the app returns.
+ */
+export const refreshShown = () => void (shownPage && runHooks(shownPage, 'show', true))
 
 onAppShow(() => {
   inFront = true
