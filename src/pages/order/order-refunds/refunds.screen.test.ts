@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
@@ -18,6 +19,15 @@ import {
 const shop = useShop()
 
 const open = (url: string) => shop.open(`/pages/order/${url}`, { signedIn: true })
+
+async function apply(page: Page, type: string) {
+  await top(page).getByRole('radio', { name: type, exact: true }).tap()
+  await top(page).getByRole('button', { name: '退款原因' }).tap()
+  await page.getByRole('radio', { name: '质量问题' }).tap()
+  await tap(page, '确定')
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+}
 
 test('a return is applied for, gets its waybill number and is withdrawn', async () => {
   const page = await open('order-refunds/submit/index?orderItemId=931301')
@@ -82,6 +92,51 @@ test('after a refund of the freight the goods can be refunded too', async () => 
   // While it is running, the application leads to its progress.
   await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=930401')
   await arrives(page, 'form/index?orderItemId=930401')
+})
+
+/** The store refunds at once: the goods, and the freight if it is named. */
+const refundAtOnce = (page: Page, { freight = 0, isDone = (): boolean => true } = {}) =>
+  page.route('**/mallapi/orderitem/*', async (route) => {
+    const response = await route.fetch()
+    const { data, ...rest } = await response.json()
+    const refunded = {
+      ...{ status: '3', statusDesc: '退款成功', marginPrice: 0, marginQuantity: 0 },
+      refundPrice: data.paymentPrice + freight,
+      refundQuantity: data.quantity,
+    }
+    await route.fulfill({ json: { ...rest, data: isDone() ? { ...data, ...refunded } : data } })
+  })
+
+test.each(['930301', '931101'])(
+  'a refund at once of %s whose response is lost shows its progress',
+  async (id) => {
+    shop.restock()
+    const page = await open(`order-refunds/submit/index?orderItemId=${id}`)
+    let isDone = false
+    await refundAtOnce(page, { isDone: () => isDone })
+    await page.route('**/orderrefunds', async (route) => {
+      await route.fetch()
+      isDone = true
+      await route.abort()
+    })
+    await apply(page, '退款')
+    await arrives(page, `form/index?orderItemId=${id}`)
+  },
+)
+
+test('an application stays open for the freight alone, and leads on when that is refunded too', async () => {
+  shop.restock()
+  const visit = (freight: number) =>
+    shop.open('/pages/order/order-refunds/submit/index?orderItemId=931101', {
+      signedIn: true,
+      before: (phone) => refundAtOnce(phone, { freight }),
+    })
+  await arrives(await visit(8), 'form/index?orderItemId=931101')
+  const page = await visit(0)
+  await page.getByRole('radio', { name: '退运费' }).tap()
+  await tap(page, '确认并提交')
+  await confirm(page, '确认提交退款申请吗？')
+  await arrives(page, 'form/index?orderItemId=931101')
 })
 
 test('what is wholly refunded stays out of an application for what is left, also after a lost response', async () => {
