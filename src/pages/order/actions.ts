@@ -24,7 +24,7 @@ import { mayHaveChanged, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import type { ActionKey } from './buttons'
 import { applyForRefund, openAppraisal, openInvoice, openLogistics, openOrder, openRefund } from './links'
-import { hasAfterSale, isPaid, itemsOf } from './orders'
+import { isPaid, itemsOf } from './orders'
 
 /** What a button refers to: an order, or in the after-sale list one of its refunds. */
 export interface Subject {
@@ -120,12 +120,8 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
       onDeleted,
     ),
 
-    refundOrder({ order }) {
-      const items = itemsOf(order)
-      const untouched = items.filter((item) => !hasAfterSale(item))
-      // After a refund of the freight or of some pieces, the store may offer another one for the same items.
-      applyForRefund((untouched.length ? untouched : items).map(({ id }) => id))
-    },
+    /** The application leaves out what can't be refunded now. */
+    refundOrder: ({ order }) => applyForRefund(itemsOf(order).map(({ id }) => id)),
     contactCustomerService: ({ order }) => chatOrCall(order.shopInfo?.wxCustomerUrl),
     takeQrCode: ({ order }) => openDialog('pickUpCode', order),
     viewLogistics: ({ order }) => openLogistics(order.orderLogistics),

@@ -94,6 +94,28 @@ test('after a refund of the freight the goods can be refunded too', async () => 
   await arrives(page, 'form/index?orderItemId=930401')
 })
 
+test('an order hands over all its goods, also those with an earlier refund', async () => {
+  shop.restock()
+  const { members, orders } = shop.store.state
+  const { listOrderItem } = orders.get(members.first, '9307')
+  // Its freight.
+  Object.assign(listOrderItem[0], { status: '3', refundAmount: 6 })
+  const page = await open('order-list/index?status=1')
+  const card = page.locator('.frame', { hasText: listOrderItem[1].spuName })
+  await press(card.getByRole('button', { name: '申请退款' }))
+  for (const { spuName } of listOrderItem) await sees(page, spuName)
+
+  // The one that is left has all types, and its progress takes the waybill number.
+  listOrderItem[0].status = '1'
+  await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=930701,930702&again')
+  await top(page).getByRole('radio', { name: '退运费' }).waitFor()
+  expect(await top(page).getByText(listOrderItem[0].spuName).count()).toBe(0)
+  const applications = watchBodies(page, '/orderrefunds')
+  await apply(page, '退货退款')
+  await top(page).getByPlaceholder('请输入物流单号').waitFor()
+  expect(applications).toEqual([{ orderItemId: '930702', status: '2', refundReson: '质量问题' }])
+})
+
 /** The store refunds at once: the goods, and the freight if it is named. */
 const refundAtOnce = (page: Page, { freight = 0, isDone = (): boolean => true } = {}) =>
   page.route('**/mallapi/orderitem/*', async (route) => {
