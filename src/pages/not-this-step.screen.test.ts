@@ -92,6 +92,25 @@ const invoice = {
   success: '提交成功',
 }
 
+const withdrawal = {
+  at: '/pages/distribution/distribution-withdraw/index',
+  async prepare(page: Page) {
+    await fill(page, '请输入提现的姓名和卡号', '林小禾 6217000010017777')
+    await fill(page, '请输入提现金额', '400')
+    await fill(page, '请输入备注', '房租')
+  },
+  async send(page: Page) {
+    await tap(page, '确认提现')
+    await sees(page, '输入提现密码')
+    await top(page).getByLabel('六位数字').fill(PASSWORD)
+    await tap(page, '确认')
+  },
+  endpoint: '/mallapi/userwithdrawrecord',
+  words: '申请金额不能超过可提现金额',
+  success: '提现申请已提交',
+  isOver: true,
+}
+
 const cases: Record<string, Case> = {
   'an invoice for one of two orders, in another name': {
     ...invoice,
@@ -157,23 +176,14 @@ const cases: Record<string, Case> = {
     words: '发票申请中，请勿重复申请！',
   },
   'as much commission to another account': {
-    at: '/pages/distribution/distribution-withdraw/index',
-    async prepare(page) {
-      await fill(page, '请输入提现的姓名和卡号', '林小禾 6217000010017777')
-      await fill(page, '请输入提现金额', '400')
-    },
-    async send(page) {
-      await tap(page, '确认提现')
-      await sees(page, '输入提现密码')
-      await top(page).getByLabel('六位数字').fill(PASSWORD)
-      await tap(page, '确认')
-    },
+    ...withdrawal,
     meanwhile: ({ state: { commissions, members } }) =>
-      commissions.withdraw(members.first, 400, { paymentDetail: '林小禾 6217000010018888' }),
-    endpoint: '/mallapi/userwithdrawrecord',
-    words: '申请金额不能超过可提现金额',
-    success: '提现申请已提交',
-    isOver: true,
+      commissions.withdraw(members.first, 400, { paymentDetail: '林小禾 6217000010018888', remarks: '房租' }),
+  },
+  'as much commission for something else': {
+    ...withdrawal,
+    meanwhile: ({ state: { commissions, members } }) =>
+      commissions.withdraw(members.first, 400, { paymentDetail: '林小禾 6217000010017777', remarks: '学费' }),
   },
   'another card for commission, and a wrong code': {
     at: '/pages/distribution/bank-card/index?type=true',

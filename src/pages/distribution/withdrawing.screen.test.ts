@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { respond, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -376,6 +377,45 @@ test('an account that is typed in needs the password too, and a change is no sec
   await enterPassword(page, '135790')
   await sees(page, '￥60.00')
   expect(sent.at(-1)!.body).toMatchObject({ bankName: '江滨银行' })
+})
+
+test.each([
+  { what: 'its own withdrawal without the remarks', leavesOut: ['remarks'], words: [] },
+  { what: 'its own withdrawal by its card', leavesOut: ['remarks', 'paymentDetail', 'bankName'], words: [] },
+  {
+    what: "another phone's to the bound card",
+    leavesOut: ['remarks', 'paymentDetail', 'bankName'],
+    isOther: true,
+    words: [expect.stringContaining('申请金额不能超过可提现金额')],
+  },
+])('after a refusal the form knows $what', async ({ leavesOut, isOther, words }) => {
+  shop.restock()
+  const page = await shop.open(`${AREA}distribution-withdraw/index`, { signedIn: true })
+  await page.route('**/userwithdrawrecord/page?*', async (route) => {
+    const response = await route.fetch()
+    const { data, ...rest } = await response.json()
+    for (const record of data.records) for (const field of leavesOut) delete record[field]
+    await route.fulfill({ json: { ...rest, data } })
+  })
+  await fill(page, '请输入提现的姓名和卡号', '林小禾 6217000010017777')
+  await fill(page, '请输入提现金额', '400')
+  await fill(page, '请输入备注', '房租')
+  await tap(page, '确认提现')
+  let isSent = false
+  shop.store.setLine(({ method, path }) => {
+    if (isSent || method !== 'POST' || !path.endsWith('/userwithdrawrecord')) return {}
+    isSent = true
+    // Otherwise the browser repeats the request, and the store refuses the repetition.
+    if (!isOther) return { fault: 'cut' }
+    shop.store.state.commissions.withdraw(members().first, 400, {})
+    return {}
+  })
+  await enterPassword(page, '202612')
+  await sees(page, '提现中')
+  await apiIdle(page)
+  shop.store.setLine()
+  expect(bookOf('first').withdrawals[0]).toMatchObject({ applyAmount: 400, remarks: isOther ? '' : '房租' })
+  expect(await page.locator('#overlays .van-dialog').filter({ visible: true }).allInnerTexts()).toEqual(words)
 })
 
 test('with a minimum of zero, nothing can still not be withdrawn', async () => {
