@@ -1,11 +1,14 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
 import { at, designPage, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { hold } from '../../../tests/steps'
 
 const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
 const band = (title: string) => ({ componentName: 'headdivComponent', data: { title } })
+const NOTICE = { componentName: 'noticeComponent', data: {} }
 const END = 1e6
 
 test('of a hundred blocks only those near the screen are drawn, and the rest as the page is scrolled', async () => {
@@ -35,24 +38,52 @@ test('poor records, unknown types and lost pictures leave the page standing', as
   expect(errors).toEqual([])
 })
 
-test('a block whose file is late holds up only what is below it, and one whose file is lost is passed over', async () => {
+test('a block whose file is late holds up only what is below it', async () => {
   let release!: () => void
-  const late = new Promise<void>((resolve) => (release = resolve))
-  const below = ['noticeComponent', 'titleTextComponent'].map((componentName) => ({
-    componentName,
-    data: {},
-  }))
   const page = await shop.open(MICRO(1), {
     async before(phone) {
-      await designPage(phone, 1, [band('第一块'), ...below, band('第四块')])
-      await phone.route('**/DivTitleText-*.js', (route) => late.then(() => route.continue()))
-      await phone.route('**/DivNotice-*.js', (route) => route.abort())
+      await designPage(phone, 1, [band('第一块'), NOTICE, band('第三块')])
+      release = await hold(phone, '**/DivNotice-*.js')
     },
   })
   await page.getByText('第一块').waitFor()
-  expect(await page.getByText('第四块').count()).toBe(0)
+  expect(await page.getByText('第三块').count()).toBe(0)
   release()
-  await page.getByText('第四块').waitFor()
+  await page.getByText('第三块').waitFor()
+})
+
+test.each<[string, (page: Page) => unknown]>([
+  ['when the line is back', (page) => page.evaluate(() => window.dispatchEvent(new Event('online')))],
+  ['at a pull', pullDown],
+  ['when the page is scrolled to it', (page) => scrollTo(page, END)],
+])('the file of a block that a bad line has lost is fetched again %s', async (_when, act) => {
+  const above = Array.from({ length: 25 }, (_, index) => band(`第${index + 1}块`))
+  const page = await shop.open(MICRO(1), {
+    async before(phone) {
+      await withClock(phone)
+      await designPage(phone, 1, [...above, NOTICE, band('最后一块')])
+      await phone.route('**/DivNotice-*.js*', (route) => route.abort())
+    },
+  })
+  await page.getByText('第25块').waitFor()
+  // The files of all blocks are fetched ahead after a second.
+  await passTime(page, 2000)
+  await apiIdle(page)
+  await page.unroute('**/DivNotice-*.js*')
+  expect(await page.getByText('最后一块').count()).toBe(0)
+  await act(page)
+  await page.getByText('最后一块').waitFor()
+})
+
+test('the file of a block that the user waits for is fetched until it comes', async () => {
+  let tries = 0
+  const page = await shop.open(MICRO(1), {
+    async before(phone) {
+      await designPage(phone, 1, [band('第一块'), NOTICE, band('第三块')])
+      await phone.route('**/DivNotice-*.js*', (route) => (tries++ < 9 ? route.abort() : route.continue()))
+    },
+  })
+  await page.getByText('第三块').waitFor()
 })
 
 test('a micro-page that never arrived comes with a pull, and one that stands is not fetched again', async () => {

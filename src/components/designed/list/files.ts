@@ -20,20 +20,24 @@ export function blockOf(
   return edition !== 'tab' || block?.onTabs ? block : undefined
 }
 
-const NOTHING: Component = Object.assign(() => null, { inheritAttrs: false })
 const fetched = shallowReactive(new Map<Block, Component>())
+/** Blocks whose file has failed to load. */
+const lost = new Set<Block>()
 
-/** Undefined while its chunk is loading. */
+/** Undefined until its chunk has loaded. */
 export const componentOf = (block: Block) => ('component' in block ? block.component : fetched.get(block))
 
-/** Fetches the files that entries need. A block whose file does not come renders nothing. */
+/** Fetches the files that entries need. One that a bad line loses is fetched by the next call. */
 export async function fetchBlocks(entries: Pick<PageBlock, 'componentName'>[], edition: Edition) {
   const needed = new Set(entries.map((entry) => blockOf(entry, edition)))
   await Promise.all(
     [...needed].map(async (block) => {
       if (!block || !('file' in block) || fetched.has(block)) return
-      const file = await block.file().catch((reason) => reportError(reason))
-      fetched.set(block, file?.default ?? NOTHING)
+      const file = await block.file().catch((reason) => {
+        if (!lost.has(block)) reportError(reason)
+        lost.add(block)
+      })
+      if (file) fetched.set(block, file.default)
     }),
   )
 }
