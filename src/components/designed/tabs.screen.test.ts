@@ -65,6 +65,25 @@ test('the designed tabs, and a micro-page under a search, are shared from their 
   await expect.poll(shared).toContain('newUser=couponInflate&shareId=')
 })
 
+test('category tabs that fill the bar leave no room for its share button', async () => {
+  const categories = (count: number) => {
+    const navButtons = Array(count).fill({ navName: '分类', itemWidth: 60, isNewPage: 0 })
+    return [{ componentName: 'goodsCategoryComponent', data: { background: '#f5f5f5', navButtons } }]
+  }
+  const page = await shop.open('/pages/micro-page/index?id=1', {
+    async before(phone) {
+      await designPage(phone, 1, categories(5))
+      await designPage(phone, 2, categories(6))
+    },
+  })
+  const shareButton = top(page).getByRole('button', { name: '分享' })
+  await shareButton.waitFor()
+  expect(await shareButton.evaluate((button) => getComputedStyle(button).color)).toBe('rgb(51, 51, 51)')
+  await follow(page, '/pages/micro-page/index?id=2')
+  await top(page).locator('#category-nav-5').waitFor()
+  await shareButton.waitFor({ state: 'detached' })
+})
+
 test('a category swap starts the goods rows at their beginning', async () => {
   const row = (title: string) => ({
     componentName: 'goodsRowComponent',
