@@ -239,6 +239,18 @@ describe('pop-ups', () => {
     await pull()
     expect(await closeAll()).toEqual(['coupons', 'advert'])
 
+    // One coupon was used, the count failed, and another coupon came.
+    for (const [response, news] of [
+      [ok(4), []],
+      [REFUSED, []],
+      [ok(4), []],
+      [ok(5), ['coupons']],
+    ] as const) {
+      responses[COUPONS] = response
+      await pull()
+      expect(await closeAll()).toEqual(news)
+    }
+
     responses[RAIN] = ok({ isPop: true, redPacketRainInfo: { id: 'this evening' } })
     await showAgain()
     expect(await closeAll()).toEqual(['rain'])

@@ -11,7 +11,7 @@ import { afterFirstPictures } from '@/platform/first-pictures'
 import { navigateTo, topPage, usePage } from '@/platform/pages'
 import { EventBus, useEvent } from '@/store/event-bus'
 import { getUserInfo } from '@/store/user'
-import { isOn, listOf } from '@/utils/values'
+import { isOn, listOf, numberOf } from '@/utils/values'
 import type { LoadHooks } from '../design'
 import { isMember, newCustomerOffer, offersAdvert } from '../offers'
 import { usePopupQueue } from './popup-queue'
@@ -34,6 +34,8 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const { addPopup, withdrawPopup, isClosed } = queue
   const redPacket = useRedPacket(queue)
   let newCustomerLotteryId: Id | undefined
+  let couponNum = 0
+  let couponOffers = 0
   let seckillTimer: ReturnType<typeof setTimeout> | undefined
 
   /** There is one lottery at a time: a new customer's own before the page's. */
@@ -54,9 +56,13 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   async function checkCoupons() {
-    const couponNum = (await attempt(getCouponnum({ type: 1 })))?.data
-    // New coupons are another offer, also to a user who has closed the last count.
-    if (Number(couponNum) > 0) addPopup('couponnum', couponNum, { id: String(couponNum) })
+    const response = await attempt(getCouponnum({ type: 1 }))
+    if (!succeeded(response)) return
+    const before = couponNum
+    couponNum = numberOf(response?.data)
+    // More coupons are another offer, also to a user who has closed the last count. Fewer are not: one was used.
+    if (couponNum > before) couponOffers++
+    if (couponNum > 0) addPopup('couponnum', couponNum, { id: `${getUserInfo()?.id} ${couponOffers}` })
   }
 
   async function checkDistribution() {
