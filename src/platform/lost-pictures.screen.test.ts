@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../tests/clock'
 import { useShop } from '../../tests/shop'
-import { follow, sees, top } from '../../tests/steps'
+import { follow, hold, sees, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -51,15 +52,33 @@ test('pictures that fail as the app starts come back by themselves, also if its 
   await expect.poll(() => lost(page).count()).toBe(0)
 })
 
+const CARD = '/pages/wallet/upload-bank-card/index'
+const card = async (page: Page) =>
+  (await page.screenshot({ clip: { x: 250, y: 60, width: 110, height: 80 } })).toString('base64')
+
 test('a lost background comes back by itself, where nothing else was lost', async () => {
-  const page = await shop.open('/pages/wallet/upload-bank-card/index', { signedIn: true, before: cutLine })
+  const page = await shop.open(CARD, { signedIn: true, before: cutLine })
   await sees(page, '去升级账户')
   expect(await lost(page).count()).toBe(0)
-  const card = async () =>
-    (await page.screenshot({ clip: { x: 250, y: 60, width: 110, height: 80 } })).toString('base64')
-  const before = await card()
+  const before = await card(page)
   await page.unroute(PICTURES)
-  await expect.poll(card).not.toBe(before)
+  await expect.poll(() => card(page)).not.toBe(before)
+})
+
+test('a lost background comes back also if another page was opened while it loaded again', async () => {
+  const page = await shop.open(CARD, { signedIn: true, before: cutLine })
+  await sees(page, '去升级账户')
+  const before = await card(page)
+  await page.unroute(PICTURES)
+  const release = await hold(page, PICTURES)
+  await page.waitForRequest(PICTURES)
+  await follow(page, '/pages/coupon/coupon-list/index')
+  await sees(page, '优惠券')
+  release()
+  await apiIdle(page)
+  await page.goBack()
+  await sees(page, '去升级账户')
+  await expect.poll(() => card(page)).not.toBe(before)
 })
 
 test('a lost mark leaves readable what it stands on, and the prizes of the wheel come back', async () => {

@@ -73,8 +73,8 @@ function tryBackdrop(url: string) {
   if (picture.complete) return
   picture.onerror = tryLater
   picture.onload = () => {
-    // The browser only loads it again if the URL differs, so a "#" is added.
-    for (const { style } of onScreen(`[style*="${url}"]`))
+    // The browser only loads it again if the URL differs, so a "#" is added. Its page may have been covered meanwhile.
+    for (const { style } of document.querySelectorAll<HTMLElement>(`[style*="${url}"]`))
       style.cssText = style.cssText.replaceAll(`"${url}"`, `"${url}#"`)
   }
 }
