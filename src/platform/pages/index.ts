@@ -1,4 +1,4 @@
-export { decode, decodeAgain, pageUrl, withQuery, type PageUrl, type Query, type QueryValues } from './url'
+export { decode, pageUrl, withQuery, type PageUrl, type Query, type QueryValues } from './url'
 export {
   onHide,
   onLoad,

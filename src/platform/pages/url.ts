@@ -23,12 +23,6 @@ export function decode(text: string): string {
   }
 }
 
-/** Only such characters are in a text that is still encoded. What a user has typed usually has others, too. */
-const ENCODED = /^(?:[\w.!~*'()-]|%[\da-f]{2})*$/i
-
-/** For a value that links from outside the app encode twice, and the app's own once: it arrives decoded once. */
-export const decodeAgain = (text: string) => (ENCODED.test(text) ? decode(text) : text)
-
 export function parseUrl(url: string): ParsedUrl {
   const fullPath = url.startsWith('/') ? url : `/${url}`
   const [path, ...rest] = fullPath.split('?')

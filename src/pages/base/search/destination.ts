@@ -1,3 +1,4 @@
+import { encodeAgain } from '@/platform/pages/encoded'
 import { pageUrl } from '@/platform/pages/url'
 
 export interface Search {
@@ -15,7 +16,7 @@ const RESULTS = '/pages/goods/goods-list/index'
 export function destinationOf({ keyword, searchType, shopId, forShops }: Search) {
   if (forShops) {
     return {
-      url: pageUrl('/pages/shop/shop-list/index', { name: keyword, searchType }),
+      url: pageUrl('/pages/shop/shop-list/index', { name: encodeAgain(keyword), searchType }),
       reported: `搜索内容:${keyword}`,
     }
   }

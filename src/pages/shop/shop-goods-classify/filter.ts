@@ -1,4 +1,5 @@
-import { decodeAgain, type Query } from '@/platform/pages/url'
+import { decodeAgain } from '@/platform/pages/encoded'
+import type { Query } from '@/platform/pages/url'
 
 const FIELDS = [
   'shopId',
