@@ -267,30 +267,54 @@ test.each<{
   await expect.poll(() => isBegun(page)).toBe(false)
 })
 
-test('gift cards pay for the purchase that they were chosen for, and for no later one', async () => {
-  const GOODS = '/pages/goods/goods-detail/index?id=5016'
+const GOODS = '/pages/goods/goods-detail/index?id=5016'
+
+/** A member who buys the goods with gift cards, or without. */
+async function openBuyer() {
   const page = await shop.open('', { signedIn: true })
   await arrives(page, '/pages/home/index')
-  const open = async () => {
-    await follow(page, GOODS)
-    await arrives(page, GOODS)
+  const shows = async (text: string) =>
+    expect.poll(async () => (await top(page).innerText()).replace(/\s/g, '')).toContain(text)
+
+  return {
+    page,
+    async open(address = GOODS) {
+      await follow(page, address)
+      await arrives(page, address)
+    },
+    async costs(text: string) {
+      await tap(page, '立即购买')
+      await shows(text)
+    },
+    async payByCards() {
+      await tap(page, '立即购买')
+      await press(top(page).getByText('红包礼品卡').last())
+      await press(top(page).getByText('最高使用').last())
+      await tap(page, '确定')
+      await shows(ALL_BY_CARDS)
+    },
+    async expire() {
+      await page.route(/orderGenerate|orderSubGeneral/, (route) => route.fulfill({ json: EXPIRED }), {
+        times: 1,
+      })
+      await press(top(page).locator('[data-name=立即支付]'))
+      await arrives(page, '/pages/login/index')
+    },
+    async giveUp(by = '返回') {
+      await tap(page, by)
+      await arrives(page, '/pages/home/index')
+    },
+    /** Follows a link that needs a signed-in user. */
+    async signInFor(address: string) {
+      await follow(page, `/pages/login/index?reUrl=${encodeURIComponent(address)}`)
+      await signIn(page)
+      await arrives(page, address)
+    },
   }
-  async function costs(text: string) {
-    await tap(page, '立即购买')
-    await expect.poll(async () => (await top(page).innerText()).replace(/\s/g, '')).toContain(text)
-  }
-  async function payByCards() {
-    await tap(page, '立即购买')
-    await press(top(page).getByText('红包礼品卡').last())
-    await press(top(page).getByText('最高使用').last())
-    await tap(page, '确定')
-    await expect.poll(async () => (await top(page).innerText()).replace(/\s/g, '')).toContain(ALL_BY_CARDS)
-  }
-  async function expire() {
-    await respondOnce(page, '**/orderGenerate', EXPIRED)
-    await press(top(page).locator('[data-name=立即支付]'))
-    await arrives(page, '/pages/login/index')
-  }
+}
+
+test('gift cards pay for the purchase that they were chosen for, and for no later one', async () => {
+  const { page, open, costs, payByCards, expire, giveUp, signInFor } = await openBuyer()
 
   // The purchase goes on after a reload and a new sign-in.
   await open()
@@ -304,19 +328,39 @@ test('gift cards pay for the purchase that they were chosen for, and for no late
 
   // It is given up on the login page, and once more after a reload.
   await expire()
-  await tap(page, '返回')
-  await arrives(page, '/pages/home/index')
-  await follow(page, `/pages/login/index?reUrl=${encodeURIComponent(GOODS)}`)
+  await giveUp()
+  await signInFor(GOODS)
+  await costs('实付¥127.00')
+  await page.reload()
+  await payByCards()
+  await page.reload()
+  await giveUp()
+  await open()
+  await costs('实付¥127.00')
+})
+
+test('gift cards that were given up don’t pay for the same goods at another address', async () => {
+  const { page, open, costs, payByCards, expire, giveUp } = await openBuyer()
+  await open()
+  await payByCards()
+  await page.reload()
+  await giveUp()
+
+  await open(`${GOODS}&from=share`)
+  await costs('实付¥127.00')
+  await expire()
   await signIn(page)
   await arrives(page, GOODS)
   await costs('实付¥127.00')
   await page.reload()
   await payByCards()
   await page.reload()
-  await tap(page, '返回')
-  await arrives(page, '/pages/home/index')
-  await open()
-  await costs('实付¥127.00')
+  // The sign-in runs out before the pop-up is open again.
+  await respondOnce(page, '**/shoppingcart', EXPIRED)
+  await tap(page, '加入购物车')
+  await signIn(page)
+  await arrives(page, GOODS)
+  await costs(ALL_BY_CARDS)
 })
 
 test('what a member has opened is for nobody else who signs in after them', async () => {
