@@ -363,6 +363,36 @@ test('gift cards that were given up don’t pay for the same goods at another ad
   await costs(ALL_BY_CARDS)
 })
 
+test('gift cards that were given up stay away from whoever signs in for the same goods', async () => {
+  const { page, open, costs, payByCards, expire, giveUp, signInFor } = await openBuyer()
+  await open()
+  await payByCards()
+  await expire()
+  await page.reload()
+  await signIn(page)
+  await arrives(page, GOODS)
+  await costs(ALL_BY_CARDS)
+
+  // On the login page, after a reload.
+  await expire()
+  await page.reload()
+  await giveUp()
+  await signInFor(GOODS)
+  await costs('实付¥127.00')
+
+  // On their own page, after a reload. Then the sign-in runs out elsewhere.
+  await page.reload()
+  await payByCards()
+  await page.reload()
+  await giveUp('首页')
+  await respondOnce(page, '**/orderinfo/page*', EXPIRED)
+  await follow(page, ORDERS)
+  await arrives(page, '/pages/login/index')
+  await giveUp()
+  await signInFor(GOODS)
+  await costs('实付¥127.00')
+})
+
 test('what a member has opened is for nobody else who signs in after them', async () => {
   const page = await shop.open('/pages/order/order-detail/index?id=9310', { signedIn: true })
   await sees(page, '订单编号')

@@ -84,7 +84,7 @@ export const forgetKept = (key: string) =>
 export const begunKey = (address: string, name = '') => `${decode(address)} ${name}`
 
 /** Forgets what anybody has begun there, also a member whose sign-in has run out. */
-function forgetBegun(address: string) {
+export function forgetBegun(address: string) {
   const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(begunKey(address)))
   if (left.length < readAll().length) replaceAll(left)
 }

@@ -1,7 +1,7 @@
 import { getCurrentPages, reLaunch, withQuery, type Page } from '@/platform/pages'
 import { onOpening } from '@/platform/pages/stack'
 import { isChatBrowser } from '@/platform/system'
-import { currentOwner, expiredOwner } from '@/store/kept'
+import { currentOwner, expiredOwner, forgetBegun } from '@/store/kept'
 import { getToken, getUserInfo } from '@/store/user'
 
 export const LOGIN_PAGE = 'pages/login/index'
@@ -25,6 +25,14 @@ onOpening((page, { isReopened }) => {
   if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? expiredOwner() : ''))
 })
 
+// What was begun at the address that a login page leads to goes on only if a page there has asked for the sign-in, and
+// somebody signs in.
+onOpening(({ route, options: { reUrl }, hooks }, { isReopened }) => {
+  if (route !== LOGIN_PAGE || !reUrl) return
+  if (!isReopened) forgetBegun(reUrl)
+  hooks.unload.add(() => void (currentOwner() || forgetBegun(reUrl)))
+})
+
 /**
  * Sends the user to sign in, and back to the page on top afterwards. What a member has opened is nobody else's, so another
  * one gets home.
@@ -36,7 +44,7 @@ export function backLoginPage() {
   const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
   if (page) askedReturns.set(page, returnUrl)
   const returnOf = page && openers.get(page)
-  reLaunch(withQuery(loginUrl(returnUrl), { returnOf: returnOf || undefined }))
+  reLaunch(withQuery(loginUrl(returnUrl), { returnOf: returnOf || undefined }), { isReopened: true })
 }
 
 /** Whether this is a WeChat mini program; this build never is. */
