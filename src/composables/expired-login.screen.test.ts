@@ -393,6 +393,26 @@ test('gift cards that were given up stay away from whoever signs in for the same
   await costs('实付¥127.00')
 })
 
+test('gift cards pay on their own page, not on one that was opened above it for the same goods', async () => {
+  const { page, open, costs, payByCards, expire } = await openBuyer()
+  await open()
+  await payByCards()
+  await open(ORDERS)
+  await open()
+  await costs('实付¥127.00')
+  await page.reload()
+  await costs('实付¥127.00')
+  await page.reload()
+  await payByCards()
+  await open(ORDERS)
+  await open()
+  await costs('实付¥127.00')
+  await expire()
+  await signIn(page)
+  await arrives(page, GOODS)
+  await costs('实付¥127.00')
+})
+
 test('what a member has opened is for nobody else who signs in after them', async () => {
   const page = await shop.open('/pages/order/order-detail/index?id=9310', { signedIn: true })
   await sees(page, '订单编号')

@@ -1,5 +1,5 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { staysBelow, topPage, type Page } from '@/platform/pages'
+import { getCurrentPages, staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
 import { begunKey, currentOwner, drop, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
@@ -79,8 +79,18 @@ export function keepOverLogin<Draft>(
     return value === undefined ? undefined : { key: begunKey(address, name), owner, value, isSecret }
   }
 
+  /** Whether the user has opened the same address anew above this page, where nothing of this may be spent. */
+  function isOpenAbove() {
+    const newest = getCurrentPages().findLast(
+      ({ fullPath }) => begunKey(fullPath) === begunKey(page!.fullPath),
+    )
+    return newest !== undefined && newest !== page
+  }
+
   staysBelow(() => read() !== undefined)
-  const stopKeeping = keepOverReload(() => recordFor(page.fullPath))
+  const stopKeeping = keepOverReload(() =>
+    !isLasting && isOpenAbove() ? undefined : recordFor(page.fullPath),
+  )
   onScopeDispose(() => {
     stopKeeping()
     const login = topPage.value?.route === LOGIN_PAGE ? topPage.value : undefined
@@ -90,6 +100,9 @@ export function keepOverLogin<Draft>(
     const address = nextAddress(page)
     // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
     if (mustSignIn && !owner && login?.options.reUrl !== address) return
+    // Another page at the same address has asked for the sign-in, so that one opens again.
+    const isAsked = begunKey(login?.options.reUrl ?? '') === begunKey(address)
+    if (owner && !isLasting && isAsked && !askedReturns.has(page)) return
     const begun = recordFor(address)
     if (!begun) return
     const record = { ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed }
