@@ -18,7 +18,7 @@ import {
   type UserInfo,
 } from '@/store/user'
 import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
-import { backLoginPage, isMiniPg, isWeiXinBrowser } from '@/utils/login'
+import { backLoginPage, isMiniPg, isWeiXinBrowser, noteStarter } from '@/utils/login'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
 import { resumePayments } from './open-payments'
@@ -191,6 +191,7 @@ function signInAgain() {
 
 export function watchLogin() {
   shownOwner = currentOwner()
+  noteStarter()
   onChangedElsewhere('user_info', followOtherTabs)
   loginHooks.expired = () => once('logining', signInAgain)
   loginHooks.needed = () => once('logining2', openLoginPage)

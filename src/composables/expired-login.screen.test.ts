@@ -413,6 +413,26 @@ test('gift cards pay on their own page, not on one that was opened above it for 
   await costs('实付¥127.00')
 })
 
+test('after a sign-in has run out, the page of a guest is for anybody who signs in there', async () => {
+  const page = await shop.open(ORDERS, {
+    signedIn: true,
+    before: (opened) => respondOnce(opened, '**/orderinfo/page*', EXPIRED),
+  })
+  await arrives(page, '/pages/login/index')
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await follow(page, QUESTIONNAIRE)
+  await arrives(page, QUESTIONNAIRE)
+  await page.reload()
+  const sports = top(page).getByRole('radio', { name: '运动' })
+  await sports.tap()
+  await respondOnce(page, '**/saveAnswer', EXPIRED)
+  await tap(page, '提交')
+  await signInAsSecond(page)
+  await arrives(page, QUESTIONNAIRE)
+  await expect.poll(() => sports.isChecked()).toBe(true)
+})
+
 test('what a member has opened is for nobody else who signs in after them', async () => {
   const page = await shop.open('/pages/order/order-detail/index?id=9310', { signedIn: true })
   await sees(page, '订单编号')

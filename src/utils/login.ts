@@ -18,11 +18,17 @@ export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURI
 /** For each page that has asked for a sign-in: the URL that opens afterwards. */
 export const askedReturns = new WeakMap<Page, string>()
 
+/** The member with whom the app has started, until its first page opens. */
+let starter: string | undefined
+/** Call it at the start: a request may find out before the first page opens that the sign-in has run out. */
+export const noteStarter = () => void (starter = currentOwner())
+
 /** The member who has opened each page; empty for a guest. */
 const openers = new WeakMap<Page, string>()
 onOpening((page, { isReopened }) => {
-  // After a reload, a request may have found out before the page opens that the sign-in has run out.
-  if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? expiredOwner() : ''))
+  const before = starter ?? expiredOwner()
+  starter = undefined
+  if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? before : ''))
 })
 
 // What was begun at the address that a login page leads to goes on only if a page there has asked for the sign-in, and
