@@ -565,9 +565,12 @@ test('what was chosen for a purchase belongs to it, and the purchase to its buye
   await settleCart(page)
   await sees(page, '柳浪小区')
 
+  const purchase = at(page)
   await expire()
   const pricings = watchBodies(page, 'orderGenerate')
   await signInAsSecond(page)
+  await arrives(page, '/pages/home/index')
+  await follow(page, purchase)
   await sees(page, '请重新选择商品')
   expect(pricings).toEqual([])
 })
