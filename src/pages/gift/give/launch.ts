@@ -39,16 +39,33 @@ const cardGifts = handOvers<{ cards: GiftCardItem[]; digests: string[]; digestOf
 )
 const cardNumbers = handOvers<string[]>('card numbers', { isSecret: true })
 
-/** Returns the name of the record, for the address of the page that gives these cards. */
-export function handOverCards(cards: GiftCardItem[]) {
-  const numbers = cards.map(({ cardNo }) => cardNo)
-  const name = cardGifts.add({
+const numbersOf = (cards: GiftCardItem[]) => cards.map(({ cardNo }) => cardNo)
+
+function withoutNumbers(cards: GiftCardItem[]) {
+  const numbers = numbersOf(cards)
+  return {
     cards: cards.map((card) => ({ ...card, cardNo: '' })),
     digests: numbers.map(md5),
     digestOfAll: md5(numbers.join()),
-  })
-  cardNumbers.write(name, numbers)
+  }
+}
+
+/** Returns the name of the record, for the address of the page that gives these cards. */
+export function handOverCards(cards: GiftCardItem[]) {
+  const name = cardGifts.add(withoutNumbers(cards))
+  cardNumbers.write(name, numbersOf(cards))
   return name
+}
+
+/** Earlier versions stored the cards with their numbers. */
+const earlierGifts = handOvers<{ cards: GiftCardItem[] }>('card gift')
+
+function takeEarlier(name: string) {
+  const { cards } = earlierGifts.read(name) ?? {}
+  if (!cards) return
+  earlierGifts.forget(name)
+  cardGifts.write(name, withoutNumbers(cards))
+  cardNumbers.write(name, numbersOf(cards))
 }
 
 function objectionTo({ wishWord, phone }: Gift) {
@@ -128,6 +145,7 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     (kept) => (given.value = kept),
     { overLinks: true },
   )
+  takeEarlier(name)
   const chosen = cardGifts.read(name) ?? { cards: [], digests: [], digestOfAll: md5('') }
   const cards = given.value?.cards ?? chosen.cards
 
