@@ -6,6 +6,7 @@ import {
   arrives,
   byMethod,
   confirm,
+  follow,
   REFUSED,
   refuseOnce,
   respondOnce,
@@ -127,6 +128,8 @@ test('after signing in again, the giver finds the chosen coupons and the greetin
   await expire()
   await give()
   await signInAsSecond(page)
+  await arrives(page, '/pages/home/index')
+  await follow(page, couponPage('give-info-load'))
   await sees(page, '(共0张)')
   expect(bills).toMatchObject([{ presentDesc: '一路平安', details: { length: 2 } }, bills[0]])
 })
