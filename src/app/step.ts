@@ -458,6 +458,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     isBusy: (...values: Values) => stepState(targetOf(values)) === 'pending',
     submit,
     readBefore,
+    /** Whether what `readBefore` has read still counts. */
+    isKnown,
     /** Call it when a component that stays mounted opens again, such as a sheet. */
     resume,
     /** Call it when the user has been led to what is still to be paid, or has left. */

@@ -1,7 +1,9 @@
+import { promiseTimeout } from '@vueuse/core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick, reactive, ref } from 'vue'
 import type { InvoiceRequest } from '@/api/invoices'
+import { createStep } from '@/app/step'
 import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, writeStorage } from '@/platform/storage'
@@ -212,6 +214,25 @@ test('the newest orders are read once for all prices, and again after each order
   // By the tap, after the refusal, and for the next tap.
   expect(bodies(ORDERS)).toHaveLength(1 + 3)
   expect(bodies(PRICE)).toHaveLength(1 + 2 + 1 + 2)
+})
+
+test('a lost order is found on a slow line, though an address was added since the purchase opened', async () => {
+  const earlier = [orderOf('1')]
+  const { order, server, pay, quantity, priced } = await openCheckout({}, earlier)
+  await createStep({ on: targets.newAddress, send: async () => true, said: '' }).submit()
+  quantity.value++
+  await priced()
+
+  const before = server.orders
+  server.orders = promiseTimeout(2000).then(() => before)
+  server.submit = () => {
+    server.orders = { code: 0, data: { records: [orderOf('3'), ...earlier] } }
+    return Promise.reject(new TypeError('Failed to fetch'))
+  }
+  await order.orderSub()
+  expect(topPage.value?.route).toBe('pages/order/order-list/index')
+  expect(showModal).toHaveBeenCalledTimes(1)
+  expect(pay).not.toHaveBeenCalled()
 })
 
 test('what another page has ordered since is not taken for an order whose request got lost', async () => {

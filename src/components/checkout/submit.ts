@@ -105,15 +105,19 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     pay: (orders) => options.pay(orders, priced!),
   })
 
-  /** Whether the buyer's orders were read since the purchase opened, or since its last order. The tap reads them anew. */
+  /**
+   * Whether the buyer's orders were read since the purchase opened. They are read again once a step has gone out, such as a
+   * new address: what was read before it no longer counts. The tap reads them anew.
+   */
   let isRead = false
+  let isReading = false
   onSheetClosed(() => (isRead = false))
   watch(
     () => pricing.state === 'pricing',
     async (isPricing) => {
-      if (!isPricing || isRead) return
-      isRead = true
-      if (!(await placing.readBefore())) isRead = false
+      if (!isPricing || isReading || (isRead && placing.isKnown())) return
+      isRead = isReading = true
+      await placing.readBefore().finally(() => (isReading = false))
     },
     { immediate: true },
   )
@@ -181,7 +185,6 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     try {
       return await unwrap(postOrder(order!))
     } finally {
-      isRead = false
       globalData.orderSubLoading = false
     }
   }
