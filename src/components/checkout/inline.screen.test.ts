@@ -305,8 +305,17 @@ test('an unticked coupon stays unticked after a reload and a new sign-in', async
   }
   await page.reload()
   await reopen()
-  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  const expired = { code: 60001, msg: 'session过期' }
+  await respondOnce(page, '**/orderSubGeneral', expired)
   await press(payButton(page))
+  await signIn(page)
+  await arrives(page, 'id=5001')
+  await reopen()
+
+  // The sign-in has run out while the app was away, which shows before the coupon is known again.
+  await page.reload()
+  await respondOnce(page, '**/couponinfo/**', expired)
+  await tap(page, '立即购买')
   await signIn(page)
   await arrives(page, 'id=5001')
   await reopen()

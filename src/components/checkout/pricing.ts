@@ -171,11 +171,11 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   )
 
   /** The coupons that had been selected when the kept choices were made. The buyer may have unticked them. */
-  let selectedBefore: string | undefined
+  let selectedBefore: Id[] | undefined
   watch(
     couponIds,
     (ids) => {
-      const isKnown = JSON.stringify(ids) === selectedBefore
+      const isKnown = JSON.stringify(ids) === JSON.stringify(selectedBefore)
       selectedBefore = undefined
       choices.couponIds = [...(isKnown ? choices.couponIds : ids)]
     },
@@ -183,12 +183,15 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   )
   keepOverLogin(
     'choices',
-    () =>
-      JSON.stringify(choices) === JSON.stringify({ ...UNTOUCHED, couponIds: couponIds.value })
+    () => {
+      // Until the price's coupon has been found again, what was selected before still counts.
+      const selected = selectedBefore ?? couponIds.value
+      return JSON.stringify(choices) === JSON.stringify({ ...UNTOUCHED, couponIds: selected })
         ? undefined
-        : { choices: { ...choices }, giftChosenFor, selected: couponIds.value },
+        : { choices: { ...choices }, giftChosenFor, selected }
+    },
     (draft) => {
-      selectedBefore = JSON.stringify(draft.selected)
+      selectedBefore = draft.selected
       Object.assign(choices, draft.choices)
       giftChosenFor = draft.giftChosenFor
     },
