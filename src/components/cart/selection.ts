@@ -54,6 +54,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   const isCurrent = ref(false)
   const begin = useLatest()
   let estimating: Promise<void> | undefined
+  let hasFailed = false
 
   async function getDiscountsDetails(isLatest: () => boolean) {
     // The tick is painted before the request is signed and sent.
@@ -71,7 +72,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
       // A quantity that differs is estimated again: the line may have too many now to be bought.
       list.takeQuantities(result.cartList)
     } catch (error) {
-      if (isLatest()) estimate.value = undefined
+      if (isLatest()) [estimate.value, hasFailed] = [undefined, true]
       if (!isReported(error)) throw error
       // A line may have gone on another phone. The others are estimated anew without it.
       if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load()
@@ -91,6 +92,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
 
   /** Prices and coupons may have changed since, even if the ticked lines have not. */
   function estimateAgain() {
+    hasFailed = false
     if (!list.isCardList) estimating = getDiscountsDetails(begin())
   }
 
@@ -121,8 +123,14 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     totalSale: computed(() => sumOf(total.value?.promotionsDiscountPrice, total.value?.coupon)),
     estimateOf,
     priceOf: (line: CartLine) => estimateOf(line) ?? line.goodsSku?.estimatedPriceVo,
-    /** Resolves once the quantities are saved and the estimate has come or failed. */
-    whenCurrent: () => list.idle().then(() => estimating),
+    /**
+     * Resolves once the quantities are saved and the estimate has come or failed. If it had failed before, it is asked for
+     * again: without it nobody knows which coupon the lines are bought with.
+     */
+    whenCurrent() {
+      if (hasFailed) estimateAgain()
+      return list.idle().then(() => estimating)
+    },
   })
 }
 

@@ -178,6 +178,18 @@ test('what stays ticked while the app is away costs what the store asks afterwar
   sku.salesPrice = salesPrice
 })
 
+test('the coupon of an estimate that got lost is not left out', async () => {
+  const page = await shop.open(CART, { signedIn: true, phone: 'ios' })
+  await tick(page, '晚樱')
+  await sees(page, /共减/)
+  await page.route('**/cartEstimatePrice*', (route) => route.abort(), { times: 1 })
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await confirm(page, '网络连接失败')
+  await tap(page, '结算')
+  await arrives(page, 'order-confirm/index?couponId=704')
+})
+
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
