@@ -2,7 +2,19 @@ import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
 import type { ApiResult } from '@/api/records/result'
 import { useShop } from '../../../tests/shop'
-import { arrives, choose, hold, press, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  choose,
+  confirm,
+  hold,
+  loseResponse,
+  press,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 /* A price on screen counts on the coupon 713, which takes 25 yuan off a T-shirt. */
 
@@ -111,6 +123,22 @@ test('a coupon that was received for one colour counts for the next one, too', a
   const pricings = watchBodies(page, 'orderGenerate')
   await tap(page, '立即购买')
   await sees(page, '已选1张')
+  await press(top(page).getByRole('button', { name: '月白' }))
+  await expect
+    .poll(() => pricings.at(-1))
+    .toMatchObject({ couponIds: [COUPON], singleSpu: { skuId: '510204' } })
+})
+
+test('a coupon that the price does not know yet counts after a lost response and a refused order', async () => {
+  shop.store.state.coupons.use(buyer(), copy()!.id)
+  const page = await open(GOODS, NO_COPY)
+  const pricings = watchBodies(page, 'orderGenerate')
+  await loseResponse(page, '**/mallapi/couponuser')
+  await tap(page, '立即购买')
+  await sees(page, '已选1张')
+  await refuseOnce(page, '**/orderSubGeneral')
+  await press(top(page).locator('[data-name=立即支付]'))
+  await confirm(page, '暂时不能办理')
   await press(top(page).getByRole('button', { name: '月白' }))
   await expect
     .poll(() => pricings.at(-1))

@@ -57,11 +57,11 @@ const PATIENCE = 1500
 const inTime = <Data>(ask: () => Promise<ApiResult<Data>>) =>
   Promise.race([attempt(withoutWords(async () => unwrap(await ask()))), promiseTimeout(PATIENCE)])
 
-const USED = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time', status: '1' }
+const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
 
-/** The ids of the copies that orders have used, as far as the server tells. */
-const usedCopies = async () =>
-  listOf((await inTime(() => couponUserPage(USED)))?.records).map(({ id }) => String(id))
+/** The buyer's usable ("0") or used ("1") copies, as far as the server tells. */
+const copiesOf = async (status: '0' | '1') =>
+  listOf((await inTime(() => couponUserPage({ ...NEWEST, status })))?.records)
 
 const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
 
@@ -78,7 +78,9 @@ export function useCouponOfPrice({ settles = false } = {}) {
     // One that the buyer has held for long serves as well.
     async find({ note: couponId }) {
       const copy = await findCopy(couponId, { quiet: true })
-      return isUsable(copy) ? copy : undefined
+      if (isUsable(copy)) return copy
+      // The coupon's record need not name it.
+      return (await copiesOf('0')).find((held) => String(held.couponId) === String(couponId))
     },
     isFree: true,
     said: '优惠券已领取',
@@ -99,14 +101,14 @@ export function useCouponOfPrice({ settles = false } = {}) {
 
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
-    const used = held.length ? usedCopies() : []
+    const used = held.length ? copiesOf('1') : []
     if (latest() === before) await submit(couponId)
     if (latest() !== before) {
       if (settles) await promiseTimeout(SETTLING_TIME)
       return couponId
     }
     // There is no new one. The record may name an older copy than the buyer holds, or none at all.
-    const spent = [String(coupon?.couponUser?.id), ...(await used)]
+    const spent = [String(coupon?.couponUser?.id), ...(await used).map(({ id }) => String(id))]
     return held.some((id) => !spent.includes(id)) ? couponId : undefined
   }
 }
