@@ -51,6 +51,23 @@ test('a box opens by its size, but not when the store refuses', async () => {
   })
 })
 
+test('a box that a busy server has rented opens, though it has refused the repeated request', async () => {
+  const page = await shop.open(CHOICE, { signedIn })
+  await apiIdle(page)
+  const json = { code: 90001, msg: '系统繁忙' }
+  let recovers = Infinity
+  await page.route('**/lockerorder/page*', (route) =>
+    Date.now() < recovers ? route.fulfill({ json }) : route.fallback(),
+  )
+  await page.route('**/mallapi/lockerorder', async (route) => {
+    await route.fetch()
+    recovers = Date.now() + 1000
+    await route.fulfill({ json })
+  })
+  await press(top(page).locator('.size', { hasText: '中柜' }).getByRole('button'))
+  await arrives(page, at('success', 'code=XL-A02'))
+})
+
 test('a box of the grid is rented once, and is grey afterwards', async () => {
   const page = await shop.open(GRID, { signedIn })
   await box(page, '001号小柜，不可用').tap()
