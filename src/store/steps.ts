@@ -49,7 +49,7 @@ export interface SentStep {
 }
 
 /** Raise it when a step's `note` or `before` gets another form: what an earlier version has stored can't be compared then. */
-const FORMAT = 1
+const FORMAT = 2
 export const isComparable = ({ format }: SentStep) => format === FORMAT
 
 /** After this long its outcome no longer matters. */
