@@ -33,7 +33,11 @@ export const shoppingCartDel = (data: { ids: Id[] }) =>
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
 export const cartEstimatePrice = (query: { type?: Id; ids: string }) =>
-  requestApi<CartEstimate>('/mallapi/shoppingcart/cartEstimatePrice', 'get', dataAddSharerUserCode(query))
+  requestApi<CartEstimate | null>(
+    '/mallapi/shoppingcart/cartEstimatePrice',
+    'get',
+    dataAddSharerUserCode(query),
+  )
 
 /** Puts a goods item's first variant into the cart; returns how many it then holds. */
 export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {

@@ -81,11 +81,13 @@ test('an estimate counts only for the selection that it was asked for', async ()
   await selection.whenCurrent()
   expect(selection.total?.estimatedPrice).toBe('a')
 
-  server.estimate = () => REFUSED
-  selection.toggle(LINES[1])
-  expect(selection.total).toBeUndefined()
-  await selection.whenCurrent()
-  expect(selection.total).toBeUndefined()
+  for (const answer of [REFUSED, OK]) {
+    server.estimate = () => answer
+    selection.toggle(LINES[1])
+    expect(selection.total).toBeUndefined()
+    await selection.whenCurrent()
+    expect(selection.total).toBeUndefined()
+  }
 })
 
 test('lines keep their prices until the next estimate, unless one is unticked or the estimate fails', async () => {

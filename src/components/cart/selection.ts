@@ -67,10 +67,10 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     try {
       const result = await unwrap(cartEstimatePrice(query))
       if (!isLatest()) return
-      estimate.value = result
+      estimate.value = result ?? undefined
       isCurrent.value = true
       // A quantity that differs is estimated again: the line may have too many now to be bought.
-      list.takeQuantities(result.cartList)
+      list.takeQuantities(result?.cartList)
     } catch (error) {
       if (isLatest()) [estimate.value, hasFailed] = [undefined, true]
       if (!isReported(error)) throw error
