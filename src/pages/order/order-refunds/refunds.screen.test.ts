@@ -161,6 +161,19 @@ test('an application stays open for the freight alone, and leads on when that is
   await arrives(page, 'form/index?orderItemId=931101')
 })
 
+test('goods stay out of an application once they are refunded, whatever became of their freight', async () => {
+  shop.restock()
+  const { members, orders } = shop.store.state
+  const [fresh, , refunded] = orders.get(members.first, '9319').listOrderItem
+  // A refund of its freight was withdrawn.
+  refunded.status = '0'
+  const page = await open('order-refunds/submit/index?orderItemId=931901,931903')
+  await sees(page, fresh.spuName)
+  expect(await page.getByText(refunded.spuName).count()).toBe(0)
+  await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=931903')
+  await arrives(page, 'form/index?orderItemId=931903')
+})
+
 test('what is wholly refunded stays out of an application for what is left, also after a lost response', async () => {
   shop.restock()
   const page = await open('order-refunds/submit/index?orderItemId=931903,930401')
