@@ -65,6 +65,19 @@ test('the designed tabs, and a micro-page under a search, are shared from their 
   await expect.poll(shared).toContain('newUser=couponInflate&shareId=')
 })
 
+test.each(['#FFFFFF', '#fff', undefined])(
+  'on a light page, the share button beside a search in %s is dark',
+  async (leftTitleColor) => {
+    const page = await shop.open('/pages/micro-page/index?id=1', {
+      before: (phone) =>
+        designPage(phone, 1, [{ componentName: 'searchComponent', data: { leftTitleColor } }]),
+    })
+    const shareButton = top(page).getByRole('button', { name: '分享' })
+    const colour = await shareButton.evaluate((button) => getComputedStyle(button).color)
+    expect(Math.max(...colour.match(/\d+/g)!.map(Number))).toBeLessThan(80)
+  },
+)
+
 test('category tabs that fill the bar leave no room for its share button', async () => {
   const categories = (count: number) => {
     const navButtons = Array(count).fill({ navName: '分类', itemWidth: 60, isNewPage: 0 })
