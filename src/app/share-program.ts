@@ -1,7 +1,8 @@
 import { webUrl as webUrlOf } from '@/app/links'
 import { appConfig } from '@/config/settings'
+import { shareProgramToChat, type ProgramCard } from '@/platform/chat-cards'
 import { showToast } from '@/platform/dialogs'
-import { isDismissed, shareProgramToChat, type ProgramCard } from '@/platform/share'
+import { isDismissed } from '@/platform/share'
 import { sharePageLink } from './page-defaults'
 
 type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }

@@ -99,16 +99,6 @@ export function centreInRow(item: Element | null | undefined) {
   row.scrollBy({ left: middleOf(item) - middleOf(row), behavior: 'smooth' })
 }
 
-/** Reports whether an element is within `distance` px of what its scroller shows, now and on every change. */
-export function watchNear(element: Element, distance: number, listener: (isNear: boolean) => void) {
-  const observer = new IntersectionObserver((changes) => listener(changes.at(-1)!.isIntersecting), {
-    root: element.closest('[data-scroller]'),
-    rootMargin: `${distance}px 0px`,
-  })
-  observer.observe(element)
-  return () => observer.disconnect()
-}
-
 /** Reports which way a page is scrolled, in whichever of its boxes, for as long as the page lives. */
 export function watchScrollDirection(page: Element, notify: (isDown: boolean) => void) {
   const tops = new WeakMap<EventTarget, number>()

@@ -1,9 +1,10 @@
 import { senGoods, senTrack } from '@/analytics/track'
 import { webUrl } from '@/app/links'
 import { SAVE_FAILED, savePicture } from '@/platform/album'
+import { CHATS, MOMENTS, shareToChat } from '@/platform/chat-cards'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
-import { CHATS, canShare, isDismissed, MOMENTS, shareLink, shareToChat } from '@/platform/share'
+import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { getUserInfo } from '@/store/user'
 import type { ShareParams } from './records'
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { chatApp } from './chat-app'
-import { CHATS, shareProgramToChat, shareToChat } from './share'
+import { CHATS, shareProgramToChat, shareToChat } from './chat-cards'
 
 vi.mock('./chat-app', () => ({ chatApp: { share: vi.fn() } }))
 vi.mock('./data-url', () => ({ fetchAsDataUrl: async (url: string) => `data of ${url}` }))
