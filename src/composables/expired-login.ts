@@ -2,7 +2,7 @@ import { hasInjectionContext, inject, onScopeDispose } from 'vue'
 import { getCurrentPages, staysBelow, topPage, type Page } from '@/platform/pages'
 import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
-import { begunKey, currentOwner, drop, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
+import { begunKey, currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
 import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
 
 /*
@@ -105,9 +105,7 @@ export function keepOverLogin<Draft>(
     if (owner && !isLasting && isAsked && !askedReturns.has(page)) return
     const begun = recordFor(address)
     if (!begun) return
-    const record = { ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed }
-    if (!record.isLasting) login?.hooks.unload.add(() => void (currentOwner() || drop(record)))
-    keep(record)
+    keep({ ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed })
   })
 }
 

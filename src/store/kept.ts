@@ -91,11 +91,6 @@ export function forgetBegun(address: string) {
 
 onOpening(({ fullPath }, { isReopened }) => isReopened || forgetBegun(fullPath))
 
-/** Forgets a record before its time. */
-export function drop(record: KeptRecord) {
-  if (readAll().includes(record)) replaceAll(readAll().filter((other) => other !== record))
-}
-
 export function keep(record: KeptRecord) {
   const others = readAll().filter(({ key, owner }) => key !== record.key || owner !== record.owner)
   replaceAll(mayReturn(record) ? [...others, record] : others)
