@@ -85,26 +85,6 @@ export interface BargainHall {
   bargainInfos?: BargainInfo[] | null
 }
 
-/** `id` names the bargain that the page was opened for; without it the viewer's own is returned. */
-export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
-  requestApi<BargainInfo | null>('/mallapi/bargaininfo', 'get', query)
-
-export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
-  requestApi('/mallapi/bargainuser', 'post', data)
-
-export const bargainUserGet = (id: Id) =>
-  request<BargainUser | null>(`/mallapi/bargainuser/${segment(id)}`, 'get')
-
-/** The user's own bargains; an empty `status` stands for all. */
-export const bargainUserPage = (query: PageQuery & { status?: string }) =>
-  requestApi<Records<BargainUser>>('/mallapi/bargainuser/page', 'get', query)
-
-export const bargainCutPage = (query: PageQuery & { bargainUserId?: Id }) =>
-  requestApi<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query)
-
-export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
-  requestApi<BargainCut>('/mallapi/bargaincut', 'post', data)
-
 /** The hall that is open now. Its page and its block know it by different names. */
 export const bargainInfoPage1 = () => request<BargainHall | null>('/mallapi/bargainhall/nowlist', 'get')
 export const bargainhallNowSpuList = bargainInfoPage1

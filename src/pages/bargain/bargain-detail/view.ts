@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
-import { bargainInfoGet, bargainUserGet, type BargainInfo } from '@/api/campaigns'
+import { bargainInfoGet, bargainUserGet } from '@/api/bargains'
+import type { BargainInfo } from '@/api/campaigns'
 import { unlessRefused } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
