@@ -267,6 +267,23 @@ test.each<{
   await expect.poll(() => isBegun(page)).toBe(false)
 })
 
+test('what a home button has given up after a reload stays away from the browser’s back button, too', async () => {
+  const REVIEW = '/pages/appraises/form/index?orderId=9319'
+  const page = await shop.open('', { signedIn: true })
+  await arrives(page, '/pages/home/index')
+  await follow(page, REVIEW)
+  const field = top(page).getByPlaceholder('说说你的使用心得吧').first()
+  await field.fill('很好用')
+  await follow(page, '/pages/parkinglot/eastgate/pay-success')
+  await sees(page, '返回首页')
+  await page.reload()
+  await tap(page, '返回首页')
+  await arrives(page, '/pages/home/index')
+  await page.goBack()
+  await arrives(page, REVIEW)
+  expect(await field.inputValue()).toBe('')
+})
+
 const GOODS = '/pages/goods/goods-detail/index?id=5016'
 
 /** A member who buys the goods with gift cards, or without. */

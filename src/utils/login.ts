@@ -1,5 +1,6 @@
 import { getCurrentPages, reLaunch, withQuery, type Page } from '@/platform/pages'
 import { onOpening } from '@/platform/pages/stack'
+import { parseUrl } from '@/platform/pages/url'
 import { isChatBrowser } from '@/platform/system'
 import { currentOwner, expiredOwner, forgetBegun } from '@/store/kept'
 import { getToken, getUserInfo } from '@/store/user'
@@ -35,8 +36,9 @@ onOpening((page, { isReopened }) => {
 // somebody signs in.
 onOpening(({ route, options: { reUrl }, hooks }, { isReopened }) => {
   if (route !== LOGIN_PAGE || !reUrl) return
-  if (!isReopened) forgetBegun(reUrl)
-  hooks.unload.add(() => void (currentOwner() || forgetBegun(reUrl)))
+  const { fullPath } = parseUrl(reUrl)
+  if (!isReopened) forgetBegun(fullPath)
+  hooks.unload.add(() => void (currentOwner() || forgetBegun(fullPath)))
 })
 
 /**

@@ -357,6 +357,7 @@ export function switchTab(url: string, { isGivenUp = false } = {}): boolean {
   const target = findPage(url)
   if (target?.settings.tab === undefined) return false
   closePushed({ isGivenUp })
+  earlierPages.areGivenUp ||= isGivenUp
   const open = tabPages.find(({ route }) => route === target.parsed.route)
   const page = open ?? createPage(target.parsed, target.settings)
   if (!open) tabPages.push(page)
@@ -393,7 +394,7 @@ export function navigateBack(delta = 1): boolean {
 }
 
 /** The pages below from before a reload. Only the browser's history still has them, so `history.ts` opens the last. */
-export const earlierPages = shallowReactive({ count: 0, openLast: () => {} })
+export const earlierPages = shallowReactive({ count: 0, areGivenUp: false, openLast: () => {} })
 
 function returnToEarlier() {
   // Back on a tab leaves the app.
