@@ -93,12 +93,12 @@ test('without a pay score a deposit is paid, once', async () => {
   const order = /powerbankorder\/\d+$/
   await page.route(order, (route) => route.abort())
   await page.route('**/powerbank/index', (route) => route.abort())
-  await press(dialog.getByRole('button', { name: /租借$/ }))
+  await press(dialog.getByRole('button', { name: /^总额.*租借$/ }))
   await confirm(page, '接口请求出错')
   await page.unroute(order)
   await page.unroute('**/powerbank/index')
   expect(await provider(page, '微信支付').count()).toBe(0)
-  await press(dialog.getByRole('button', { name: /租借$/ }))
+  await press(dialog.getByRole('button', { name: /^总额.*租借$/ }))
   await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
   await page.getByText('支付失败').first().waitFor()
   expect(running('second')).toHaveLength(0)
@@ -109,7 +109,7 @@ test('without a pay score a deposit is paid, once', async () => {
   await tap(page, '立即租借')
   await score.getByRole('button', { name: '暂不授权' }).tap()
   await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
-  await press(dialog.getByRole('button', { name: /租借$/ }))
+  await press(dialog.getByRole('button', { name: /^总额.*租借$/ }))
   const { cashier } = shop.store.state
   cashier.hearsAfter = Infinity
   await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()

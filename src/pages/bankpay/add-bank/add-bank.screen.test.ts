@@ -93,5 +93,7 @@ test('after leaving while the success message still shows, another card can be a
     await page.getByText('银行卡添加成功！').waitFor()
     await page.goBack()
     await arrives(page, '/pages/tab-personal/index')
+    // Nobody types another code while the page still slides out.
+    await page.locator('.page-view', { hasText: '添加银行卡' }).waitFor({ state: 'detached' })
   }
 })

@@ -176,17 +176,19 @@ test('goods stay out of an application once they are refunded, whatever became o
 
 test('the freight of an order that was refunded with one of its goods is not offered with another', async () => {
   shop.restock()
-  const page = await open('order-list/index?status=1')
-  await page.route('**/orderitem/listByIds?*', async (route) => {
-    const response = await route.fetch()
-    const { data, ...rest } = await response.json()
-    for (const [index, item] of data.entries()) {
-      const refundPrice = item.paymentPrice + (index ? 0 : item.freightPrice)
-      Object.assign(item, { status: '3', marginQuantity: 0, refundQuantity: item.quantity, refundPrice })
-    }
-    await route.fulfill({ json: { ...rest, data } })
+  const page = await shop.open('/pages/order/order-refunds/submit/index?orderItemId=930701,930702', {
+    signedIn: true,
+    before: (phone) =>
+      phone.route('**/orderitem/listByIds?*', async (route) => {
+        const response = await route.fetch()
+        const { data, ...rest } = await response.json()
+        for (const [index, item] of data.entries()) {
+          const refundPrice = item.paymentPrice + (index ? 0 : item.freightPrice)
+          Object.assign(item, { status: '3', marginQuantity: 0, refundQuantity: item.quantity, refundPrice })
+        }
+        await route.fulfill({ json: { ...rest, data } })
+      }),
   })
-  await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=930701,930702')
   await arrives(page, 'form/index?orderItemId=930701,930702')
 })
 
