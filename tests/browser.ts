@@ -155,8 +155,9 @@ export async function start(page: Page, address: string) {
 /** Cleans the phone up for the next test. */
 export async function returnPhone(page: Page) {
   const phone = phones.get(page)!
+  // Also before the phone is closed: a response that a test was changing would fail the whole run.
+  if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' })
   if (phone.isWorn || page.isClosed()) return page.context().close()
-  await page.unrouteAll({ behavior: 'ignoreErrors' })
   for (const event of EVENTS) page.removeAllListeners(event)
   // Ends the drag of a test that failed in the middle of one. Usually there is none, which is an error.
   await phone.session
