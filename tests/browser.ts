@@ -155,17 +155,21 @@ export async function start(page: Page, address: string) {
 /** Cleans the phone up for the next test. */
 export async function returnPhone(page: Page) {
   const phone = phones.get(page)!
-  // Also before the phone is closed: a response that a test was changing would fail the whole run.
-  if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' })
-  if (phone.isWorn || page.isClosed()) return page.context().close()
+  if (page.isClosed()) return page.context().close()
+  // What a test still holds back would reach the store as its route ends, and change what the next test finds.
+  if (phone.isWorn) await page.context().setOffline(true)
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
+  // Only now: a response that a route was still changing would fail the whole run.
+  if (phone.isWorn) return page.context().close()
   for (const event of EVENTS) page.removeAllListeners(event)
   // Ends the drag of a test that failed in the middle of one. Usually there is none, which is an error.
   await phone.session
     .send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
     .catch(() => {})
   await Promise.all(phone.repairs.splice(0).map((repair) => repair()))
-  // Leaving the page also ends whatever the app is still doing.
-  await page.goto(phone.blank)
+  // Leaving the page also ends whatever the app is still doing. If it opens a page just now, that ends the first try.
+  const leave = () => page.goto(phone.blank)
+  await leave().catch(leave)
   ;(free[phone.userAgent] ??= []).push(phone)
 }
 

@@ -177,7 +177,7 @@ test('a line above what is left goes down to it at once, and the hall tells of s
   item.limit = 2
   await tap(page, '返回')
   await row(page, '曲奇').getByText('库存2件').waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 
   const held = () => carts.list(members.third, KIND).find(({ skuId }) => skuId === '503401')?.quantity
   await entry(page, '购物车').tap()
