@@ -73,6 +73,17 @@ test('what got no response before the app had come is asked for again', async ()
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
+test('a refusal right at the start shows its dialog, also if the request for the dialog got lost', async () => {
+  const page = await shop.open('/pages/user/user-address/list/index', {
+    signedIn: true,
+    async before(phone) {
+      await phone.route('**/assets/controls-*.js', (route) => route.abort(), { times: 1 })
+      await phone.route('**/useraddress/page*', (route) => route.fulfill({ status: 502 }))
+    },
+  })
+  await page.getByRole('dialog').getByText('服务器维护中').waitFor()
+})
+
 test.for(['start-*.js', '*.css'])('a start without its %s says so, and can be tried again', async (file) => {
   let isLost = true
   const page = await shop.open('', {

@@ -7,8 +7,12 @@ import { reloadApp, topPage } from './pages/stack'
 /** The element for everything that belongs to no page, inside the app's column. */
 const teleport = '#overlays'
 
-/** Resolves with undefined when their chunk can't be loaded. */
-const controls = () => import('./controls').catch(() => undefined)
+const load = () => import('./controls')
+/** Resolves with undefined when their chunk can't be loaded. One lost request must not cost a message its dialog. */
+const controls = () =>
+  load()
+    .catch(load)
+    .catch(() => undefined)
 
 /** Loads the controls in advance, so that a dialog about a lost connection can still show. */
 export const preloadDialogs = () => void controls()
