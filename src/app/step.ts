@@ -50,6 +50,7 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. Once the server has said
  * that it knows nothing of the step, the next tap sends a new one. If the response to the last one got lost, the tap first
  * asks again, as long as the page stays open: the request may have arrived late. What was refused can't, so it is forgotten.
+ * But a busy server may refuse the question too, and have done the step all the same: then the next tap also asks first.
  */
 
 /** Present when the step has happened. */
@@ -148,9 +149,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** Its target, if that is always the same one. */
   const only = typeof on === 'string' ? on : undefined
   const resolver: Resolver = find || look ? 'step' : 'record'
+  /** Like an order: a second one costs the user as much again. */
+  const mayRepeat = Boolean(made) && !isUnique
   /**
-   * Requests whose responses got lost, and of which the server knows nothing. Until the next one succeeds, what there was
-   * `before` this one is what `find` compares with.
+   * Requests whose responses got lost, and of which the server knows nothing; and with `isRefused`, those of which it has
+   * refused to tell. Until the next one succeeds, what there was `before` this one is what `find` compares with.
    */
   const lost = new Map<Target, SentStep>()
   /** What the form holds. It is compared only, so its text is not stored. */
@@ -167,19 +170,32 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     await run(target, () => (state === 'unclear' ? askAgain(target, tap) : takeAgain(target, tap)))
   }
 
-  /** Sends the step, unless an earlier request has arrived late and done it. */
+  /** Sends the step, unless an earlier request has done it after all. */
   async function takeAgain(target: Target, tap: Tap<Values>) {
     const earlier = lost.get(target)
     const answer = earlier && canAsk(earlier) && (await ask(earlier, { isQuiet: true }))
     if (typeof answer === 'object') return succeed(target, answer.result, earlier!)
-    return answer && !isWanted() ? undefined : take(target, tap)
+    if (answer && !isWanted()) return
+    if (earlier?.isRefused) {
+      if (answer === 'nothing') lost.delete(target)
+      if (answer === 'no answer') return void showToast(NO_ANSWER)
+      // The store is still busy. Another order could be a second one, so the user looks first.
+      if (answer === 'refused' && mayRepeat) return sendToLook(target, { ...earlier, isRefused: false })
+    }
+    return take(target, tap, answer === 'refused')
   }
 
-  async function take(target: Target, { values, entered }: Tap<Values>): Promise<Outcome<Result>> {
+  async function take(
+    target: Target,
+    { values, entered }: Tap<Values>,
+    isRefused = false,
+  ): Promise<Outcome<Result>> {
     const earlier = lost.get(target)
     // A step without `before` goes out at once, as the user may leave or sign out in the next moment.
     const isAsked = before && earlier?.before === undefined
-    const was: Reading<unknown> = isAsked ? await readAtTap() : { value: earlier?.before }
+    const was: Reading<unknown> = isAsked
+      ? await readAtTap()
+      : { value: earlier?.before, isRefused: isRefused && before && !mayRepeat }
     // The user may have left while `before` was read. Nothing was sent yet, so the tap is taken back.
     if (before && !step.isAutomatic && !isWanted()) return
     const sent = noteSent(target, { resolver, note: note?.(...values), before: was.value, entered })
@@ -256,8 +272,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
     if (!sent) return
-    if (!earlier && (!find || refusalStands || isPlain)) {
+    if (isPlain || (!earlier && (!find || refusalStands))) {
       showMessage()
+      keepUnsaid(target, sent)
       return void (await fail(target))
     }
     if (!canAsk(earlier ?? sent)) {
@@ -267,10 +284,18 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
     if (typeof answer === 'object') return succeed(target, answer.result, earlier ?? sent)
     showMessage()
+    if (answer === 'refused') keepUnsaid(target, sent)
     if (answer === 'nothing' || answer === 'refused') await fail(target)
     else updateStep(target, { isRefused: !earlier })
     return undefined
   }
+
+  /** A busy server may have done what it has refused, so the next tap asks first. */
+  const keepUnsaid = (target: Target, sent: SentStep) =>
+    refusalStands ||
+    sent.before === undefined ||
+    lost.has(target) ||
+    lost.set(target, { ...sent, isRefused: true })
 
   /** No response came. */
   async function findLost(target: Target): Promise<Outcome<Result>> {
@@ -344,11 +369,10 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** Another phone may have changed it since it was read early, so it is read anew. But no tap waits long for that. */
   async function readAtTap(): Promise<Reading<Before>> {
     const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
-    if (reading?.value !== undefined || !isKnown()) return reading ?? {}
+    if (reading?.value !== undefined) return reading
     // What refuses to tell, such as an activity that is over, refuses the step too, and the user need not wait to hear so. But a
     // busy store may have taken an order: before anybody can place a second one, it is asked until it had time to recover.
-    const mayRepeat = made && !isUnique
-    return { value: early!.value, isRefused: !mayRepeat && reading?.isRefused }
+    return { value: isKnown() ? early!.value : undefined, isRefused: !mayRepeat && reading?.isRefused }
   }
 
   /** A busy server may have refused to tell only for a moment, and has done the step all the same. */

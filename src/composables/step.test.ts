@@ -808,3 +808,64 @@ test('what one payment has changed is read once, on a page of several kinds too'
   await holdTargets([targets.order(1), targets.order(2), targets.couponOrder(3)])()
   expect(read).toHaveBeenCalledTimes(2)
 })
+
+test('the second tap on what has ended hears so at once too', async () => {
+  responses = [() => fail(REFUSED()), () => fail(REFUSED())]
+  const step = await offerBefore(60_000)
+  await step.submit()
+  const tapped = Date.now()
+  await step.submit()
+  expect(Date.now() - tapped).toBeLessThan(1000)
+  expect([step.unclear.value, responses]).toEqual([false, []])
+})
+
+test.each([
+  ['draw', {}],
+  ['order', { made: () => [] as Target[] }],
+])('the %s that a busy server has made and refused is found by the next tap', async (_what, options) => {
+  responses = [repeat, arrive]
+  const step = await offerBefore(4500, options)
+  await step.submit()
+  expect(done).toEqual([])
+  await promiseTimeout(5000)
+  await step.submit()
+  expect([done, signUps]).toEqual([[1], 1])
+})
+
+test('what was truly refused is sent by the next tap, and nothing older is taken for it', async () => {
+  responses = [() => fail(REFUSED()), () => fail(REFUSED()), arrive]
+  const step = await offerBefore(4500)
+  await step.submit()
+  await promiseTimeout(5000)
+  await step.submit()
+  // Another phone has done it.
+  arrive()
+  await step.submit()
+  expect([done, signUps]).toEqual([[2], 2])
+})
+
+test('no second order is placed while the server is still too busy to tell of the first: the user looks', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  responses = [repeat, arrive]
+  const step = await offerBefore(20_000, { made: () => [] })
+  await step.submit()
+  await step.submit()
+  expect(showModal).toHaveBeenLastCalledWith(expect.objectContaining({ content: '可能已报名' }))
+  expect([done, signUps]).toEqual([[], 1])
+  await promiseTimeout(20_000)
+  await step.submit()
+  expect([done, signUps]).toEqual([[1], 1])
+})
+
+test('nothing is sent again while nobody can be asked about a refusal that may have been none', async () => {
+  responses = [repeat, arrive]
+  const step = offerNumbered()
+  question = () => fail(REFUSED())
+  await step.submit()
+  question = () => fail(NO_RESPONSE())
+  await step.submit()
+  expect(showToast).toHaveBeenLastCalledWith('暂时查不到结果，请稍后再试')
+  question = () => signUps
+  await step.submit()
+  expect([done, signUps]).toEqual([[1], 1])
+})
