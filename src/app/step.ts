@@ -93,6 +93,8 @@ const READ_AHEAD = 1500
 const READ_ANEW = 300
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
+/** After a lost response the user is told of it this late, unless the step has been found by then. */
+const FOUND_SOON = 2000
 /** After a refusal the user waits this long for what the server says of the step. Then the next tap asks again. */
 const PATIENCE = 10_000
 
@@ -212,8 +214,11 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
         const isPlain = was.isRefused && (await isStillRefused())
         return takeRefusal(target, showMessage, { earlier, isPlain })
       }
-      showMessage()
-      return findLost(target)
+      if (!canAsk(sent)) showMessage()
+      const finding = findLost(target)
+      // Mostly it has happened, and is found at once. Then there is nothing to tell.
+      if (canAsk(sent) && !(await within(FOUND_SOON, finding))) showMessage()
+      return finding
     }
   }
 

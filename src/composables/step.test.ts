@@ -869,3 +869,18 @@ test('nothing is sent again while nobody can be asked about a refusal that may h
   await step.submit()
   expect([done, signUps]).toEqual([[1], 1])
 })
+
+test('a lost response is only told of if the step is not found soon', async () => {
+  const loseAloud = (hasArrived: boolean) => () => {
+    if (hasArrived) arrive()
+    const failure = NO_RESPONSE()
+    report(failure, () => showModal({ content: failure.message }))
+    return fail(failure)
+  }
+  responses = [loseAloud(false), loseAloud(true)]
+  const step = open()
+  await step.submit()
+  expect(showModal).toHaveBeenCalledExactlyOnceWith({ content: '网络连接错误' })
+  await step.submit()
+  expect([done, vi.mocked(showModal).mock.calls.length]).toEqual([[1], 1])
+})

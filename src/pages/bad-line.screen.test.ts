@@ -66,7 +66,6 @@ test('a remark outlasts an expired sign-in, and a lost submit leads to its one o
   await signIn(page)
 
   await doubleTap(button(page, '提交订单'))
-  await confirm(page, NO_RESPONSE)
   await arrives(page, 'order-list')
   expect(placed()).toMatchObject([{ userMessage: '请放前台', isPay: '0' }])
 })
@@ -125,7 +124,6 @@ test('a coupon whose response was lost is shown before points are spent again', 
   breakCalls({ 'exec.submit': ['lost'] })
   const page = await shop.open(couponPage('centre-details', 'id=7804'), { signedIn })
   await doubleTap(button(page, '立即兑换'))
-  await confirm(page, NO_RESPONSE)
   await apiIdle(page)
   expect(held(shop.store, '停车券')).toHaveLength(coupons + 1)
   expect(points.balance(members.first)).toBe(balance - 200)
@@ -144,7 +142,6 @@ test('a gift keeps its card and words over an expired sign-in, and is found afte
   await signIn(page)
 
   await doubleTap(button(page, '确认'))
-  await confirm(page, NO_RESPONSE)
   await sees(page, '赠送成功')
   expect(giftCards.usable(members.first)).toHaveLength(usable - 1)
 })

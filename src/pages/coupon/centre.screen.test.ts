@@ -238,7 +238,6 @@ test('two exchanges for the same coupon, of which one got lost, lead to the coup
     { times: 1 },
   )
   await tap(page, '立即兑换')
-  await confirm(page, '网络连接失败')
   await choose(page, '领取成功', '去使用')
   await arrives(page, 'user-list')
 })
@@ -256,7 +255,6 @@ test('an exchange that got lost is found, however its order writes the value', a
   })
   await loseResponse(page, byMethod('exec.submit'))
   await tap(page, '立即兑换')
-  await confirm(page, '网络连接失败')
   await choose(page, '领取成功', '去使用')
   expect(points.balance(members.first)).toBe(balance - 200)
 })

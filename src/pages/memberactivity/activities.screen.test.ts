@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
-import { dismiss, watchQueries } from '../../../tests/phone'
+import { watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -170,7 +170,6 @@ test('a sign-up whose response got lost is found again instead of made twice, by
     .tap()
   await loseResponse(page, '**/signUp')
   await tap(page, '确认报名')
-  await confirm(page, '接口请求出错')
   await confirm(page, '报名成功')
   await arrives(page, '/application-detail/')
   expect(book().ordersOf(second())).toHaveLength(1)
@@ -429,7 +428,6 @@ test('tickets are returned one after another, and a refusal changes nothing', as
   await loseResponse(page, '**/memberactivityorder/refund')
   await tap(page, '提交')
   await confirm(page, '确认提交退款申请吗？')
-  await dismiss(page)
   await sees(page, '门票信息（0张可用）')
   await sees(page, '￥119.7')
   expect(await top(page).getByRole('button', { name: '申请退款' }).count()).toBe(0)

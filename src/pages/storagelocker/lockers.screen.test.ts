@@ -269,7 +269,6 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
   await loseResponse(page, '**/mallapi/lockerorder')
   await box(page, '010号小柜').tap()
   await tap(page, '确定')
-  await confirm(page, '接口请求出错')
   await sees(page, 'XL-A01号柜门已开，请寄存')
 
   await follow(page, at('order'))
