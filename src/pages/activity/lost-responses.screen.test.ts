@@ -50,6 +50,29 @@ test.each([
   await top(page).getByRole('button', { name: '去使用' }).first().waitFor()
 })
 
+test('a draw that a busy store has made, but refused, is not paid for twice', async () => {
+  await shop.restock()
+  const { members, points } = shop.store.state
+  const balance = points.balance(members.first)
+  const page = await shop.open('/pages/micro-page/index?id=3112', { signedIn: true })
+  const BUSY = { json: { code: 1, msg: '系统繁忙' } }
+  const draw = async () => {
+    await tap(page, '立即抽奖')
+    await confirm(page, '是否继续')
+  }
+  await page.route(/actmarket\/\d/, async (route) => {
+    await page.route('**/actuser', (question) => question.fulfill(BUSY))
+    await route.fetch()
+    await route.fulfill(BUSY)
+  })
+  await draw()
+  await confirm(page, '系统繁忙')
+  await page.unroute('**/actuser')
+  await draw()
+  await sees(page, '- 中奖明细 -')
+  expect(points.balance(members.first)).toBe(balance - 20)
+})
+
 test('a winter sign-up whose response was lost is found', async () => {
   const page = await shop.open('/pages/activity/iceWorld/index', { signedIn: true })
   await top(page).getByPlaceholder('请输入姓名').fill('林小禾')
