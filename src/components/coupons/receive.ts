@@ -26,7 +26,7 @@ addReader({ about: () => targets.purchase.all, read: () => received.clear() })
 
 /** Receives a mall coupon; a user can hold one of each. `onReceived` is also called if another page has received it. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
-  watch(newest, (received) => String(received?.couponId) === String(couponId) && onReceived(received!.copy), {
+  watch(newest, (last) => String(last?.couponId) === String(couponId) && onReceived(last!.copy), {
     flush: 'sync',
   })
 
