@@ -74,6 +74,7 @@ test.each([
 ])('the coupon that the buyer holds is used though its record %s', async (_what, shown) => {
   const page = await open(GOODS, shown)
   await watchWords(page)
+  const claims = watchBodies(page, '/couponuser')
   const pricings = watchBodies(page, 'orderGenerate')
   await tap(page, '立即购买')
   await sees(page, '已选1张')
@@ -87,6 +88,7 @@ test.each([
   await settle(cart)
   await arrives(cart, `order-confirm/index?couponId=${COUPON}`)
   expect((await wordsOf(page)) + (await wordsOf(cart))).not.toMatch(/优惠券|领取/)
+  expect(claims).toEqual([])
 })
 
 test.each([

@@ -63,6 +63,10 @@ const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'cre
 const copiesOf = async (status: '0' | '1') =>
   listOf((await inTime(() => couponUserPage({ ...NEWEST, status })))?.records)
 
+/** The coupon's record need not name the buyer's copy, but the list of the usable ones does. */
+const usableCopy = async (couponId: Id) =>
+  (await copiesOf('0')).find((copy) => String(copy.couponId) === String(couponId))
+
 const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
 
 /**
@@ -78,9 +82,7 @@ export function useCouponOfPrice({ settles = false } = {}) {
     // One that the buyer has held for long serves as well.
     async find({ note: couponId }) {
       const copy = await findCopy(couponId, { quiet: true })
-      if (isUsable(copy)) return copy
-      // The coupon's record need not name it.
-      return (await copiesOf('0')).find((held) => String(held.couponId) === String(couponId))
+      return isUsable(copy) ? copy : usableCopy(couponId)
     },
     isFree: true,
     said: '优惠券已领取',
@@ -95,9 +97,12 @@ export function useCouponOfPrice({ settles = false } = {}) {
     /** The copies that the buyer holds, by their ids. */
     const held = [couponUserId, before?.id].filter(Boolean).map(String)
 
-    // An order may have used them since, while the estimate has stayed on screen.
+    // An order may have used them since, while the estimate has stayed on screen. The list is asked along with the record,
+    // and waited for only if that names no usable copy.
+    const usable = held.length ? usableCopy(couponId) : undefined
     const coupon = held.length ? await inTime(() => getCouponInfo(couponId, { track: false })) : undefined
     if (held.length && (!coupon || isUsable(coupon.couponUser))) return couponId
+    if (await usable) return couponId
 
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
