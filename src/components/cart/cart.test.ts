@@ -127,6 +127,16 @@ test('lines keep their prices until the next estimate, unless one is unticked or
   }
 })
 
+test('an estimate that fails takes nothing away from lines that have stayed as they were', async () => {
+  const { selection, server } = await openCart()
+  selection.toggle(LINES[0])
+  await selection.whenCurrent()
+  server.estimate = () => REFUSED
+  selection.estimateAgain()
+  await selection.whenCurrent()
+  expect(selection.total?.estimatedPrice).toBe('a')
+})
+
 test('the last quantity wins, and after a failure the server’s shows', async () => {
   const { list, selection, server, updates } = await openCart()
   selection.toggle(LINES[0])

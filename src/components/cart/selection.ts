@@ -72,7 +72,11 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
       // A quantity that differs is estimated again: the line may have too many now to be bought.
       list.takeQuantities(result?.cartList)
     } catch (error) {
-      if (isLatest()) [estimate.value, hasFailed] = [undefined, true]
+      if (isLatest()) {
+        hasFailed = true
+        // As long as the lines are the same, their last estimate still tells most about them.
+        if (!isCurrent.value) estimate.value = undefined
+      }
       if (!isReported(error)) throw error
       // A line may have gone on another phone. The others are estimated anew without it.
       if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load()

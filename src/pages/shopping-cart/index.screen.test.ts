@@ -186,6 +186,7 @@ test('the coupon of an estimate that got lost is not left out', async () => {
   await nativeSide(page).toBackground()
   await nativeSide(page).toFront()
   await confirm(page, '网络连接失败')
+  await sees(page, /共减/)
   await tap(page, '结算')
   await arrives(page, 'order-confirm/index?couponId=704')
 })
