@@ -137,6 +137,65 @@ test('an estimate that fails takes nothing away from lines that have stayed as t
   expect(selection.total?.estimatedPrice).toBe('a')
 })
 
+const priced = (estimatedPrice: string) => ({ code: 0, data: { totalEstimatedPriceVo: { estimatedPrice } } })
+
+test('a settle waits for the newest estimate, and asks once more for one that fails', async () => {
+  const { selection, server } = await openCart()
+  const responses: ((response: object) => void)[] = []
+  server.estimate = () => new Promise<object>((resolve) => responses.push(resolve))
+  const asked = (count: number) => eventually(() => expect(responses).toHaveLength(count))
+  let isOver = false
+  const settle = () => selection.whenCurrent().then(() => (isOver = true))
+
+  selection.toggle(LINES[0])
+  await asked(1)
+  const settled = settle()
+  selection.estimateAgain()
+  await asked(2)
+  responses[0](priced('old'))
+  responses[1](REFUSED)
+  await asked(3)
+  expect([isOver, selection.total]).toEqual([false, undefined])
+  responses[2](priced('new'))
+  await settled
+  expect(selection.total?.estimatedPrice).toBe('new')
+
+  // If it is refused each time, the settle goes on without it.
+  selection.estimateAgain()
+  const refused = settle()
+  for (const count of [4, 5]) {
+    await asked(count)
+    responses[count - 1](REFUSED)
+  }
+  await refused
+  expect(responses).toHaveLength(5)
+
+  // Nobody waits a second time for a server that has been silent for long.
+  selection.estimateAgain()
+  const late = settle()
+  await asked(6)
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  responses[5](REFUSED)
+  await late
+  clock.mockRestore()
+  expect(responses).toHaveLength(6)
+})
+
+test('a settle stops waiting once the lines are others, though each estimate changes them again', async () => {
+  const { selection, server } = await openCart()
+  let quantity = 1
+  server.estimate = () => {
+    quantity = 3 - quantity
+    const cartList = [{ id: 'a', goodsSku: { estimatedPriceVo: { quantity } } }]
+    return { code: 0, data: { cartList } }
+  }
+  selection.toggle(LINES[0])
+  const { signature } = selection
+  await selection.whenCurrent(() => selection.signature === signature)
+  expect(selection.signature).not.toBe(signature)
+  server.estimate = () => OK
+})
+
 test('the last quantity wins, and after a failure the server’s shows', async () => {
   const { list, selection, server, updates } = await openCart()
   selection.toggle(LINES[0])

@@ -11,6 +11,9 @@ import { listOf } from '@/utils/values'
 import { isBuyable, settlePriceOf } from './lines'
 import type { CartList } from './list'
 
+/** How many ms after the tap on "结算" a failed estimate is still asked for once more. */
+const PATIENCE = 10_000
+
 /**
  * The ticked lines of a cart, and the server's estimate of exactly those. When the last tick is removed, the cart is
  * loaded again, unless it `staysWhenEmpty`.
@@ -128,12 +131,21 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     estimateOf,
     priceOf: (line: CartLine) => estimateOf(line) ?? line.goodsSku?.estimatedPriceVo,
     /**
-     * Resolves once the quantities are saved and the estimate has come or failed. If it had failed before, it is asked for
-     * again: without it nobody knows which coupon the lines are bought with.
+     * Resolves once the quantities are saved and the newest estimate has come or failed. One that has failed is asked for
+     * once more: without it nobody knows which coupon the lines are bought with. It ends early when `isWanted` turns false.
      */
-    whenCurrent() {
-      if (hasFailed) estimateAgain()
-      return list.idle().then(() => estimating)
+    async whenCurrent(isWanted: () => boolean = () => true) {
+      const start = Date.now()
+      async function wait() {
+        await list.idle()
+        // A newer one may have taken the place of the awaited one.
+        for (let awaited; awaited !== estimating && isWanted();) await (awaited = estimating)
+      }
+      if (!hasFailed) await wait()
+      // A server that has been silent for long is not waited for a second time.
+      if (!hasFailed || !isWanted() || Date.now() - start > PATIENCE) return
+      estimateAgain()
+      await wait()
     },
   })
 }

@@ -36,7 +36,7 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
     const tapped = selection.signature
     // Whether everything is still as it was at the tap: while waiting, the user may tick another line or leave.
     const isAsTapped = () => selection.signature === tapped && isOnTop()
-    await selection.whenCurrent()
+    await selection.whenCurrent(isAsTapped)
     // While the user manages the cart, lines that can't be bought may be ticked too.
     const taken = selection.buyable
     if (!isAsTapped()) return

@@ -123,9 +123,10 @@ export function useRelayCart(hallId: () => Id | undefined) {
 
   const { busy: isSettling, submit: settle } = useSubmit(async () => {
     const tapped = selection.signature
-    await selection.whenCurrent()
     // While waiting, a quantity may have been refused, or the user may have ticked another line or left.
-    if (selection.signature !== tapped || !isOnTop()) return
+    const isAsTapped = () => selection.signature === tapped && isOnTop()
+    await selection.whenCurrent(isAsTapped)
+    if (!isAsTapped()) return
     const lines = selection.buyable
     if (!lines.length) return void showToast('请选择商品')
     const ids = lines.map(({ id }) => id)

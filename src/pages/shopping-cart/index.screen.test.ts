@@ -191,6 +191,22 @@ test('the coupon of an estimate that got lost is not left out', async () => {
   await arrives(page, 'order-confirm/index?couponId=704')
 })
 
+test('the coupon is not left out if the cart is read again while its estimate is awaited', async () => {
+  const page = await shop.open(CART, { signedIn: true, phone: 'ios' })
+  await row(page, '晚樱').waitFor()
+  const estimates = watchQueries(page, '/cartEstimatePrice')
+  const release = await hold(page, '**/cartEstimatePrice*')
+  await tick(page, '晚樱')
+  await expect.poll(() => estimates.length).toBeGreaterThan(0)
+  await tap(page, '结算')
+  const before = estimates.length
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await expect.poll(() => estimates.length).toBeGreaterThan(before)
+  release()
+  await arrives(page, 'order-confirm/index?couponId=704')
+})
+
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
