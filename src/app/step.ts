@@ -177,16 +177,16 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const earlier = lost.get(target)
     const answer = earlier && canAsk(earlier) && (await ask(earlier, { isQuiet: true }))
     if (typeof answer === 'object') return succeed(target, answer.result, earlier!)
-    if (answer && !isWanted()) return
-    if (earlier?.isRefused) {
-      if (answer === 'nothing') lost.delete(target)
-      if (answer === 'no answer') return void showToast(NO_ANSWER)
-      // The store is still busy. Another order could be a second one, so the user looks first.
-      if (answer === 'refused' && mayRepeat) return sendToLook(target, { ...earlier, isRefused: false })
-    }
+    if (answer && !step.isAutomatic && !isWanted()) return
+    if (!earlier?.isRefused) return take(target, tap)
+    if (answer === 'nothing') lost.delete(target)
+    if (answer === 'no answer') return void showToast(NO_ANSWER)
+    // The store is still busy. Another order could be a second one, so the user looks first.
+    if (answer === 'refused' && mayRepeat) return sendToLook(target, earlier)
     return take(target, tap, answer === 'refused')
   }
 
+  /** `isRefused`: the server still refuses to say what has become of the earlier one. */
   async function take(
     target: Target,
     { values, entered }: Tap<Values>,
@@ -195,9 +195,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const earlier = lost.get(target)
     // A step without `before` goes out at once, as the user may leave or sign out in the next moment.
     const isAsked = before && earlier?.before === undefined
-    const was: Reading<unknown> = isAsked
-      ? await readAtTap()
-      : { value: earlier?.before, isRefused: isRefused && before && !mayRepeat }
+    const was: Reading<unknown> = isAsked ? await readAtTap() : { value: earlier?.before, isRefused }
     // The user may have left while `before` was read. Nothing was sent yet, so the tap is taken back.
     if (before && !step.isAutomatic && !isWanted()) return
     const sent = noteSent(target, { resolver, note: note?.(...values), before: was.value, entered })
@@ -277,7 +275,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
     if (!sent) return
-    if (isPlain || (!earlier && (!find || refusalStands))) {
+    const mayBeLate = earlier && !earlier.isRefused
+    if (!mayBeLate && (!find || refusalStands || isPlain)) {
       showMessage()
       keepUnsaid(target, sent)
       return void (await fail(target))
@@ -297,10 +296,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /** A busy server may have done what it has refused, so the next tap asks first. */
   const keepUnsaid = (target: Target, sent: SentStep) =>
-    refusalStands ||
-    sent.before === undefined ||
-    lost.has(target) ||
-    lost.set(target, { ...sent, isRefused: true })
+    before && canAsk(sent) && lost.set(target, { ...sent, isRefused: true })
 
   /** No response came. */
   async function findLost(target: Target): Promise<Outcome<Result>> {

@@ -618,10 +618,13 @@ test('a refusal leaves no doubt where the server has refused to say what there w
   expect([step.unclear.value, vi.mocked(showModal).mock.calls]).toEqual([false, []])
 })
 
+/** Until then the server refuses to tell. */
+let busyUntil = 0
+
 /** A step on an open page, which has read what there was before. Since then, the server refuses to tell for `silence` ms. */
-async function offerBefore(silence: number, options: { made?: () => Target[]; isUnique?: boolean } = {}) {
-  let isSilent = false
-  const read = async () => (isSilent ? fail(REFUSED()) : signUps)
+async function offerBefore(silence: number, options: { made?: () => Target[]; isAutomatic?: boolean } = {}) {
+  busyUntil = 0
+  const read = async () => (Date.now() < busyUntil ? fail(REFUSED()) : signUps)
   const step = offer(() =>
     useStep({
       on: SIGN_UP,
@@ -636,8 +639,7 @@ async function offerBefore(silence: number, options: { made?: () => Target[]; is
     }),
   )
   await settled()
-  isSilent = true
-  setTimeout(() => (isSilent = false), silence)
+  busyUntil = Date.now() + silence
   return step
 }
 
@@ -844,18 +846,25 @@ test('what was truly refused is sent by the next tap, and nothing older is taken
   expect([done, signUps]).toEqual([[2], 2])
 })
 
-test('no second order is placed while the server is still too busy to tell of the first: the user looks', async () => {
-  vi.mocked(showModal).mockResolvedValue(false)
-  responses = [repeat, arrive]
-  const step = await offerBefore(20_000, { made: () => [] })
-  await step.submit()
-  await step.submit()
-  expect(showModal).toHaveBeenLastCalledWith(expect.objectContaining({ content: '可能已报名' }))
-  expect([done, signUps]).toEqual([[], 1])
-  await promiseTimeout(20_000)
-  await step.submit()
-  expect([done, signUps]).toEqual([[1], 1])
-})
+test.each([
+  ['', []],
+  [', also after a lost one', [() => fail(NO_RESPONSE())]],
+])(
+  'no second order is placed while the server is too busy to tell of the first%s: the user looks',
+  async (_when, earlier) => {
+    vi.mocked(showModal).mockResolvedValue(false)
+    responses = [...earlier, repeat, arrive]
+    const step = await offerBefore(0, { made: () => [] })
+    if (earlier.length) await step.submit()
+    busyUntil = Date.now() + 30_000
+    for (let taps = 0; taps < 4; taps++) await step.submit()
+    expect(showModal).toHaveBeenLastCalledWith(expect.objectContaining({ content: '可能已报名' }))
+    expect([done, signUps]).toEqual([[], 1])
+    await promiseTimeout(30_000)
+    await step.submit()
+    expect([done, signUps]).toEqual([[1], 1])
+  },
+)
 
 test('nothing is sent again while nobody can be asked about a refusal that may have been none', async () => {
   responses = [repeat, arrive]
@@ -868,6 +877,18 @@ test('nothing is sent again while nobody can be asked about a refusal that may h
   question = () => signUps
   await step.submit()
   expect([done, signUps]).toEqual([[1], 1])
+})
+
+test('the result of a game that a busy server has refused is sent again, also if its player leaves meanwhile', async () => {
+  responses = [() => fail(REFUSED()), arrive]
+  const step = await offerBefore(0, { isAutomatic: true })
+  busyUntil = Date.now() + 5000
+  await step.submit()
+  await promiseTimeout(5000)
+  const sent = step.submit()
+  navigateTo('/pages/article/article-info/index')
+  await sent
+  expect(signUps).toBe(1)
 })
 
 test('a lost response is only told of if the step is not found soon', async () => {
