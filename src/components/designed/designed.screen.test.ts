@@ -9,6 +9,9 @@ const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
 const band = (title: string) => ({ componentName: 'headdivComponent', data: { title } })
 const NOTICE = { componentName: 'noticeComponent', data: {} }
+/** Only pages that have it fetch its file, while the app itself fetches some others after its start. */
+const SWIPER = { componentName: 'swiperComponent', data: {} }
+const SWIPER_FILE = '**/DivSwiper-*.js*'
 const END = 1e6
 
 test('of a hundred blocks only those near the screen are drawn, and the rest as the page is scrolled', async () => {
@@ -61,15 +64,15 @@ test.each<[string, (page: Page) => unknown]>([
   const page = await shop.open(MICRO(1), {
     async before(phone) {
       await withClock(phone)
-      await designPage(phone, 1, [...above, NOTICE, band('最后一块')])
-      await phone.route('**/DivNotice-*.js*', (route) => route.abort())
+      await designPage(phone, 1, [...above, SWIPER, band('最后一块')])
+      await phone.route(SWIPER_FILE, (route) => route.abort())
     },
   })
   await page.getByText('第25块').waitFor()
-  // The files of all blocks are fetched ahead after a second.
-  await passTime(page, 2000)
+  // In its first seconds, the page fetches the files of all blocks ahead.
+  await passTime(page, 5000, 'runFor')
   await apiIdle(page)
-  await page.unroute('**/DivNotice-*.js*')
+  await page.unroute(SWIPER_FILE)
   expect(await page.getByText('最后一块').count()).toBe(0)
   await act(page)
   await page.getByText('最后一块').waitFor()
