@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { unlike, visibleOn } from './colours'
+import { isClear, unlike, visibleOn } from './colours'
 
 test.each([
   ['#FFF', '#fff', '#333333'],
@@ -21,10 +21,32 @@ test.each([
   ['#d7262f', '#ffffff', '#ffffff'],
   ['#f27a1a', '#ffffff', '#ffffff'],
   ['#f5f5f5', '#d7262f', '#d7262f'],
+  ['#07c160', '#ffffff', '#ffffff'],
+  ['#8cd62e', '#ffffff', '#ffffff'],
+  ['rgb(7 193 96)', '#ffffff', '#ffffff'],
+  ['#ff9aa2', '#ffffff', '#ffffff'],
   // So does what stands on an unknown ground.
   ['bg-red', '#ffffff', '#ffffff'],
   ['', '#ffffff', '#ffffff'],
+  ['rgba(255, 255, 255, 0)', '#ffffff', '#ffffff'],
+  ['#ffffff00', '#ffffff', '#ffffff'],
+  ['rgb(100%, 100%, 100%)', '#ffffff', '#ffffff'],
+  ['var(--green-255-255)', '#ffffff', '#ffffff'],
   ['#ffffff', 'var(--ink)', 'var(--ink)'],
 ])('an icon on %j, designed as %j, is %j', (background, colour, drawn) => {
   expect(visibleOn(background, colour)).toBe(drawn)
+})
+
+test('a colour is clear only where it is written without any opacity', () => {
+  const clear = ['', 'transparent', '#1d1b1f00', 'rgba(255, 255, 255, 0)', 'rgb(0 0 0 / 0.0)']
+  const seen = [
+    '#000',
+    '#000000',
+    '#ffffff0a',
+    'rgb(0, 0, 0)',
+    'rgba(0, 0, 0, 0.1)',
+    'bg-white',
+    'var(--ink)',
+  ]
+  expect([...clear, ...seen].filter(isClear)).toEqual(clear)
 })

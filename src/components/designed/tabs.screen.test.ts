@@ -65,18 +65,20 @@ test('the designed tabs, and a micro-page under a search, are shared from their 
   await expect.poll(shared).toContain('newUser=couponInflate&shareId=')
 })
 
-test.each(['#FFFFFF', '#fff', undefined])(
-  'on a light page, the share button beside a search in %s is dark',
-  async (leftTitleColor) => {
-    const page = await shop.open('/pages/micro-page/index?id=1', {
-      before: (phone) =>
-        designPage(phone, 1, [{ componentName: 'searchComponent', data: { leftTitleColor } }]),
-    })
-    const shareButton = top(page).getByRole('button', { name: '分享' })
-    const colour = await shareButton.evaluate((button) => getComputedStyle(button).color)
-    expect(Math.max(...colour.match(/\d+/g)!.map(Number))).toBeLessThan(80)
-  },
-)
+test.each([
+  [{ leftTitleColor: '#FFFFFF' }, 'dark'],
+  [{ leftTitleColor: '#fff' }, 'dark'],
+  [{}, 'dark'],
+  [{ background: 'rgba(255, 255, 255, 0)' }, 'dark'],
+  [{ background: '#ffffff', bgImage: '/pictures/dressing/store.png' }, 'light'],
+])('on a light page, the share button beside a search with %j is %s', async (data, expected) => {
+  const page = await shop.open('/pages/micro-page/index?id=1', {
+    before: (phone) => designPage(phone, 1, [{ componentName: 'searchComponent', data }]),
+  })
+  const shareButton = top(page).getByRole('button', { name: '分享' })
+  const colour = await shareButton.evaluate((button) => getComputedStyle(button).color)
+  expect(Math.max(...colour.match(/\d+/g)!.map(Number)) < 80 ? 'dark' : 'light').toBe(expected)
+})
 
 test('category tabs that fill the bar leave no room for its share button', async () => {
   const categories = (count: number) => {
