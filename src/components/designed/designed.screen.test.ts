@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
+import { apiIdle, passTime, passUntil, renderIdle, withClock } from '../../../tests/clock'
 import { at, designPage, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { hold } from '../../../tests/steps'
+import { follow, hold, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
@@ -78,15 +78,55 @@ test.each<[string, (page: Page) => unknown]>([
   await page.getByText('最后一块').waitFor()
 })
 
-test('the file of a block that the user waits for is fetched until it comes', async () => {
-  let tries = 0
+/** Opens a page whose second block has lost its file, and counts how often that is asked for. */
+async function openWithoutSwiper(failures = Infinity) {
+  const lost = { count: 0 }
   const page = await shop.open(MICRO(1), {
     async before(phone) {
-      await designPage(phone, 1, [band('第一块'), NOTICE, band('第三块')])
-      await phone.route('**/DivNotice-*.js*', (route) => (tries++ < 9 ? route.abort() : route.continue()))
+      await withClock(phone)
+      await designPage(phone, 1, [band('第一块'), SWIPER, band('第三块')])
+      await phone.route(SWIPER_FILE, (route) => (lost.count++ < failures ? route.abort() : route.continue()))
     },
   })
-  await page.getByText('第三块').waitFor()
+  await page.getByText('第一块').waitFor()
+  return { page, lost }
+}
+
+test('the file of a block that the user waits for is fetched until it comes', async () => {
+  const { page } = await openWithoutSwiper(9)
+  await passUntil(page.getByText('第三块'))
+})
+
+test('a file that stays lost is fetched ever less often, and the user can load the app again', async () => {
+  const { page, lost } = await openWithoutSwiper()
+  const failed = top(page).getByText('页面加载失败')
+  await passUntil(failed)
+  const { count } = lost
+  await passTime(page, 20_000)
+  expect(lost.count).toBe(count)
+
+  await page.context().setOffline(true)
+  await tap(page, '重试')
+  await expect.poll(() => lost.count).toBeGreaterThan(count)
+  await apiIdle(page)
+  expect(await failed.isVisible()).toBe(true)
+
+  await page.context().setOffline(false)
+  await Promise.all([page.waitForEvent('load'), tap(page, '重试')])
+  await page.unroute(SWIPER_FILE)
+  await passUntil(page.getByText('第三块'))
+})
+
+test('no lost file is fetched for a page that is covered', async () => {
+  const { page, lost } = await openWithoutSwiper()
+  await designPage(page, 2, [band('另一页')])
+  await passUntil(page.getByText('页面加载失败'))
+  const { count } = lost
+  await follow(page, MICRO(2))
+  await top(page).getByText('另一页').waitFor()
+  await passTime(page, 60_000)
+  await apiIdle(page)
+  expect(lost.count).toBe(count)
 })
 
 test('a micro-page that never arrived comes with a pull, and one that stands is not fetched again', async () => {
