@@ -51,6 +51,8 @@ interface KeepOptions {
   isLasting?: boolean
   /** A reload forgets it: it holds the number of a card, an account, an identity or a coupon, which must not be stored. */
   isSecret?: boolean
+  /** Not worth an open page: a full stack drops that all the same. */
+  isLight?: boolean
 }
 
 /**
@@ -61,7 +63,7 @@ export function keepOverLogin<Draft>(
   name: string,
   read: () => Draft | undefined,
   restore: (draft: Draft) => unknown,
-  { overLinks = false, isLasting = overLinks, isSecret = false }: KeepOptions = {},
+  { overLinks = false, isLasting = overLinks, isSecret = false, isLight = false }: KeepOptions = {},
 ) {
   const page = ownPage()
   if (!page) return
@@ -87,7 +89,7 @@ export function keepOverLogin<Draft>(
     return newest !== undefined && newest !== page
   }
 
-  staysBelow(() => read() !== undefined)
+  if (!isLight) staysBelow(() => read() !== undefined)
   const stopKeeping = keepOverReload(() =>
     !isLasting && isOpenAbove() ? undefined : recordFor(page.fullPath),
   )

@@ -109,12 +109,21 @@ test('tabs are switched, and keep their place', async () => {
 })
 
 test('ten pages at the most stay open', async () => {
-  const page = await shop.open()
+  const page = await shop.open('', { signedIn: true })
   await titled(page, '青禾百货').waitFor()
   for (let n = 1; n <= 11; n++) {
     await follow(page, `${MICRO(2001 + (n % 7))}&n=${n}`)
     await expect.poll(() => hash(page)).toContain(`n=${n}`)
   }
+  await renderIdle(page)
+  expect(await page.locator('.page-view').count()).toBe(10)
+
+  // Nor do goods stay whose colours a shopper has looked through.
+  await follow(page, '/pages/goods/goods-detail/index?id=5102')
+  await top(page).getByText('种分类可选').tap()
+  await tap(page, '关闭')
+  await follow(page, `${MICRO(2004)}&n=12`)
+  await expect.poll(() => hash(page)).toContain('n=12')
   await renderIdle(page)
   expect(await page.locator('.page-view').count()).toBe(10)
 })

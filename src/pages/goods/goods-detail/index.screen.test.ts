@@ -10,6 +10,7 @@ import {
   hold,
   loseResponse,
   press,
+  respondOnce,
   sees,
   signIn,
   tap,
@@ -334,6 +335,39 @@ test('after a switch to a sibling, a reload opens that one, with what was chosen
   await button(page, '立即购买').tap()
   await remark.waitFor()
   expect(await remark.inputValue()).toBe('')
+})
+
+test('a reload and a new sign-in leave what was chosen before the pop-up was closed; a new visit begins anew', async () => {
+  const page = await open('5001')
+  const chosen = selector(page).getByText(/^已选 /)
+  const fields = [selector(page).getByLabel('数量', { exact: true }), selector(page).getByLabel('备注')]
+  async function finds(colour: string, ...texts: string[]) {
+    await tap(page, '立即购买')
+    await expect.poll(() => chosen.first().innerText()).toContain(colour)
+    await expect.poll(() => Promise.all(fields.map((field) => field.inputValue()))).toEqual(texts)
+  }
+  const close = () => selector(page).getByRole('button', { name: '关闭' }).tap()
+  await finds('正红', '1', '')
+  await button(page, /豆沙/).tap()
+  await button(page, '增加数量').tap()
+  await fields[1].fill('请放前台')
+  await close()
+  await page.reload()
+  await finds('豆沙', '2', '请放前台')
+
+  // The sign-in has run out by the time the goods are asked for.
+  await close()
+  await respondOnce(page, '**/getGoodsById*', { code: 60001, msg: 'session过期' })
+  await page.reload()
+  await signIn(page)
+  await arrives(page, GOODS)
+  await finds('豆沙', '2', '请放前台')
+
+  await follow(page, '/pages/home/index')
+  await arrives(page, '/pages/home/index')
+  await follow(page, `${GOODS}?id=5001`)
+  await arrives(page, GOODS)
+  await finds('正红', '1', '')
 })
 
 test('a coupon that was claimed on another phone meanwhile is refused', async () => {
