@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../../../tests/shop'
-import { confirm, loseResponse, tap, top } from '../../../../../tests/steps'
+import { arrives, confirm, loseResponse, press, sees, tap, top } from '../../../../../tests/steps'
 
 const shop = useShop()
 
@@ -29,4 +29,31 @@ test('a region that is corrected after a lost response is not taken for saved', 
   await expect
     .poll(() => addresses.of(members.first).map(({ provinceName }) => provinceName))
     .toContain('江苏省')
+})
+
+test('after a reload, the form still leads back to the addresses for the purchase', async () => {
+  const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
+  const edit = (place: string) =>
+    press(top(page).locator('.address-card', { hasText: place }).getByRole('button', { name: '编辑' }))
+  await press(top(page).getByRole('checkbox', { name: /晚樱淡香水/ }))
+  await tap(page, /^(领券)?结算$/)
+  await top(page).getByText('柳浪小区').tap()
+  await edit('柳浪小区')
+  await arrives(page, 'user-address/form')
+  await page.reload()
+  await tap(page, '立即保存')
+  await arrives(page, 'user-address/list')
+  await top(page).getByText('梧桐里').tap()
+  await arrives(page, 'order-confirm')
+  await sees(page, '梧桐里')
+
+  // The message about the lost response still stands over the form when the address is known to be gone.
+  await top(page).getByText('梧桐里').tap()
+  await edit('梧桐里')
+  await arrives(page, 'user-address/form')
+  await page.reload()
+  await loseResponse(page, '**/mallapi/useraddress/*')
+  await tap(page, '删除')
+  await confirm(page, '确认将这个地址删除吗')
+  await arrives(page, 'user-address/list')
 })
