@@ -267,7 +267,7 @@ test.each<{
   await expect.poll(() => isBegun(page)).toBe(false)
 })
 
-test('what a home button has given up after a reload stays away from the browser’s back button, too', async () => {
+test.each([1, 2])('after %i reloads, going back finds nothing that was given up', async (reloads) => {
   const REVIEW = '/pages/appraises/form/index?orderId=9319'
   const page = await shop.open('', { signedIn: true })
   await arrives(page, '/pages/home/index')
@@ -279,9 +279,25 @@ test('what a home button has given up after a reload stays away from the browser
   await page.reload()
   await tap(page, '返回首页')
   await arrives(page, '/pages/home/index')
+  if (reloads > 1) await page.reload()
+  await top(page).waitFor()
   await page.goBack()
   await arrives(page, REVIEW)
   expect(await field.inputValue()).toBe('')
+})
+
+test('the back arrow of a page that another site has opened gives up nothing', async () => {
+  const page = await shop.open('/pages/appraises/form/index?orderId=9319', { signedIn: true })
+  const field = top(page).getByPlaceholder('说说你的使用心得吧').first()
+  await field.fill('很好用')
+  const link = new URL('/#/pages/parkinglot/parking-home/index', page.url()).href
+  await page.goto('about:blank')
+  await page.goto(link)
+  await tap(page, '返回')
+  await arrives(page, '/pages/home/index')
+  await page.goBack()
+  await page.goBack()
+  await expect.poll(() => field.inputValue()).toBe('很好用')
 })
 
 const GOODS = '/pages/goods/goods-detail/index?id=5016'

@@ -1,5 +1,5 @@
 import { onAppHide, onPageHide } from '@/platform/launch'
-import { onOpening } from '@/platform/pages/stack'
+import { onGivenUp, onOpening } from '@/platform/pages/stack'
 import { decode } from '@/platform/pages/url'
 import { keepUntilClosed, readStorage, readUntilClosed, removeStorage } from '@/platform/storage'
 import { getUserInfo, type UserInfo } from './user'
@@ -83,13 +83,15 @@ export const forgetKept = (key: string) =>
 /** For what was begun on the page at this address. After a reload, the browser has encoded what stood there as it is. */
 export const begunKey = (address: string, name = '') => `${decode(address)} ${name}`
 
-/** Forgets what anybody has begun there, also a member whose sign-in has run out. */
-export function forgetBegun(address: string) {
-  const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(begunKey(address)))
+/** Forgets what anybody has begun there, or on all pages, also a member whose sign-in has run out. */
+export function forgetBegun(address?: string) {
+  const start = address === undefined ? '/' : begunKey(address)
+  const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(start))
   if (left.length < readAll().length) replaceAll(left)
 }
 
 onOpening(({ fullPath }, { isReopened }) => isReopened || forgetBegun(fullPath))
+onGivenUp(() => forgetBegun())
 
 export function keep(record: KeptRecord) {
   const others = readAll().filter(({ key, owner }) => key !== record.key || owner !== record.owner)

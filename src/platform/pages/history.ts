@@ -174,7 +174,7 @@ function followUser() {
     const url = pageInUrl() ?? fullPath
     // After the reload, a form or chooser without a page below was replaced by this page, so its entry is there twice.
     if (decode(url) === decode(fullPath)) return goBack()
-    reLaunch(url, { isReopened: !earlierPages.areGivenUp })
+    reLaunch(url, { isReopened: true })
   } else if (here === from - 1) leavePage()
   else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(addressInUrl())

@@ -264,9 +264,14 @@ function close(page: Page, sliding = false) {
   setTimeout(() => leavingPages.splice(leavingPages.indexOf(page), 1), SLIDE)
 }
 
+const givingUp: (() => unknown)[] = []
+/** Calls the listener when the user taps a home button. */
+export const onGivenUp = (listener: () => unknown) => void givingUp.push(listener)
+
 /** Whoever taps a home button gives up what they had begun. Otherwise only the page on top is theirs to close. */
 function closePushed({ isGivenUp = false } = {}) {
-  if (!isGivenUp) for (const page of pushedPages.slice(0, -1)) page.isClosedByLink = true
+  if (isGivenUp) for (const listener of givingUp) listener()
+  else for (const page of pushedPages.slice(0, -1)) page.isClosedByLink = true
   for (const page of pushedPages.splice(0).reverse()) close(page)
 }
 
@@ -357,7 +362,6 @@ export function switchTab(url: string, { isGivenUp = false } = {}): boolean {
   const target = findPage(url)
   if (target?.settings.tab === undefined) return false
   closePushed({ isGivenUp })
-  earlierPages.areGivenUp ||= isGivenUp
   const open = tabPages.find(({ route }) => route === target.parsed.route)
   const page = open ?? createPage(target.parsed, target.settings)
   if (!open) tabPages.push(page)
@@ -394,7 +398,7 @@ export function navigateBack(delta = 1): boolean {
 }
 
 /** The pages below from before a reload. Only the browser's history still has them, so `history.ts` opens the last. */
-export const earlierPages = shallowReactive({ count: 0, areGivenUp: false, openLast: () => {} })
+export const earlierPages = shallowReactive({ count: 0, openLast: () => {} })
 
 function returnToEarlier() {
   // Back on a tab leaves the app.
