@@ -4,7 +4,7 @@ import { unwrap } from '@/api/request'
 import { useChooser } from '@/app/choosers'
 import { doLogin, isLogin } from '@/app/session'
 import { useLocationPermission } from '@/components/map/locating'
-import { returnAfterLogin } from '@/composables/expired-login'
+import { keepOverLogin, returnAfterLogin } from '@/composables/expired-login'
 import { getLocation } from '@/platform/location'
 import { onLoad, usePage, withQuery } from '@/platform/pages'
 import { getNearestDistance } from '@/utils/distance'
@@ -42,7 +42,11 @@ export function useParkStore() {
     store.value ??= found
   })
 
-  const openStores = useChooser('/pages/parkinglot/select-store/index', (chosen) => (store.value = chosen))
+  /** The user's own choice. Without one, a reload looks for the nearest store again. */
+  let picked: ParkStore | undefined
+  const pick = (chosen: ParkStore) => (store.value = picked = chosen)
+  keepOverLogin('store', () => picked, pick)
+  const openStores = useChooser('/pages/parkinglot/select-store/index', pick)
   const chooseStore = () => openStores({})
 
   returnAfterLogin(

@@ -98,12 +98,15 @@ test('a driver gets from the personal tab to a paid exit, once', async () => {
   await sees(page, '2,480')
 })
 
-test('a store is still handed over after the phone has reloaded the list', async () => {
+test('a store is still handed over after the phone has reloaded the list, and outlasts a reload itself', async () => {
   const page = await atXilin()
   await tap(page, '青禾百货 西林店')
   await sees(page, '青禾百货 东门店')
   await page.reload()
   await top(page).getByText('青禾百货 东门店').tap()
+  await sees(page, '青禾百货 东门店')
+  await arrives(page, HOME)
+  await page.reload()
   await tap(page, '青禾百货 东门店')
 })
 
