@@ -1,26 +1,31 @@
 import type { NewCustomerPop } from '@/api/pop-ups'
-import { goods } from '../goods'
 import { refuse } from '../protocol'
 import type { Area } from '../routes'
+import type { DemoGoods } from '../state/goods'
 
-const welcome: NewCustomerPop = {
-  id: '31',
+const WELCOME = '31'
+
+/** Offers what new customers get for less, at the price that they then pay. */
+const welcome = (goods: DemoGoods[]): NewCustomerPop => ({
+  id: WELCOME,
   name: '新客专享价',
   activityType: 1,
   skipMicropage: '/pages/micro-page/index?id=2503',
-  newCustomerGoodsList: goods.slice(2, 4).map(({ id, picUrls, priceDown, skus }, index) => ({
-    id: `31${id}`,
-    spuId: id,
-    skuId: skus[0].id,
-    picUrl: picUrls![0],
-    stock: index ? 0 : 20,
-    newPersonPrice: 19.9,
-    priceOriginal: priceDown,
-  })),
-}
+  newCustomerGoodsList: goods
+    .filter(({ newCustomerGoods }) => newCustomerGoods)
+    .map(({ id, picUrls, skus: [sku] }) => ({
+      id: WELCOME + id,
+      spuId: id,
+      skuId: sku.id,
+      picUrl: picUrls[0],
+      stock: sku.stock,
+      newPersonPrice: sku.salesPrice,
+      priceOriginal: sku.marketPrice,
+    })),
+})
 
 /** The data of the designed pages' pop-ups. Only the second member gets those of the tabs. */
-const popUps: Area = ({ coupons, members }) => {
+const popUps: Area = ({ catalogue, coupons, members }) => {
   coupons.addOffer({ id: '751', name: '生日礼券50元', reduceAmount: 50, premiseAmount: 199, isShow: '0' })
   coupons.grant(members.second, '751')
   /** The birthday gift shows once, in place of the advert, which then shows at the next start. */
@@ -29,7 +34,7 @@ const popUps: Area = ({ coupons, members }) => {
 
   return {
     'GET /mallmarket/newcustomer/pop': ({ member, query }) =>
-      member() && query.id === welcome.id ? welcome : null,
+      member() && query.id === WELCOME ? welcome(catalogue.goods) : null,
 
     'POST /mallmarket/newcustomeruser/add': ({ member }) => member() && true,
 
