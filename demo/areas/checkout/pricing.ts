@@ -86,7 +86,10 @@ export function priceOrder(state: State, member: Member, request: OrderRequest) 
     freights.set(goods.shopId, isFree ? 0 : (FREIGHT[delivery.mode ?? ''] ?? 0))
   }
   const isPointsOrder = Number(lines[0].goods.spuType) === SpuType.Points
-  const freightPoints = isPointsOrder ? sum([...freights.values()], Number) * POINTS_A_YUAN : 0
+  const pointsLeft =
+    points.balance(member) - sum(lines, ({ sku, quantity }) => (sku.goodsPoints ?? 0) * quantity)
+  const freightWorth = isPointsOrder ? sum([...freights.values()], Number) * POINTS_A_YUAN : 0
+  const freightPoints = freightWorth > pointsLeft ? 0 : freightWorth
   const freightInPoints = freightPoints > 0 && request.freightPointsSwitch === 1
 
   const purchase: Purchase = {
