@@ -37,6 +37,10 @@ const icon = (navName: string, art: string, pageUrl: string) => ({
   imageUrl: pictured(`icons/${art}`),
 })
 
+/* A zone that links to one of these shows goods, and takes no taps beside them. After "customUrl:" the link is an ordinary one. */
+const SECKILL_LIST = '/pages/seckill/seckill-list/index?categoryId=1'
+const BARGAIN_LIST = '/pages/bargain/bargain-list/index'
+
 const ranking = (label: string, id: string, background: string) =>
   tabbed(label, { contentType: 'pop', rankingGoodsId: [{ id }], background, backgroundRadius: 12 })
 
@@ -142,8 +146,10 @@ const home = page(
         {
           imageUrl: pictured('zones/deals'),
           hotZones: [
-            zone(DEALS.size, DEALS.seckill, '/pages/seckill/seckill-list/index?categoryId=1', '限时秒杀'),
-            zone(DEALS.size, DEALS.bargain, '/pages/bargain/bargain-list/index', '好友砍价'),
+            zone(DEALS.size, DEALS.seckillHeading, `customUrl:${SECKILL_LIST}`, '限时秒杀'),
+            zone(DEALS.size, DEALS.seckill, SECKILL_LIST, '限时秒杀'),
+            zone(DEALS.size, DEALS.bargainHeading, `customUrl:${BARGAIN_LIST}`, '好友砍价'),
+            zone(DEALS.size, DEALS.bargain, BARGAIN_LIST, '好友砍价'),
           ],
         },
       ],

@@ -5,9 +5,11 @@ import { box, gradient, picture, text, type Rectangle, type Size } from './shape
 
 type Zoned<Part extends string> = { size: Size } & Record<Part, Rectangle>
 
-export const DEALS: Zoned<'seckill' | 'bargain'> = {
+export const DEALS: Zoned<'seckillHeading' | 'seckill' | 'bargainHeading' | 'bargain'> = {
   size: [750, 312],
+  seckillHeading: [24, 8, 343, 84],
   seckill: [42, 92, 307, 204],
+  bargainHeading: [383, 8, 343, 84],
   bargain: [401, 92, 307, 204],
 }
 

@@ -39,6 +39,15 @@ test('a tapped picture opens its page, and back leads to the same place on the h
   expect((await picture.boundingBox())!.y).toBe(y)
 })
 
+test.each([
+  ['限时秒杀', '/pages/seckill/seckill-list/index?categoryId=1'],
+  ['好友砍价', '/pages/bargain/bargain-list/index'],
+])('the heading %s leads to the list of its goods', async (heading, list) => {
+  const page = await shop.open()
+  await page.getByRole('link', { name: heading, exact: true }).tap()
+  await expect.poll(() => at(page)).toBe(list)
+})
+
 test('without the theme the tab says so, and another try brings its page', async () => {
   let online = false
   const page = await shop.open('', {
