@@ -33,7 +33,7 @@ const medal = (rank: number) => {
 }
 
 const coupon = (colour: string) =>
-  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 195, 182, 125))
+  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 50, 50, 200))
 
 const LEVELS: Record<string, string[]> = {
   103: ['#34569a', '#4a6db3'],
