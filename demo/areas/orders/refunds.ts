@@ -2,8 +2,9 @@ import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
 import type { Endpoints } from '../../routes'
 import type { State } from '../../state'
-import { idsAfter, inDays, perMember, removeFrom, sum, timeText } from '../../state/basics'
+import { idsAfter, inDays, perMember, removeFrom, sum, timeText, yuan } from '../../state/basics'
 import type { Member } from '../../state/members'
+import type { OrderItem } from '../../state/order-records'
 import { awaitsPickUp, logisticsOf } from './views'
 
 /** Each stage of a refund: its own code and text, and the state that it puts its item in. */
@@ -45,7 +46,7 @@ const SEEDS: [itemId: string, daysAgo: number, stage: Stage, refundReson: string
     ['932601', 138, 'refunded', '多拍，错拍，不想要'],
     ['932503', 106, 'returned', '大小尺寸与商品描述不符'],
     ['932502', 105, 'refused', '不喜欢，效果不好', { refuseRefundReson: '商品已使用，影响二次销售' }],
-    ['932202', 50, 'refunded', '商品破损或污渍'],
+    ['932202', 50, 'refunded', '商品破损或污渍', { refundAmount: 39 }],
     ['931903', 18, 'refunded', '收到商品少件（含少配件）'],
     ['931902', 17, 'refused', '质量问题', { refuseRefundReson: '请补充能看清问题的照片' }],
     ['931902', 15, 'returning', '瓶口有裂纹，照片已发给客服'],
@@ -75,6 +76,12 @@ export function createRefunds({ catalogue, members, orders }: State) {
   const refundsOf = (member: Member, itemId: string) =>
     of(member).filter((refund) => refund.orderItemId === itemId)
 
+  const paidBackFor = (member: Member, { id }: OrderItem) =>
+    refundsOf(member, id).filter((refund) => isPaidBack(refund) && !refund.isFreight)
+  /** The seller may have given back only a part of the price, for all pieces. */
+  const priceLeft = (member: Member, item: OrderItem) =>
+    yuan(item.paymentPrice - sum(paidBackFor(member, item), (refund) => refund.refundAmount))
+
   function moveTo(member: Member, refund: Refund, stage: Stage) {
     refund.stage = stage
     Object.assign(getItem(member, refund.orderItemId).item, {
@@ -101,7 +108,7 @@ export function createRefunds({ catalogue, members, orders }: State) {
       orderItemId,
       stage,
       createTime: timeText(),
-      refundAmount: fields.isFreight ? order.freightPrice : item.paymentPrice,
+      refundAmount: fields.isFreight ? order.freightPrice : priceLeft(member, item),
       refundReson: null,
       orderLogistics: stage === 'returning' || stage === 'returned' ? parcel : undefined,
       ...fields,
@@ -116,15 +123,14 @@ export function createRefunds({ catalogue, members, orders }: State) {
     const { order, item } = found
     const refunds = refundsOf(member, item.id)
     const current = refunds.at(0)
-    const areGoodsPaidBack = refunds.some((refund) => isPaidBack(refund) && !refund.isFreight)
-    const refundQuantity = areGoodsPaidBack ? item.quantity : 0
+    const refundQuantity = paidBackFor(member, item).length ? item.quantity : 0
     return {
       ...item,
       estimateExpressTime: undefined,
       orderNo: order.orderNo,
       createTime: current?.createTime ?? order.createTime,
       freightPrice: order.freightPrice,
-      marginPrice: areGoodsPaidBack ? 0 : item.paymentPrice,
+      marginPrice: priceLeft(member, item),
       marginQuantity: item.quantity - refundQuantity,
       refundPrice: item.refundAmount ?? 0,
       refundQuantity,
@@ -180,8 +186,10 @@ export function createRefunds({ catalogue, members, orders }: State) {
         const isFreight = body.status === FREIGHT
         const earlier = refundsOf(member(), item.id)
         if (earlier.some(isOpen)) refuse('该商品已在售后中')
-        if (earlier.some((refund) => isPaidBack(refund) && Boolean(refund.isFreight) === isFreight))
-          refuse('该商品已退款')
+        const isDone = isFreight
+          ? earlier.some((refund) => isPaidBack(refund) && refund.isFreight)
+          : paidBackFor(member(), item).length && !priceLeft(member(), item)
+        if (isDone) refuse('该商品已退款')
         if (isFreight && !order.freightPrice) refuse('该订单没有运费')
       }
       for (const { item } of cases) {

@@ -184,12 +184,22 @@ test('the freight of an order that was refunded with one of its goods is not off
         const { data, ...rest } = await response.json()
         for (const [index, item] of data.entries()) {
           const refundPrice = item.paymentPrice + (index ? 0 : item.freightPrice)
-          Object.assign(item, { status: '3', marginQuantity: 0, refundQuantity: item.quantity, refundPrice })
+          const left = { marginPrice: 0, marginQuantity: 0 }
+          Object.assign(item, { status: '3', ...left, refundQuantity: item.quantity, refundPrice })
         }
         await route.fulfill({ json: { ...rest, data } })
       }),
   })
   await arrives(page, 'form/index?orderItemId=930701,930702')
+})
+
+test('after a part of the money was given back for all pieces, the rest is applied for', async () => {
+  shop.restock()
+  const page = await open('order-refunds/submit/index?orderItemId=932202')
+  await sees(page, /^退款金额：\s*.90\.00/)
+  await apply(page, '退款')
+  await arrives(page, 'form/index?orderItemId=932202')
+  await sees(page, /退款金额：\s*.90\.00/)
 })
 
 test('what is wholly refunded stays out of an application for what is left, also after a lost response', async () => {

@@ -1,5 +1,8 @@
 import type { RefundItem } from '@/api/records/order'
-import { sumOf } from '@/utils/money'
+import { difference, sumOf } from '@/utils/money'
+import { numberOf } from '@/utils/values'
+import { hasAfterSale } from '../../orders'
+import { canWithdraw } from '../refunds'
 
 export const FREIGHT = '4'
 
@@ -54,4 +57,28 @@ export function totalsOf(items: RefundItem[], type: string) {
     refundedAmount: total('refundPrice'),
     refundedQuantity: total('refundQuantity'),
   }
+}
+
+/** An item has no case any more once a refund of its freight was withdrawn, but its goods may have been refunded before. */
+const isUntouched = (item: RefundItem) => !hasAfterSale(item) && !numberOf(item.refundQuantity)
+
+/** The seller may have given back a part of the money for all pieces. */
+const hasLeft = ({ marginQuantity, marginPrice }: RefundItem) =>
+  numberOf(marginQuantity) > 0 || numberOf(marginPrice) > 0
+
+/** A running refund would make the server refuse the whole application. */
+const isOpen = (item: RefundItem) => !canWithdraw(item) && (isUntouched(item) || hasLeft(item))
+
+/** Several items may name the same freight, which is refunded with one of them. */
+function withFreightLeft(found: RefundItem[]) {
+  const item = found.find(({ freightPrice }) => numberOf(freightPrice) > 0)
+  const paid = sumOf(item?.freightPrice, ...found.map(({ paymentPrice }) => paymentPrice))
+  const refunded = sumOf(...found.map(({ refundPrice }) => refundPrice))
+  return item && difference(paid, refunded) > 0 ? [item] : []
+}
+
+/** The items of which something is left to refund. If that is the freight alone, it is applied for with one of them. */
+export function openOf(found: RefundItem[]) {
+  const open = found.filter(isOpen)
+  return open.length || found.some(canWithdraw) ? open : withFreightLeft(found)
 }
