@@ -18,6 +18,9 @@ export const checkAmount = (amount: Money, { least, most }: { least: Money; most
 /** As a number, the status of a running withdrawal is 0. */
 export const hasStatus = (status: unknown) => status !== undefined && status !== null && status !== ''
 
+/** Another phone was faster. The page then shows what has become of that withdrawal. */
+export const ALREADY_WITHDRAWN = '您已有一笔提现申请，本次提现未提交'
+
 const RUNNING = '0'
 
 /**

@@ -4,7 +4,7 @@ import { apiIdle } from '../../../tests/clock'
 import { respond, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -377,6 +377,38 @@ test('an account that is typed in needs the password too, and a change is no sec
   await enterPassword(page, '135790')
   await sees(page, '￥60.00')
   expect(sent.at(-1)!.body).toMatchObject({ bankName: '江滨银行' })
+})
+
+test('a typed account gets nothing while a withdrawal from another phone is on its way', async () => {
+  shop.restock()
+  const url = `${AREA}distribution-withdraw/index`
+  const page = await shop.open(url, { signedIn: true })
+  const sent = watchSent(page, '/mallapi/userwithdrawrecord')
+  const withdraw = async () => {
+    await fill(page, '请输入提现的姓名和卡号', '林小禾 6217000010017777')
+    await fill(page, '请输入提现金额', '50')
+    await tap(page, '确认提现')
+    await enterPassword(page, '202612')
+  }
+  await sees(page, '当前可提现金额为')
+  await refuseOnce(page, '**/getBankDistributionTotalAmount')
+  await withdraw()
+  await confirm(page, '暂时不能办理')
+
+  // The bank will send exactly this amount back.
+  shop.store.state.commissions.withdraw(members().first, 44, {})
+  await withdraw()
+  await confirm(page, '您已有一笔提现申请，本次提现未提交')
+  await sees(page, '提现中')
+  expect(sent).toEqual([])
+
+  bookOf('first').withdrawals[0].paidAt = 0
+  await follow(page, `${url}?ended`)
+  await sees(page, '提现失败')
+  await follow(page, `${url}?again`)
+  await withdraw()
+  await sees(page, '提现中')
+  expect(sent.map(({ body }) => body)).toMatchObject([{ applyAmount: '50' }])
 })
 
 test.each([
