@@ -66,7 +66,9 @@ function isDeleted(error: unknown) {
 function keepChoice(view: GoodsView, before: GoodsView) {
   view.earlierTree = before.tree.length ? before.tree : before.earlierTree
   view.tree = keepMarks(view.tree, view.earlierTree ?? [], view.goods)
-  const [sku, chosen] = [view, before].map(({ tree, goods }) => resolveSku(tree, goods))
+  const chosen = resolveSku(before.tree, before.goods)
+  // While the new tree is loading, the earlier one tells what was chosen.
+  const sku = resolveSku(view.tree.length ? view.tree : before.tree, view.goods)
   return !chosen || !sku || (sku.id === chosen.id && isAvailable(sku))
 }
 

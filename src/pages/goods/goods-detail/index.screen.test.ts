@@ -363,6 +363,15 @@ test('a reload and a new sign-in leave what was chosen before the pop-up was clo
   await arrives(page, GOODS)
   await finds('豆沙', '2', '请放前台')
 
+  // Two of the colour that is left were never asked for.
+  const { sku } = shop.store.state.catalogue.sku('500102')
+  const { stock } = sku
+  await close()
+  sku.stock = 0
+  await page.reload()
+  await finds('正红', '1', '请放前台')
+  sku.stock = stock
+
   await follow(page, '/pages/home/index')
   await arrives(page, '/pages/home/index')
   await follow(page, `${GOODS}?id=5001`)
