@@ -45,7 +45,7 @@ export function useParkStore() {
   /** The user's own choice. Without one, a reload looks for the nearest store again. */
   let picked: ParkStore | undefined
   const pick = (chosen: ParkStore) => (store.value = picked = chosen)
-  keepOverLogin('store', () => picked, pick)
+  keepOverLogin('store', () => picked, pick, { isLight: true })
   const openStores = useChooser('/pages/parkinglot/select-store/index', pick)
   const chooseStore = () => openStores({})
 
