@@ -210,7 +210,10 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       const showMessage = wordsOf(error as ReportedError)
       if (isRefusal(error)) {
         const isPlain = was.isRefused && (await isStillRefused())
-        return takeRefusal(target, showMessage, { earlier, isPlain })
+        return takeRefusal(target, showMessage, {
+          earlier: earlier?.isRefused ? undefined : earlier,
+          isPlain,
+        })
       }
       if (!canAsk(sent)) showMessage()
       const finding = findLost(target)
@@ -275,8 +278,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
     if (!sent) return
-    const mayBeLate = earlier && !earlier.isRefused
-    if (!mayBeLate && (!find || refusalStands || isPlain)) {
+    if (!earlier && (!find || refusalStands || isPlain)) {
       showMessage()
       keepUnsaid(target, sent)
       return void (await fail(target))

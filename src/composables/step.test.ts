@@ -622,7 +622,10 @@ test('a refusal leaves no doubt where the server has refused to say what there w
 let busyUntil = 0
 
 /** A step on an open page, which has read what there was before. Since then, the server refuses to tell for `silence` ms. */
-async function offerBefore(silence: number, options: { made?: () => Target[]; isAutomatic?: boolean } = {}) {
+async function offerBefore(
+  silence: number,
+  options: { made?: () => Target[]; isAutomatic?: boolean; form?: () => unknown } = {},
+) {
   busyUntil = 0
   const read = async () => (Date.now() < busyUntil ? fail(REFUSED()) : signUps)
   const step = offer(() =>
@@ -877,6 +880,20 @@ test('nothing is sent again while nobody can be asked about a refusal that may h
   question = () => signUps
   await step.submit()
   expect([done, signUps]).toEqual([[1], 1])
+})
+
+test('a form that was refused does not stand for the corrected one, which a busy server has taken', async () => {
+  const form = reactive({ phone: '13800138000' })
+  const recover = () => {
+    busyUntil = 0
+    return repeat()
+  }
+  responses = [() => fail(REFUSED()), recover]
+  const step = await offerBefore(60_000, { form: () => form })
+  await step.submit()
+  form.phone = '13800138001'
+  await step.submit()
+  expect([done, vi.mocked(showModal).mock.calls]).toEqual([[1], []])
 })
 
 test('the result of a game that a busy server has refused is sent again, also if its player leaves meanwhile', async () => {
