@@ -70,7 +70,8 @@ test.each([
   [{ leftTitleColor: '#fff' }, 'dark'],
   [{}, 'dark'],
   [{ background: 'rgba(255, 255, 255, 0)' }, 'dark'],
-  [{ background: '#ffffff', bgImage: '/pictures/dressing/store.png' }, 'light'],
+  [{ background: '#ffffff', bgImage: '/pictures/dressing/store.png' }, 'dark'],
+  [{ background: '#ffffff', bgImage: '/pictures/dressing/store.png', leftTitleColor: '#fff' }, 'light'],
 ])('on a light page, the share button beside a search with %j is %s', async (data, expected) => {
   const page = await shop.open('/pages/micro-page/index?id=1', {
     before: (phone) => designPage(phone, 1, [{ componentName: 'searchComponent', data }]),
