@@ -93,9 +93,7 @@ const READ_AHEAD = 1500
 const READ_ANEW = 300
 /** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
 const LATE = 3000
-/** After a lost response the user is told of it this late, unless the step has been found by then. */
-const FOUND_SOON = 2000
-/** After a refusal the user waits this long for what the server says of the step. Then the next tap asks again. */
+/** After a failure the user waits this long for what the server says of the step, and then reads what has failed. */
 const PATIENCE = 10_000
 
 /** The requests of all steps, and how many of them are under way. */
@@ -215,11 +213,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
           isPlain,
         })
       }
-      if (!canAsk(sent)) showMessage()
-      const finding = findLost(target)
-      // Mostly it has happened, and is found at once. Then there is nothing to tell.
-      if (canAsk(sent) && !(await within(FOUND_SOON, finding))) showMessage()
-      return finding
+      return findLost(target, showMessage)
     }
   }
 
@@ -300,12 +294,15 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const keepUnsaid = (target: Target, sent: SentStep) =>
     before && canAsk(sent) && lost.set(target, { ...sent, isRefused: true })
 
-  /** No response came. */
-  async function findLost(target: Target): Promise<Outcome<Result>> {
+  /** No response came. Mostly the step has happened, and the server says so at once: then there is nothing to tell. */
+  async function findLost(target: Target, showMessage: () => void): Promise<Outcome<Result>> {
     const sent = sentStep(target)
+    const asking = sent && canAsk(sent) ? ask(sent, { isQuiet: true }) : undefined
+    if (typeof (asking && (await within(PATIENCE, asking))) !== 'object') showMessage()
     // The user has signed out meanwhile.
     if (!sent) return
-    if (resolver === 'step') return findOut(target, sent)
+    if (asking) return conclude(target, sent, await askOnceMore(sent, await asking))
+    if (resolver === 'step') return sendToLook(target, sent)
     // Whatever shows the record reads it again after this.
     if (isShown(target)) await promiseTimeout(LATE)
   }
@@ -404,11 +401,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     }
   }
 
+  const askTwice = async (sent: SentStep, options?: { isQuiet: boolean }) =>
+    askOnceMore(sent, await ask(sent, options), options)
+
   /** The server may still be at work on the step: if it does not know of it yet, it is asked once more. */
-  async function askTwice(sent: SentStep, options?: { isQuiet: boolean }) {
-    const answer = await ask(sent, options)
-    return answer === 'nothing' || answer === 'refused' ? askLater(sent, options) : answer
-  }
+  const askOnceMore = (sent: SentStep, answer: Answer<Result>, options?: { isQuiet: boolean }) =>
+    answer === 'nothing' || answer === 'refused' ? askLater(sent, options) : answer
 
   /** If a repetition was refused, the step itself has ended by then. So only a question that was refused is asked again. */
   async function askAfterRefusal(sent: SentStep) {
