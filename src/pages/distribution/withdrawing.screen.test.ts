@@ -232,10 +232,9 @@ test('without an SMS code there is no new password for one that exists', async (
 })
 
 /** The server does what it is asked, but its response breaks off. */
-async function losing(page: Page, endpoint: RegExp, step: () => Promise<unknown>) {
+async function losing(endpoint: RegExp, step: () => Promise<unknown>) {
   shop.store.setLine(({ method, path }) => (endpoint.test(`${method} ${path}`) ? { fault: 'lost' } : {}))
   await step()
-  await dismiss(page)
   shop.store.setLine()
 }
 
@@ -249,13 +248,18 @@ test('a card or a password whose response was lost counts, and so does an unbind
   await fill(page, '请输入银行卡号', '6217000010015678')
   await fill(page, '请输入手机号', first.phone)
   await typeSmsCode(page, (code) => fill(page, '请输入验证码', code))
-  await losing(page, /^POST .*BankAccount$/, () => tap(page, '下一步'))
-  await seesReview(page, 'first')
+  await losing(/^POST .*BankAccount$/, async () => {
+    await tap(page, '下一步')
+    await seesReview(page, 'first')
+  })
   expect(bookOf('first').account).toMatchObject({ bankCardNo: '6217000010015678' })
 
   await follow(page, `${AREA}my-bank-card/index`)
   await tap(page, '解绑')
-  await losing(page, /^DELETE/, () => tap(page, '确认'))
+  await losing(/^DELETE/, async () => {
+    await tap(page, '确认')
+    await dismiss(page)
+  })
   await sees(page, '添加银行卡')
   expect(bookOf('first').account).toBeUndefined()
 
@@ -282,15 +286,19 @@ test('a card or a password whose response was lost counts, and so does an unbind
   await arrives(page, `${AREA}password/index`)
   await prove()
   await enterTwice('246802')
-  await losing(page, /^PUT/, () => tap(page, '提交'))
-  await sees(page, '交易密码修改成功')
+  await losing(/^PUT/, async () => {
+    await tap(page, '提交')
+    await sees(page, '交易密码修改成功')
+  })
   expect(payPasswords.of(first).password).toBe('246802')
 
   payPasswords.of(first).password = ''
   await follow(page, `${AREA}set-password/index`)
   await enterTwice('135790')
-  await losing(page, /^POST .*userpassword$/, () => tap(page, '提交'))
-  await arrives(page, WITHDRAW)
+  await losing(/^POST .*userpassword$/, async () => {
+    await tap(page, '提交')
+    await arrives(page, WITHDRAW)
+  })
   expect(payPasswords.of(first).password).toBe('135790')
 })
 

@@ -348,7 +348,6 @@ test('a title that is gone leaves the list, whether or not the deletion had a re
   await loseResponse(page, '**/userinvoice/1')
   await tap(page, '删除')
   await page.getByText('删除成功！').waitFor()
-  await dismiss(page)
   await top(page).getByText('甲', { exact: true }).waitFor({ state: 'detached' })
   // The next one goes only once the list has been read again.
   await apiIdle(page)
@@ -366,7 +365,6 @@ test('a title whose response got lost is there once', async () => {
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
   await tap(page, '提交')
-  await dismiss(page)
   await top(page).getByRole('button', { name: '林小青' }).waitFor()
   expect(saved).toHaveLength(1)
 

@@ -190,7 +190,6 @@ test('a sign-in that has run out proves no cancelled account: signing in shows i
   await page.route(/mallapi\/userinfo$/, (route) => route.fulfill({ json: { code: 60001 } }))
   await button(page, '确认注销').tap()
   await button(page, '确定').tap()
-  await confirm(page, '网络连接失败')
   await confirm(page, '账号可能已注销，重新登录即可确认')
   await expect.poll(() => at(page)).toContain('/pages/login/index')
 })

@@ -202,7 +202,6 @@ test('whatever the bank did without a response is found, and done once', async (
   await sees(page, '发送验证码至')
   await loseResponse(page, '**/purse-bankInnerpathSign?*')
   await enterCode(page)
-  await dismiss(page)
   await loseResponse(page, '**/bank/pay')
   await answerBank(page, '确认充值', { '金额（元）': '30', 钱包密码: PASSWORD })
   await isTold()

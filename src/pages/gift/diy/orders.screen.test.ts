@@ -231,7 +231,6 @@ test('an order whose response was lost is found among the orders, and not placed
   await arrives(user.page, 'order-confirm')
   await user.sees('柳浪小区')
   await tap(user.page, '同意并支付¥513.00')
-  await dismiss(user.page)
   await arrives(user.page, 'order-list')
   expect(ordersOf()).toHaveLength(before + 1)
 })
