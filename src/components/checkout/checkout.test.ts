@@ -231,7 +231,7 @@ test('a lost order is found on a slow line, though an address was added since th
   }
   await order.orderSub()
   expect(topPage.value?.route).toBe('pages/order/order-list/index')
-  expect(showModal).toHaveBeenCalledTimes(1)
+  expect(showModal).not.toHaveBeenCalled()
   expect(pay).not.toHaveBeenCalled()
 })
 
