@@ -97,7 +97,6 @@ test('a code of a store pays once and leads to its game, whatever the address ho
   await page.route('**/watertaskuser/done**', (route) => route.abort(), { times: 1 })
   const sent = watchQueries(page, '/watertaskuser/done')
   await top(page).getByText('试试总店的活动码').tap()
-  await dismiss(page)
   await sees(page, 'x 50')
   expect(sent.at(-1)).toMatchObject({ taskId: '32035', channel: 'S01' })
   await tap(page, '关闭')
