@@ -24,7 +24,11 @@ export function arrives(page: Page, url: string) {
 }
 
 /** Opens an address in the running app, as a link does. */
-export const follow = (page: Page, url: string) => page.evaluate((hash) => void (location.hash = hash), url)
+export async function follow(page: Page, url: string) {
+  // Until its first page stands, the app takes an address for the one that it starts with.
+  await page.locator('.page-view').first().waitFor({ state: 'attached' })
+  await page.evaluate((hash) => void (location.hash = hash), url)
+}
 
 export const openTab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true }).tap()
 

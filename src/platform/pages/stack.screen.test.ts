@@ -128,8 +128,9 @@ test('ten pages at the most stay open', async () => {
   expect(await page.locator('.page-view').count()).toBe(10)
 })
 
+/** Also matches the address of a second try, since the app may have fetched the file ahead. */
 const withPageFile = (respond: (route: Route) => Promise<void>) => ({
-  before: (phone: Page) => phone.route('**/micro-page-*.js', respond),
+  before: (phone: Page) => phone.route('**/micro-page-*.js*', respond),
 })
 
 test('a page whose file does not come offers another try', async () => {
