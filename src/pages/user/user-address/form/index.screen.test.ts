@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../../../tests/shop'
-import { arrives, confirm, loseResponse, press, sees, tap, top } from '../../../../../tests/steps'
+import { arrives, confirm, loseResponse, press, refuseOnce, sees, tap, top } from '../../../../../tests/steps'
 
 const shop = useShop()
 
@@ -53,7 +53,8 @@ test('after a reload, the form still leads back to the addresses for the purchas
   await arrives(page, 'user-address/form')
   await page.reload()
   await loseResponse(page, '**/mallapi/useraddress/*')
+  await refuseOnce(page, '**/useraddress/page*')
   await tap(page, '删除')
   await confirm(page, '确认将这个地址删除吗')
-  await arrives(page, 'user-address/list')
+  await sees(page, '新建收货地址')
 })
