@@ -83,8 +83,9 @@ interface Question<Values extends unknown[], Result, Note, Before> {
   refusalStands?: boolean
   /**
    * What the step has made and what is still to be paid, such as an order. Until that is paid or the page left, opening the
-   * page again goes on with it and makes no second one. Without `isUnique` a second one would cost the user again, so a busy
-   * server is asked for longer after a refusal. That alone is a reason for it too, even if it always returns nothing.
+   * page again goes on with it and makes no second one. Without `isUnique`, a second one would cost the user as much again, so
+   * a busy server is asked for longer after a refusal. Give such a step `made` also if there is nothing to go on with: it then
+   * returns an empty list.
    */
   made?: (result: Result) => Target[]
   /** With `made`: nobody does it twice. So it stays stored when its page is left, and opening the page goes on with it. */

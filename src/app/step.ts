@@ -1,14 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, ref } from 'vue'
-import {
-  asksForLogin,
-  isRefusal,
-  isReported,
-  type ReportedError,
-  withoutWords,
-  withWords,
-  wordsOf,
-} from '@/api/errors'
+import { asksForLogin, isRefusal, isReported, type ReportedError, withWords, wordsOf } from '@/api/errors'
 import { holdLoading, showToast, tell, whileAwaited } from '@/platform/dialogs'
 import { refreshShown } from '@/platform/pages'
 import {
@@ -29,7 +21,9 @@ import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { md5 } from '@/utils/md5'
-import type { Sent, Step, Unwrapped } from './step-forms'
+import { createBefore, whileSending, within, type Reading } from './step-before'
+import type { Step, Unwrapped } from './step-forms'
+import { createQuestion, LATE, type Answer } from './step-question'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
 /*
@@ -51,6 +45,8 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  * that it knows nothing of the step, the next tap sends a new one. If the response to the last one got lost, the tap first
  * asks again, as long as the page stays open: the request may have arrived late. What was refused can't, so it is forgotten.
  * But a busy server may refuse the question too, and have done the step all the same: then the next tap also asks first.
+ *
+ * `step-question.ts` puts the question. `step-before.ts` reads what there was before the step, which `find` compares with.
  */
 
 /** Present when the step has happened. */
@@ -62,22 +58,12 @@ type Outcome<Result> =
     }
   | undefined
 
-/** What `before` has read. Nothing for as long as there is no answer. */
-interface Reading<Before> {
-  value?: Before
-  /** The server has refused to tell. If it still does after refusing the step, that has not happened. */
-  isRefused?: boolean
-}
-
 /** What a tap sends. While the app still asks the server about an earlier request, the user may change the form. */
 interface Tap<Values> {
   values: Values
   /** A digest of the form. */
   entered?: string
 }
-
-/** What the server says when it is asked for a step. "refused": it does not answer the question. */
-type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer' | 'signed out'
 
 /** The page of the step. What the user sees of the outcome depends on whether they are still there. */
 interface Place {
@@ -87,31 +73,8 @@ interface Place {
   isWanted: () => boolean
 }
 
-/** How long a tap waits for what there is `before` the step, in milliseconds. */
-const READ_AHEAD = 1500
-/** The same if the page has read it already: then the tap only gives a good line the time for a newer answer. */
-const READ_ANEW = 300
-/** The server may still be at work on a step whose response got lost: after this long it is asked once more. */
-const LATE = 3000
 /** After a failure the user waits this long for what the server says of the step, and then reads what has failed. */
 const PATIENCE = 10_000
-
-/** The requests of all steps, and how many of them are under way. */
-let requests = 0
-let underWay = 0
-
-async function whileSending<Result>(send: () => Promise<Result>) {
-  requests++
-  underWay++
-  try {
-    return await send()
-  } finally {
-    underWay--
-  }
-}
-
-/** Undefined when it takes longer. */
-const within = <Value>(time: number, reading: Promise<Value>) => Promise.race([reading, promiseTimeout(time)])
 
 const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
 /** What the step has made was paid elsewhere, or cancelled: another one is the user's choice. */
@@ -151,11 +114,14 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   const resolver: Resolver = find || look ? 'step' : 'record'
   /** Like an order: a second one costs the user as much again. */
   const mayRepeat = Boolean(made) && !isUnique
+  const { isKnown, read, readBefore, readAtTap } = createBefore(before, mayRepeat)
+  const { canAsk, ask, askTwice, askOnceMore, askAfterRefusal } = createQuestion({ find, before, look })
   /**
-   * Requests whose responses got lost, and of which the server knows nothing; and with `isRefused`, those of which it has
-   * refused to tell. Until the next one succeeds, what there was `before` this one is what `find` compares with.
+   * Earlier requests that may have done the step after all. Their responses got lost, and the server has not confirmed them
+   * since; or, with `isRefused`, it has refused them and would not say more. As long as they are kept, `find` compares with
+   * what there was before them.
    */
-  const lost = new Map<Target, SentStep>()
+  const doubtful = new Map<Target, SentStep>()
   /** What the form holds. It is compared only, so its text is not stored. */
   const entered = () => form && md5(JSON.stringify(form()))
 
@@ -167,30 +133,30 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     if (state === 'confirming') return void showToast(CONFIRMING)
     if (state === 'pending') return
     const tap = { values, entered: entered() }
-    await run(target, () => (state === 'unclear' ? askAgain(target, tap) : takeAgain(target, tap)))
+    await run(target, () => (state === 'unclear' ? askAgain(target, tap) : sendUnlessDone(target, tap)))
   }
 
   /** Sends the step, unless an earlier request has done it after all. */
-  async function takeAgain(target: Target, tap: Tap<Values>) {
-    const earlier = lost.get(target)
+  async function sendUnlessDone(target: Target, tap: Tap<Values>) {
+    const earlier = doubtful.get(target)
     const answer = earlier && canAsk(earlier) && (await ask(earlier, { isQuiet: true }))
     if (typeof answer === 'object') return succeed(target, answer.result, earlier!)
     if (answer && !step.isAutomatic && !isWanted()) return
-    if (!earlier?.isRefused) return take(target, tap)
-    if (answer === 'nothing') lost.delete(target)
+    if (!earlier?.isRefused) return sendNow(target, tap)
+    if (answer === 'nothing') doubtful.delete(target)
     if (answer === 'no answer') return void showToast(NO_ANSWER)
     // The store is still busy. Another order could be a second one, so the user looks first.
     if (answer === 'refused' && mayRepeat) return sendToLook(target, earlier)
-    return take(target, tap, answer === 'refused')
+    return sendNow(target, tap, answer === 'refused')
   }
 
   /** `isRefused`: the server still refuses to say what has become of the earlier one. */
-  async function take(
+  async function sendNow(
     target: Target,
     { values, entered }: Tap<Values>,
     isRefused = false,
   ): Promise<Outcome<Result>> {
-    const earlier = lost.get(target)
+    const earlier = doubtful.get(target)
     // A step without `before` goes out at once, as the user may leave or sign out in the next moment.
     const isAsked = before && earlier?.before === undefined
     const was: Reading<unknown> = isAsked ? await readAtTap() : { value: earlier?.before, isRefused }
@@ -207,13 +173,14 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       if (asksForLogin(error)) return void forgetStep(target)
       const showMessage = wordsOf(error as ReportedError)
       if (isRefusal(error)) {
-        const isPlain = was.isRefused && (await isStillRefused())
-        return takeRefusal(target, showMessage, {
+        // A busy server may have refused to tell only for a moment, and has done the step all the same. So it is asked again.
+        const isStillRefused = was.isRefused && (await within(PATIENCE, read()))?.isRefused
+        return afterRefusal(target, showMessage, {
           earlier: earlier?.isRefused ? undefined : earlier,
-          isPlain,
+          isStillRefused,
         })
       }
-      return findLost(target, showMessage)
+      return afterLostResponse(target, showMessage)
     }
   }
 
@@ -226,12 +193,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const sent = sentStep(target)
     if (resolver === 'record' || sent?.resolver !== 'step') {
       // What shows the record reads it again after this.
-      return isShown(target) ? undefined : take(target, tap)
+      return isShown(target) ? undefined : sendNow(target, tap)
     }
     if (!canAsk(sent)) return sendToLook(target, sent)
     const answer = await askTwice(sent, { isQuiet: true }).finally(holdLoading())
     if (answer === 'no answer') return void showToast(NO_ANSWER)
-    if (isFree && (answer === 'nothing' || answer === 'refused')) return take(target, tap)
+    if (isFree && (answer === 'nothing' || answer === 'refused')) return sendNow(target, tap)
     const outcome = await conclude(target, sent, answer)
     if (answer === 'nothing') void showToast(sent.made ? ALREADY_OVER : '刚才的操作没有成功，请重试')
     return outcome
@@ -242,7 +209,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** `sent` is the request that has done it: the latest one, or one before. */
   function succeed(target: Target, result: Result, sent: SentStep): Outcome<Result> {
     const isCorrected = isWanted() && sent.entered !== undefined && sent.entered !== entered()
-    lost.delete(target)
+    doubtful.delete(target)
     if (!sent.made) happened?.(result)
     const unpaid = made?.(result) ?? []
     if (unpaid.length) noteSent(target, { ...sentStep(target), resolver, made: unpaid })
@@ -262,19 +229,20 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /**
    * `showMessage` tells the user why the server has refused it. If the response to an `earlier` request got lost, that may
-   * have arrived late, and be the reason. `isPlain`: there is no doubt that this one has not happened.
+   * have arrived late, and be the reason. `isStillRefused`: the server does not tell what there is `before`
+   * the step either. Then only an `earlier` request is a reason to ask it for more.
    */
-  async function takeRefusal(
+  async function afterRefusal(
     target: Target,
     showMessage: () => void,
-    { earlier, isPlain = false }: { earlier?: SentStep; isPlain?: boolean },
+    { earlier, isStillRefused = false }: { earlier?: SentStep; isStillRefused?: boolean },
   ): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
     if (!sent) return
-    if (!earlier && (!find || refusalStands || isPlain)) {
+    if (!earlier && (!find || refusalStands || isStillRefused)) {
       showMessage()
-      keepUnsaid(target, sent)
+      keepRefused(target, sent)
       return void (await fail(target))
     }
     if (!canAsk(earlier ?? sent)) {
@@ -284,18 +252,18 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
     if (typeof answer === 'object') return succeed(target, answer.result, earlier ?? sent)
     showMessage()
-    if (answer === 'refused') keepUnsaid(target, sent)
+    if (answer === 'refused') keepRefused(target, sent)
     if (answer === 'nothing' || answer === 'refused') await fail(target)
     else updateStep(target, { isRefused: !earlier })
     return undefined
   }
 
   /** A busy server may have done what it has refused, so the next tap asks first. */
-  const keepUnsaid = (target: Target, sent: SentStep) =>
-    before && canAsk(sent) && lost.set(target, { ...sent, isRefused: true })
+  const keepRefused = (target: Target, sent: SentStep) =>
+    before && canAsk(sent) && doubtful.set(target, { ...sent, isRefused: true })
 
   /** No response came. Mostly the step has happened, and the server says so at once: then there is nothing to tell. */
-  async function findLost(target: Target, showMessage: () => void): Promise<Outcome<Result>> {
+  async function afterLostResponse(target: Target, showMessage: () => void): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     const asking = sent && canAsk(sent) ? ask(sent, { isQuiet: true }) : undefined
     if (typeof (asking && (await within(PATIENCE, asking))) !== 'object') showMessage()
@@ -323,7 +291,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
 
   /** Only a request whose response got lost can still arrive. One that was refused never will. */
   const keepLost = (target: Target, sent: SentStep) =>
-    sent.isRefused || !isComparable(sent) || lost.set(target, sent)
+    sent.isRefused || !isComparable(sent) || doubtful.set(target, sent)
 
   /** The step stays stored until the user has closed the dialog, since a reload would take the dialog away unread. */
   function sendToLook(target: Target, sent: SentStep) {
@@ -332,90 +300,6 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     void offerToCheck(content, url, { label }).then(() => forgetStep(target))
     return undefined
   }
-
-  /* What there is before the step */
-
-  /** What was read last. It counts until any step of the app goes out, which may change it. */
-  let early: { value: Before; requests: number } | undefined
-  const isKnown = () => early?.requests === requests
-  /** Counts how often the user has chosen something else. */
-  let choices = 0
-
-  /**
-   * Call it when the page opens, or when a purchase is priced, so that the tap has something to compare with, however slow
-   * the line is then. `isOther`: the user has chosen something else, so what was read before no longer counts.
-   */
-  async function readBefore({ isQuiet = true, isOther = false } = {}) {
-    if (isOther) {
-      early = undefined
-      choices++
-    }
-    return (await read({ isQuiet })).value
-  }
-
-  async function read({ isQuiet }: { isQuiet: boolean }): Promise<Reading<Before>> {
-    const begun = underWay ? undefined : [requests, choices].join()
-    try {
-      const value = await (isQuiet ? withoutWords(before!) : before!())
-      // What is answered after a request has gone out may hold its effect: it says nothing of what there was before.
-      if (begun === [requests, choices].join()) early = { value, requests }
-      return { value }
-    } catch (error) {
-      if (!isReported(error)) throw error
-      return { isRefused: isRefusal(error) && !asksForLogin(error) }
-    }
-  }
-
-  /** Another phone may have changed it since it was read early, so it is read anew. But no tap waits long for that. */
-  async function readAtTap(): Promise<Reading<Before>> {
-    const reading = await within(isKnown() ? READ_ANEW : READ_AHEAD, read({ isQuiet: true }))
-    if (reading?.value !== undefined) return reading
-    // What refuses to tell, such as an activity that is over, refuses the step too, and the user need not wait to hear so. But a
-    // busy store may have taken an order: before anybody can place a second one, it is asked until it had time to recover.
-    return { value: isKnown() ? early!.value : undefined, isRefused: !mayRepeat && reading?.isRefused }
-  }
-
-  /** A busy server may have refused to tell only for a moment, and has done the step all the same. */
-  const isStillRefused = async () => (await within(PATIENCE, read({ isQuiet: true })))?.isRefused
-
-  /* Asking the server */
-
-  /**
-   * `find` recognises what is new by what there was `before`. If that could not be read, or an earlier version of the app has
-   * written it, the user is sent to look. What the step has made is known by its id.
-   */
-  const canAsk = (sent: SentStep) =>
-    find &&
-    (sent.made !== undefined || (isComparable(sent) && (!before || !look || sent.before !== undefined)))
-
-  /** `isQuiet`: a question that fails shows no message, as the user has not asked it. */
-  async function ask(sent: SentStep, { isQuiet = false } = {}): Promise<Answer<Result>> {
-    try {
-      const asking = () => find!(sent as Sent<Note, Before>)
-      const result = await (isQuiet ? withoutWords(asking) : asking())
-      return result === undefined ? 'nothing' : { result }
-    } catch (error) {
-      if (!isReported(error)) throw error
-      if (asksForLogin(error)) return 'signed out'
-      return isRefusal(error) ? 'refused' : 'no answer'
-    }
-  }
-
-  const askTwice = async (sent: SentStep, options?: { isQuiet: boolean }) =>
-    askOnceMore(sent, await ask(sent, options), options)
-
-  /** The server may still be at work on the step: if it does not know of it yet, it is asked once more. */
-  const askOnceMore = (sent: SentStep, answer: Answer<Result>, options?: { isQuiet: boolean }) =>
-    answer === 'nothing' || answer === 'refused' ? askLater(sent, options) : answer
-
-  /** If a repetition was refused, the step itself has ended by then. So only a question that was refused is asked again. */
-  async function askAfterRefusal(sent: SentStep) {
-    const answer = await ask(sent, { isQuiet: true })
-    return answer === 'refused' ? askLater(sent, { isQuiet: true }) : answer
-  }
-
-  const askLater = (sent: SentStep, options?: { isQuiet: boolean }) =>
-    promiseTimeout(LATE).then(() => ask(sent, options))
 
   /* The page that it belongs to */
 
@@ -483,7 +367,6 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     isBusy: (...values: Values) => stepState(targetOf(values)) === 'pending',
     submit,
     readBefore,
-    /** Whether what `readBefore` has read still counts. */
     isKnown,
     /** Call it when a component that stays mounted opens again, such as a sheet. */
     resume,
