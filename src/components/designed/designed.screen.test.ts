@@ -108,7 +108,7 @@ test('a file that stays lost is fetched ever less often, and the user can load t
   await page.context().setOffline(true)
   await tap(page, '重试')
   await expect.poll(() => lost.count).toBeGreaterThan(count)
-  await apiIdle(page)
+  await page.getByText('网络连接失败').waitFor()
   expect(await failed.isVisible()).toBe(true)
 
   await page.context().setOffline(false)
