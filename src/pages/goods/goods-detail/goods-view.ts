@@ -69,7 +69,7 @@ function keepChoice(view: GoodsView, before: GoodsView) {
   const chosen = resolveSku(before.tree, before.goods)
   // While the new tree is loading, the earlier one tells what was chosen.
   const sku = resolveSku(view.tree.length ? view.tree : before.tree, view.goods)
-  return !chosen || !sku || (sku.id === chosen.id && isAvailable(sku))
+  return !chosen || (sku?.id === chosen.id && isAvailable(sku))
 }
 
 interface Loaded {

@@ -372,6 +372,20 @@ test('a reload and a new sign-in leave what was chosen before the pop-up was clo
   await finds('正红', '1', '请放前台')
   sku.stock = stock
 
+  // Nor were they if the shop has taken the chosen colour out of the goods.
+  const goods = shop.store.state.catalogue.get('5001')
+  const { skus } = goods
+  await close()
+  await page.reload()
+  await finds('正红', '1', '请放前台')
+  await button(page, /豆沙/).tap()
+  await button(page, '增加数量').tap()
+  await close()
+  goods.skus = skus.filter((other) => other !== sku)
+  await page.reload()
+  await finds('正红', '1', '请放前台')
+  goods.skus = skus
+
   await follow(page, '/pages/home/index')
   await arrives(page, '/pages/home/index')
   await follow(page, `${GOODS}?id=5001`)
