@@ -309,6 +309,7 @@ const powerBank: Area = (state) => {
                 : `支付押金${rental.depositPaid}元`,
           },
         ])
+        .sort((one, other) => String(other.createTime).localeCompare(String(one.createTime)))
       return {
         balance: yuan(sum(open, (rental) => rental.refundDeposit!)),
         orderId: open.at(0)?.id,
