@@ -23,7 +23,9 @@ const payments: Area = ({ cashier, members, orders }) => ({
     }
     // The app names either orders or their items.
     const named = (body.listOrderInfo ?? []) as { id: string; orderMainId?: string }[]
-    // A friend may pay the orders of one purchase.
+    // A friend may pay an order of coupons, or the orders of one purchase.
+    const coupons = cashier.byCode.get(String(named.at(0)?.orderMainId))
+    if (coupons) return cashier.charge(body.paymentWay, coupons)
     const buyer = orders.together(members.all, named.at(0)?.orderMainId).at(0)?.buyer ?? payer
     const bought = orders.of(buyer)
     const due = new Set(

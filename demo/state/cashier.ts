@@ -7,6 +7,8 @@ export interface Bill {
   amount: string
   /** False once the bill has been paid in another way. */
   isDue: () => boolean
+  /** True once the bill has been cancelled. */
+  isClosed?: () => boolean
   /** Why the payment provider refuses the bill. */
   objection?: string
   /** Runs when the store learns of the payment. */

@@ -101,6 +101,7 @@ const centre: Area = ({ cashier, giftCards, members, points, storeCoupons }) => 
     subject: order.typeName!,
     amount: order.amount.toFixed(2),
     isDue: () => isUnpaid(order),
+    isClosed: () => order.orderStatus === 'C',
     paid: () => complete(order),
   })
 

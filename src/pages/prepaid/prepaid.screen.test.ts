@@ -74,3 +74,13 @@ test('of a purchase from two shops, a friend pays the order of the link, and lat
   await follow(friend, `${purchase}&orders=${other.id}`)
   await sees(friend, '订单已关闭')
 })
+
+test('a friend pays an order of coupons by its link, and not one that was cancelled', async () => {
+  const link = (id: string) => `/pages/prepaid/prepay/index?orderOn=${id}&orders=${id}`
+  const friend = await shop.open(link('78010002'), { signedIn: 'second' })
+  await sees(friend, '订单已关闭')
+  await follow(friend, link('78009001'))
+  await tap(friend, '好友帮付')
+  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await sees(friend, '订单已支付')
+})
