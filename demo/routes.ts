@@ -11,7 +11,7 @@ export interface Asked {
   params: Record<string, string>
   /** The member who asks; undefined for a guest. */
   user: Member | undefined
-  /** The same for endpoints that only members may call: anyone else is told to sign in. */
+  /** Returns the member who asks, for endpoints that only members may call. Anyone else is told to sign in. */
   member: () => Member
   /** The request as it came. */
   call: Call

@@ -51,7 +51,7 @@ interface Play {
   breakCall: (trouble: Trouble) => () => Promise<unknown>
   /** Closes what is in the way, and takes the step again where it is still offered. */
   tryAgain: () => Promise<void>
-  /** The same after leaving the page and opening it anew. `onceOpen` comes before the next try. */
+  /** As `tryAgain`, after leaving the page and opening it anew. `onceOpen` comes before the next try. */
   openAgain: (onceOpen?: () => Promise<unknown>) => Promise<void>
 }
 
@@ -92,7 +92,7 @@ const TROUBLES = {
    */
   'repeated request': breakOnce('cut'),
 
-  /** The same, on a line so slow that the app has to wait for whatever it asks next. */
+  /** As "repeated request", on a line so slow that the app has to wait for whatever it asks next. */
   async 'repeated, slow line'({ store, step, take, tryAgain }: Play) {
     let isCut = false
     store.setLine((call) => {
@@ -246,7 +246,7 @@ async function closeDialogs(page: Page) {
   }
 }
 
-/** The same, and asks again for what did not load. */
+/** Closes the app's dialogs, and asks again for what did not load. */
 async function clearTheWay(page: Page) {
   await closeDialogs(page)
   const retry = top(page).getByRole('button', { name: /^(重试|查询结果)$/ })

@@ -40,7 +40,7 @@ const runsTo =
 /** A background that runs through colours from the top left. */
 export const gradient = runsTo('x2="1" y2="0.6"')
 
-/** The same from the left, for a picture that the app stretches in parts: a slanted one would show where they meet. */
+/** As `gradient`, from the left, for a picture that the app stretches in parts: a slanted one would show where they meet. */
 export const levelGradient = runsTo('x2="1"')
 
 /** The longest start of a text that is no wider than so many full characters. */

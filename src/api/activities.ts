@@ -56,7 +56,7 @@ export interface Activity {
 export const getActivityInfo = (query: { id: Id }) =>
   getWithLoading<Activity | null>('actmarket/actandprize', query)
 
-/** The same for the lottery's web page, without a loading indicator. */
+/** As `getActivityInfo`, for the lottery's web page and without a loading indicator. */
 export const getActInfo = (id: Id) => request<Activity>('/mallmarket/actmarket/actandprize', 'get', { id })
 
 /** The reward for sharing an activity, as a message for the user. */

@@ -14,7 +14,7 @@ export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segmen
 export const getTaskAddr = (query: { shopId: Id }) =>
   request<ShopTakeAddress[]>('/mallapi/shoptakeaddress/getTaskAddr', 'get', query)
 
-/** The same points, the nearest to a position first, with their `distance` from it. */
+/** A shop's self-pickup points, the nearest to a position first, with their `distance` from it. */
 export const getTaskAddrListByShopId = (data: { longitude: Amount; latitude: Amount; shopId: Id }) =>
   requestApi<ShopTakeAddress[] | null>('/mallapi/shoptakeaddress/getTaskAddrListByShopId', 'get', data)
 

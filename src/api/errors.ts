@@ -52,8 +52,9 @@ export async function unlessRefused<Result>(call: Promise<Result>): Promise<Resu
 }
 
 /*
- * A server may refuse a call although an earlier one has done what was asked. Its message would then mislead the user.
- * A caller that can check this sends the call by `withWords`, and decides itself whether the message shows.
+ * The words of a failure are the message that tells the user of it. A server may refuse a call although an earlier one has
+ * done what was asked. The message would then mislead the user. A caller that can check this sends the call by `withWords`,
+ * and decides itself whether the message shows.
  */
 
 /** For each failure, the function that shows its message. */

@@ -60,7 +60,7 @@ export interface ProgramPayment {
   paySign: string
 }
 
-/** The same for a paid coupon, in the form that WeChat needs. */
+/** As `payOrder`, for an order of coupons that is paid by its link. The data has the form that WeChat needs. */
 export const paywct = (payment: Payment) => requestApi<{ barCodePay: ProgramPayment }>(PAY, 'post', payment)
 
 /* The user's orders */

@@ -127,7 +127,7 @@ export interface ParkingOrder {
   parkMinutes?: Amount
   /** What the stay costs before any deduction. */
   totalFee?: Amount
-  /** The same in a row of the records. */
+  /** As `totalFee`, in a row of the records. */
   parkFee?: Amount
   prePaid?: Amount
   details?: ParkingDeduction[] | null

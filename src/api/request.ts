@@ -133,7 +133,7 @@ export async function requestApi<Data = unknown>(
   return result!
 }
 
-/** The same without the loading indicator. */
+/** As `requestApi`, without the loading indicator. */
 export const request = <Data = unknown>(
   url: string,
   method: string,

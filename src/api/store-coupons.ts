@@ -175,7 +175,7 @@ export const nopayCancel = (data: { orderId: Id }) =>
 export const payorder = (data: { orderId: Id }) =>
   post<OrderPayment | null>(activity('exec.payorder'), { ...member(), ...data })
 
-/** The same for an order that was placed at a till. Anyone with its code can pay it. */
+/** As `payorder`, for an order that was placed at a till. Anyone with its code can pay it. */
 export const searchpayorder = (
   data: { channel: 'TENANT'; custId: '0'; orderId: Id },
   options?: RequestOptions,

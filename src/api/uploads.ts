@@ -17,7 +17,7 @@ async function sendFiles(upload: Upload) {
   return response
 }
 
-/** The same with the app's headers. */
+/** Sends files to the backend, unsigned, with the app's headers. Resolves with the body as a text. */
 export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
   const form = { channel: '', ...formData }
   if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'

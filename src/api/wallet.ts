@@ -22,7 +22,7 @@ export interface PurseAccount {
 
 /** The user's account. Without one the server sends nothing, an empty text or an empty list. */
 export const isAccount = () => purse<PurseAccount | null>('page')
-/** The same record, for callers that only check whether the wallet is new. */
+/** As `isAccount`, for callers that only check whether the wallet can transfer. */
 export const getPurse = isAccount
 
 /** The bank's review of the user's ID photos; nothing when none were sent. */

@@ -45,7 +45,7 @@ export async function chatOnly(shopLink?: string | null) {
   return outcome
 }
 
-/** The same with the hotline where there is no chat. */
+/** As `chatOnly`, with the hotline where there is no chat. */
 export async function chatOrHotline() {
   if ((await chatOnly()) === 'no-link') makePhoneCall()
 }

@@ -42,12 +42,12 @@ export function gotoPage(link: string | undefined, depth = getCurrentPages().len
   if (link) follow(withSourceModule(link, '热区组件'), { depth, force })
 }
 
-/** The same for links outside of designed pages, as in an advert, a message or a prize. They are opened unchanged. */
+/** Follows a link from outside of the designed pages, as in an advert, a message or a prize. It is opened unchanged. */
 export function openLink(link: string | undefined, depth = getCurrentPages().length) {
   if (link) follow(link, { depth, force: false })
 }
 
-/** The same for an entry of the goods categories, which lead to the goods list unless they say otherwise. */
+/** Follows an entry of the goods categories, which leads to the goods list unless it says otherwise. */
 export const gotoCategoryPage = (link: string | undefined) =>
   follow(link || '/pages/goods/goods-list/index', { depth: getCurrentPages().length, force: false })
 

@@ -25,7 +25,7 @@ export const webPage = (url: string, title?: string) =>
   pageUrl('/pages/public/webview/webview', { url, title: title || undefined })
 
 /**
- * The same for a web page whose URL identifies the user, such as the bank's. It can't be shared, and opens for this user
+ * As `webPage`, for a web page whose URL identifies the user, such as the bank's. It can't be shared, and opens for this user
  * alone. A new sign-in leads back to the page on top now, which asks for a new URL.
  */
 export const personalWebPage = (url: string) =>

@@ -42,7 +42,7 @@ const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due'
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   isOff(isPay ?? undefined) && !status
 
-/** The same of an order that a friend was asked to pay. The friend's record only has its status. */
+/** As `isDue`, for an order that a friend was asked to pay. The friend's record only has its status. */
 export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
 
 /* Power banks */
@@ -66,7 +66,7 @@ export function rentalStanding({
   return Number(depositPaid) > 0 ? 'paid' : 'due'
 }
 
-/** The same of an order that may be gone: one that can't be read has begun if it is among the running rentals. */
+/** Asks how a rental stands that may be gone. One that can't be read has begun if it is among the running rentals. */
 export async function askRental(id: Id, options = IN_BACKGROUND): Promise<RentalStanding | 'gone'> {
   let isGone = false
   const reading = unlessRefused(unwrap(orderDetails(String(id), IN_BACKGROUND)))
@@ -108,7 +108,7 @@ export async function isLockerDue(id: Id, options?: RequestOptions) {
 
 /* Coupons */
 
-/** The same for an order of coupons. */
+/** Whether an order of coupons still asks for the money. */
 export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus'>) =>
   ['N', 'P'].includes(orderStatus ?? '')
 const CANCELLED_COUPONS = ['C', 'A', 'AA']

@@ -51,13 +51,14 @@ interface KeepOptions {
   isLasting?: boolean
   /** A reload forgets it: it holds the number of a card, an account, an identity or a coupon, which must not be stored. */
   isSecret?: boolean
-  /** Not worth an open page: a full stack drops that all the same. */
+  /** Not worth an open page: a full stack may drop this one. */
   isLight?: boolean
 }
 
 /**
  * Keeps what `read` returns when the page is reloaded or the user must sign in, and passes it to `restore` when the page
- * opens again. `useForm` does so for forms. While there is something to keep, a full stack doesn't drop the page.
+ * opens again. `useForm` does so for forms. While there is something to keep, a full stack doesn't drop the page, unless
+ * the option `isLight` is set.
  */
 export function keepOverLogin<Draft>(
   name: string,

@@ -15,7 +15,7 @@ export interface LoadOptions {
    * first told why, except with `at once`.
    */
   memberOnly?: boolean | 'at once'
-  /** The same, but a signed-in user without a member id passes. */
+  /** As `memberOnly`, but a signed-in user without a member id passes. */
   signedInOnly?: boolean
   /**
    * What the loaded records are: `targets.order(9301)` for one record, `targets.order.all` for a list. After a step on

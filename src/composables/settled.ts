@@ -11,7 +11,7 @@ export const HEAD_TIMEOUT = 1500
  */
 export const useSettled = (...loaders: { state: string }[]) => useSettledWithin(HEAD_TIMEOUT, ...loaders)
 
-/** The same with another time-out, for something that is only requested after another response. */
+/** As `useSettled`, with another time-out, for something that is only requested after another response. */
 export function useSettledWithin(timeout: number, ...loaders: { state: string }[]) {
   const areKnown = () => loaders.every(({ state }) => state !== 'loading')
   const isSettled = ref(areKnown())

@@ -20,8 +20,8 @@ export const storageHooks = { changed: (_key: string, _text: string | null) => {
 /** Values that the storage refused (it is full or disabled), kept for the rest of this run. */
 const refused = new Map<string, string>()
 /**
- * The same in `sessionStorage`, for a reload: other pages of the host may have filled `localStorage`, but not that. The
- * prefix sets them apart from what is only kept until the tab closes.
+ * Keeps refused values in `sessionStorage`, for a reload: other pages of the host may have filled `localStorage`, but not
+ * that. The prefix sets them apart from what is only kept until the tab closes.
  */
 const OVERFLOW = 'shop-overflow.'
 

@@ -85,6 +85,7 @@ export const begunKey = (address: string, name = '') => `${decode(address)} ${na
 
 /** Forgets what anybody has begun there, or on all pages, also a member whose sign-in has run out. */
 export function forgetBegun(address?: string) {
+  // Addresses begin with "/". What one page hands to the next has other keys, and stays.
   const start = address === undefined ? '/' : begunKey(address)
   const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(start))
   if (left.length < readAll().length) replaceAll(left)

@@ -31,13 +31,13 @@ export const setStorage = <Key extends RecordKey>(value: StoredRecord<Key>, key:
 
 /** Turns a length from data (750 units to the window's width) into a CSS length. */
 export const rpx = (length: number | string) => `calc(${Number(length) || 0} * var(--rpx))`
-/** The same for a length written as text: "24rpx" is converted, any other unit stays. */
+/** As `rpx`, for a length written as text: "24rpx" is converted, any other unit stays. */
 export const lengthOf = (text: string) =>
   text.replace(/(-?[\d.]+)rpx/g, (_text, length: string) => rpx(length))
 /** `--phone-rpx` of tokens.css at its largest. */
 const LARGEST_RPX = 0.6
 
-/** The same length in px, for canvases and scroll positions on the given page. */
+/** Turns a length (750 units to the window's width) into px, for canvases and scroll positions on the given page. */
 export function rpx2px(length: number, page = topPage.value) {
   const scaled = store.windowWidth / 750
   return length * (page?.settings.layout === 'scaled' ? scaled : Math.min(scaled, LARGEST_RPX))

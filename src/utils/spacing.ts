@@ -9,7 +9,7 @@ type Scale = (length: Units | undefined) => string
 
 /** A design unit is 2 rpx. */
 export const units: Scale = (length) => rpx(2 * numberOf(length))
-/** The same for what tablets render smaller. */
+/** As `units`, for what tablets render smaller. */
 export const designed: Scale = (length) => rpx(store.multipleView * numberOf(length))
 /** For the few lengths that are in px. */
 export const px: Scale = (length) => `${numberOf(length)}px`
@@ -18,7 +18,7 @@ export const px: Scale = (length) => `${numberOf(length)}px`
 export const sizeOf = (length: Units | undefined, scale = units) =>
   numberOf(length) > 0 ? scale(length) : undefined
 
-/** The same for text, which stays readable on a small phone. */
+/** As `sizeOf`, for text, which stays readable on a small phone. */
 export function textSizeOf(length: Units | undefined, scale = units) {
   const size = sizeOf(length, scale)
   return size && `max(10px, ${size})`

@@ -98,7 +98,7 @@ export interface PreOrder {
   /** The gift-card balance, and the most that this order can take of it. */
   giftCardPrice?: Amount
   giftDeductPrice?: Amount
-  /** The same for wallet change, and the amount that this pricing applied. */
+  /** The balance of wallet change, the most that this order can take of it, and the amount that this pricing applied. */
   pursePrice?: Amount
   purseDeductPrice?: Amount
   paymentPursePrice?: Amount

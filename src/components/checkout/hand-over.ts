@@ -35,7 +35,7 @@ export type HandOver =
   | (Relay & { type: 1; shoppingCarItemIds: SingleSpu })
   | (Relay & { type: 2; shoppingCarItemIds: Id[] })
 
-/** The same record when it is read from storage, where any field may be missing. */
+/** A `HandOver` that is read from storage, where any field may be missing. */
 export interface StoredHandOver {
   source?: Source
   shoppingCarItemIds?: Id[] | SingleSpu | Id

@@ -24,7 +24,7 @@ const KEY = 'orderedInvoice'
 /** The server may still be at work on the order. */
 const PAUSES = [0, 3000]
 
-/** That of an order that has come to nothing as far as the server knows. If the order still arrives late, it is needed. */
+/** The invoice request of an order that seems to have failed. If the next tap finds the order, it is needed. */
 let withdrawn: OrderedInvoice | undefined
 
 const invoiceOf = (purchase: Target) => {

@@ -39,7 +39,7 @@ interface Purchase<Values extends unknown[]> {
   onPlaced?: (orders: OrderInfo[], paymentType?: Amount | null) => unknown
   /** Called when no order was placed, even if the buyer has left the page. */
   onFailed?: () => unknown
-  /** The same for the page on screen. The price must then be asked for again, as it may have changed or expired. */
+  /** As `onFailed`, but only for the page on screen. It must ask for the price again, which may have changed or expired. */
   onMissing: () => unknown
   /** Resolves with whether the payment has opened another page or a sheet, as `payOrder` does. */
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
@@ -58,7 +58,7 @@ const piecesOf = (goods: Line, lines: Line[]) =>
 
 const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 
-/** The orders whose own response has come, with the time of its request. No other request has placed them. */
+/** Orders that the response to their own request has named, with the time of that request. No other has placed them. */
 const answered = new Map<string, number | undefined>()
 
 /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */

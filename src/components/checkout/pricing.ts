@@ -155,8 +155,8 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   }
 
   /**
-   * The buyer's own choices. A coupon that the app has selected is none of them, and what the app takes back when the price
-   * has changed still is.
+   * What the buyer has chosen. Coupons only count if they are not just those that the app has selected. A gift-card amount,
+   * and points for the freight, stay here when the app clears them because the price has changed.
    */
   const chosen = reactive<Partial<Choices>>({ giftPrice: 0 })
   watch(

@@ -42,6 +42,6 @@ export function storeCouponFace(coupon: OfflineCoupon): CouponFace | undefined {
 export const offerFace = ({ useType, faceValue }: Pick<CouponEvent, 'useType' | 'faceValue'>): CouponFace =>
   useType === UseType.Discount ? rateFace(faceValue) : { sign: '￥', figure: plainAmount(faceValue) }
 
-/** The same, but a gift coupon that hides its value names the gift. */
+/** As `offerFace`, but a gift coupon that hides its value names the gift. */
 export const offerOrGiftFace = (event: CouponEvent): CouponFace =>
   namesGift(event) ? { figure: event.typeDesc ?? '', isText: true } : offerFace(event)

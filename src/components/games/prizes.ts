@@ -40,7 +40,7 @@ const USED_AT: Record<number, (prize: Usable) => PageUrl> = {
 /** The page on which a coupon or points are used; undefined for other prizes. */
 export const usedAt = (prize: Usable): PageUrl | undefined => USED_AT[Number(prize.type)]?.(prize)
 
-/** The same for a prize as the server lists it. */
+/** As `usedAt`, for a prize as the server lists it. */
 export const prizeUrl = ({ prizeType, prizeValue, couponNo }: UserPrize) =>
   usedAt({ type: prizeType, value: prizeValue, couponNo })
 

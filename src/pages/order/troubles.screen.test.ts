@@ -25,7 +25,7 @@ const checkout: Omit<CostlyStep, 'at'> = {
   tells: '支付成功',
 }
 
-/** The same for the pop-up of a goods page. */
+/** As `checkout`, for the pop-up of a goods page. */
 const atOnce: typeof checkout = {
   ...checkout,
   async send(page) {

@@ -202,7 +202,7 @@ export function runHooks<Name extends keyof PageHooks>(
 }
 
 let shownPage: Page | undefined
-/** The same, but it stays while the app is in the background. */
+/** As `shownPage`, but it stays while the app is in the background. */
 let lastShown: Page | undefined
 let inFront = true
 
@@ -319,7 +319,7 @@ export function updateUrl(page: Page, url: string) {
   for (const listener of changed) listener()
 }
 
-/** The same for a few values of its query. */
+/** As `updateUrl`, for a few values of the query. */
 export const setQuery = (page: Page, values: QueryValues) =>
   updateUrl(page, withQuery(`/${page.route}`, { ...page.options, ...values }))
 

@@ -24,7 +24,7 @@ interface Opening {
 export const lazySheet = <Sheet extends Component>(model: string, loader: AsyncComponentLoader<Sheet>) =>
   lazyPopUp(loader, { model, closes: `update:${model}` })
 
-/** The same for a dialog that is open for as long as it is rendered, and emits the event `closes`. */
+/** As `lazySheet`, for a dialog that is open for as long as it is rendered, and emits the event `closes`. */
 export const lazyDialog = <Dialog extends Component>(closes: string, loader: AsyncComponentLoader<Dialog>) =>
   lazyPopUp(loader, { closes })
 
