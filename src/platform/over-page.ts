@@ -2,6 +2,7 @@ import { effectScope, ref, watch, type Component } from 'vue'
 import { loadForTap } from './dialogs'
 import { showOverApp } from './over-app'
 import { closesByBack, topPage } from './pages'
+import { shieldTaps } from './taps'
 
 let latest = ref(false)
 
@@ -27,6 +28,7 @@ export async function showOverPage(
     watch([show, topPage], () => {
       scope.stop()
       remove()
+      shieldTaps()
     })
   })
   return true

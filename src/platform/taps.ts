@@ -33,3 +33,14 @@ export function dropClick() {
   window.addEventListener('pointerdown', end, options)
   window.addEventListener('keydown', end, options)
 }
+
+/**
+ * An empty layer takes all taps for a moment. Call it when something closes or appears under a finger that may go on tapping:
+ * the second half of a double tap would open what lies beneath.
+ */
+export function shieldTaps(duration = 400) {
+  const layer = document.createElement('i')
+  layer.style.cssText = 'position:fixed;inset:0;z-index:10002'
+  document.body.append(layer)
+  setTimeout(() => layer.remove(), duration)
+}

@@ -84,6 +84,9 @@ test('the sale page’s flash sale begins, and a coupon is taken', async () => {
   await page.getByText('领取成功').waitFor()
 })
 
+/** Milliseconds for which a dialog that closes, or a game that ends, lets no tap through to what comes next. */
+const TAPS_REST = 1000
+
 test('the second member closes the pop-ups, plays the rain twice and then sees the prizes', async () => {
   const { members, points } = shop.store.state
   const before = points.balance(members.second)
@@ -103,6 +106,7 @@ test('the second member closes the pop-ups, plays the rain twice and then sees t
     await page.locator([...waiting].join()).waitFor()
     for (const mark of waiting) if (await page.locator(mark).count()) waiting.delete(mark)
     await closeDialog(page)
+    await passTime(page, TAPS_REST)
   }
 
   await page.locator('#pop-redpackage').tap()
@@ -113,7 +117,9 @@ test('the second member closes the pop-ups, plays the rain twice and then sees t
       .locator('.packet button')
       .evaluateAll((packets) => packets.forEach((packet) => (packet as HTMLElement).click()))
     await passUntilText(page, '奖品名称：红包雨满99减20')
+    await passTime(page, TAPS_REST)
     await page.locator(leave).tap()
+    await passTime(page, TAPS_REST)
   }
   await page.locator('#pop-redpackage').tap()
   await page.locator('#red-result-use-3').waitFor()
