@@ -52,7 +52,9 @@ const FIND = `
     const place = element && placeOf(element)
     if (element && String(place) === last) {
       const hit = document.elementFromPoint(...place)
-      if (hit && (element.contains(hit) || hit.contains(element))) return clearInterval(timer), done(place)
+      // When a pop-up has just opened, it takes all taps itself.
+      const isFree = hit && (element.contains(hit) || (hit.contains(element) && !hit.matches('.van-popup')))
+      if (isFree) return clearInterval(timer), done(place)
       element.scrollIntoView({ block: 'center' })
     }
     last = String(place)

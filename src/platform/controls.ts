@@ -10,17 +10,21 @@ import 'vant/es/action-sheet/index.css'
 import '@/styles/controls.css'
 
 import {
+  ActionSheet,
   closeDialog as close,
   showDialog as show,
   showToast as toast,
   type DialogOptions,
   type ToastOptions,
 } from 'vant'
-import { effectScope, ref, type EffectScope } from 'vue'
+import { createApp, effectScope, h, ref, watch, type EffectScope } from 'vue'
 import { watchArrowKeys } from './arrow-keys'
 import { holdsFocus } from './pages/dialog-focus'
+import { takeBackKey } from './pages/overlays'
+import { topPage } from './pages/stack'
+import { shieldTaps } from './taps'
 
-export { ActionSheet, closeToast } from 'vant'
+export { closeToast } from 'vant'
 
 // Here, so that they work whenever this file has come, also at a second try.
 watchArrowKeys()
@@ -38,10 +42,51 @@ export function showDialog(options: DialogOptions) {
   }
   const mine = (focus = effectScope(true))
   mine.run(() => holdsFocus(ref(true), () => document.querySelector<HTMLElement>('#overlays .van-dialog')))
+  // A dialog that follows another at once takes over its box, and the layer in `controls.css` doesn't come again.
+  shieldTaps()
   return show({ ...options, ...name }).finally(() => mine.stop())
 }
 
 export function closeDialog() {
   focus?.stop()
   close()
+}
+
+/**
+ * The sheet of `showActionSheet`. It resolves within the tap on a choice, not after the slide: Safari opens a file chooser for
+ * a tap only.
+ */
+export function chooseAction(choices: string[], teleport: string) {
+  const show = ref(true)
+  const close = () => (show.value = false)
+  const stopWatching = watch(topPage, close)
+  const closing = new Promise((resolve) => watch(show, resolve, { once: true }))
+  void takeBackKey(closing, close).then(stopWatching)
+  // The second half of a double tap on what has opened the sheet doesn't close it.
+  const closesByTap = ref(false)
+  setTimeout(() => (closesByTap.value = true), 400)
+
+  return new Promise<number | undefined>((resolve) => {
+    const sheet = createApp({
+      render: () =>
+        h(ActionSheet, {
+          show: show.value,
+          actions: choices.map((name) => ({ name })),
+          cancelText: '取消',
+          closeOnClickOverlay: closesByTap.value,
+          closeOnPopstate: false,
+          teleport,
+          'onUpdate:show': (value: boolean) => (show.value = value),
+          onSelect: (_action: unknown, index: number) => {
+            show.value = false
+            resolve(index)
+          },
+          onClosed: () => {
+            sheet.unmount()
+            resolve(undefined)
+          },
+        }),
+    })
+    sheet.mount(document.createElement('div'))
+  })
 }

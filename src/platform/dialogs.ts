@@ -1,4 +1,4 @@
-import { createApp, h, ref, watch } from 'vue'
+import { watch } from 'vue'
 import success from '@/assets/icons/check.svg'
 import error from '@/assets/icons/cross.svg'
 import { takeBackKey } from './pages/overlays'
@@ -208,39 +208,8 @@ async function openModal(
   return takeBackKey(answered, close).finally(stopWatching)
 }
 
-/**
- * Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. It resolves within the
- * tap, not after the slide: Safari opens a file chooser for a tap only.
- */
+/** Offers a few choices from the bottom. Resolves with the index of the chosen one, or undefined. */
 export async function showActionSheet(choices: string[]): Promise<number | undefined> {
   const vant = await takeBackKey(controls(), () => {})
-  if (!vant) return void reportMissingFile()
-  const show = ref(true)
-  const close = () => (show.value = false)
-  const stopWatching = watch(topPage, close)
-  const closing = new Promise((resolve) => watch(show, resolve, { once: true }))
-  void takeBackKey(closing, close).then(stopWatching)
-
-  return new Promise((resolve) => {
-    const sheet = createApp({
-      render: () =>
-        h(vant.ActionSheet, {
-          show: show.value,
-          actions: choices.map((name) => ({ name })),
-          cancelText: '取消',
-          closeOnPopstate: false,
-          teleport,
-          'onUpdate:show': (value: boolean) => (show.value = value),
-          onSelect: (_action: unknown, index: number) => {
-            show.value = false
-            resolve(index)
-          },
-          onClosed: () => {
-            sheet.unmount()
-            resolve(undefined)
-          },
-        }),
-    })
-    sheet.mount(document.createElement('div'))
-  })
+  return vant ? vant.chooseAction(choices, teleport) : void reportMissingFile()
 }

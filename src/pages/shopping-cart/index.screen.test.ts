@@ -33,9 +33,9 @@ function lineOf(spuId: string) {
 }
 
 async function swipe(page: Page, name: string) {
-  await row(page, name).evaluate((line) => line.scrollIntoView({ block: 'center' }))
   // Waits until no closing sheet covers the line.
   await row(page, name).tap({ trial: true })
+  await row(page, name).evaluate((line) => line.scrollIntoView({ block: 'center' }))
   const { y } = (await row(page, name).boundingBox())!
   await drag(page, [300, y + 16], [-130, 0])
 }

@@ -26,12 +26,18 @@ test('a sheet has the focus and a name, hides what lies behind it, and closes by
 test('a sheet covers the tab bar: a tap there only closes what is open', async () => {
   const page = await shop.open('/pages/home/index')
   const tab = (await page.locator('#pages > nav').getByText('购物车').boundingBox())!
+  // A busy machine may not tap within the moment that the sheet takes no taps.
+  await page.addStyleTag({ content: '.van-popup.van-popup::after { animation-duration: 3s !important }' })
   await tap(page, '拍照搜索')
   const sheet = page.getByRole('dialog', { name: '拍照搜索' })
   await sheet.waitFor()
   const { y, height } = (await sheet.boundingBox())!
   expect(Math.round(y + height)).toBe(844)
 
+  // For a moment it takes no taps, as the second one of a double tap would close it.
+  await page.touchscreen.tap(tab.x + 5, tab.y + 5)
+  expect(await sheet.isVisible()).toBe(true)
+  await sheet.getByText('取消').tap({ trial: true })
   await page.touchscreen.tap(tab.x + 5, tab.y + 5) // 取消
   await sheet.waitFor({ state: 'hidden' })
   expect(at(page)).toBe('/pages/home/index')
