@@ -19,6 +19,7 @@ import {
 } from 'vant'
 import { createApp, effectScope, h, ref, watch, type EffectScope } from 'vue'
 import { watchArrowKeys } from './arrow-keys'
+import { watchDoubleTaps } from './double-taps'
 import { holdsFocus } from './pages/dialog-focus'
 import { takeBackKey } from './pages/overlays'
 import { topPage } from './pages/stack'
@@ -28,6 +29,7 @@ export { closeToast } from 'vant'
 
 // Here, so that they work whenever this file has come, also at a second try.
 watchArrowKeys()
+watchDoubleTaps()
 
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })

@@ -57,6 +57,22 @@ test('the history follows the stack: back, forward, reload and typed addresses',
   await expect.poll(() => hash(page)).toBe('/pages/home/index')
 })
 
+test("a double tap on the bar's arrow closes one page, and another one closes the next", async () => {
+  const page = await shop.open()
+  await titled(page, '青禾百货').waitFor()
+  for (const id of [2003, 2004, 2005]) await follow(page, MICRO(id))
+  await titled(page, '把家过成诗').waitFor({ state: 'attached' })
+  await page.waitForTimeout(1000) // The file that catches double taps comes later than the first page.
+  const { x, y } = (await top(page).getByRole('button', { name: '返回' }).boundingBox())!
+  for (const id of [2004, 2003]) {
+    await page.touchscreen.tap(x + 9, y + 9)
+    await page.waitForTimeout(200)
+    await page.touchscreen.tap(x + 9, y + 9)
+    await page.waitForTimeout(600)
+    expect(hash(page)).toBe(MICRO(id))
+  }
+})
+
 test('while a page slides in, the one below takes neither taps nor keys', async () => {
   const page = await shop.open()
   const shortcut = page.locator('#nav-button-0-0-0')
