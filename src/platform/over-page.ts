@@ -24,7 +24,7 @@ export async function showOverPage(
   const remove = showOverApp(view.default, { ...props, onClose: () => (show.value = false) })
   const scope = effectScope(true)
   scope.run(() => {
-    closesByBack(show, page)
+    closesByBack(show, { page })
     watch([show, topPage], () => {
       scope.stop()
       remove()

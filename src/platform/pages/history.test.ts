@@ -75,7 +75,7 @@ test('the back key on a pop-up that replaces its page when it closes does not re
   standAtDepth(2)
   await expectMirrored()
   const show = ref(true)
-  closesByBack(show, topPage.value)
+  closesByBack(show, { page: topPage.value })
   watch(show, () => redirectTo('/pages/micro-page/index?id=9'), { flush: 'sync' })
   history.go(-1)
   await vi.waitUntil(() => !show.value)

@@ -14,7 +14,7 @@ export {
   usePageView,
 } from './hooks'
 export { holdsFocus } from './dialog-focus'
-export { closeOverlay, closesByBack, hasOverlay } from './overlays'
+export { closeOverlay, closesByBack, closeView, hasOverlay } from './overlays'
 export { hasRoomBelow, keepAboveFoot, scrollToElement, showFromStart } from './scroll'
 export { scrollToTop } from './scroller'
 export {

@@ -3,9 +3,12 @@ import { usePage } from './hooks'
 import { topPage, type Page } from './stack'
 
 interface Overlay {
-  page: Page
   show: Ref<boolean>
+  page: Page
+  /** Of a pop-up that may wait, hidden behind another. */
   element?: () => HTMLElement | null
+  /** A form or search that stands in place of the page's content: the arrow in the bar closes it, too. */
+  isView?: boolean
 }
 
 /** The open pop-ups of all pages, the newest last. */
@@ -13,7 +16,6 @@ const open: Overlay[] = []
 /** How to close each open dialog and action sheet. They belong to no page and lie over all pop-ups. */
 const dialogs: (() => void)[] = []
 
-/** A dialog may wait, hidden behind one that opened before it. */
 function isSeen({ element }: Overlay) {
   const own = element?.()
   return !own || getComputedStyle(own).visibility === 'visible'
@@ -32,15 +34,18 @@ export function closeOverlay(): boolean {
   return true
 }
 
+/** Closes the view that stands in place of the page's content, if there is one. */
+export const closeView = () => topOverlay()?.isView && closeOverlay()
+
 /** Until `answer` settles, the back key calls `close` instead of closing the page. */
 export function takeBackKey<Answer>(answer: Promise<Answer>, close: () => void) {
   dialogs.push(close)
   return answer.finally(() => dialogs.splice(dialogs.indexOf(close), 1))
 }
 
-/** Makes the back key close this pop-up before its page. One that may wait behind another names its `element`. */
-export function closesByBack(show: Ref<boolean>, page = usePage(), element?: Overlay['element']) {
-  const overlay = { page, show, element }
+/** Makes the back key close this pop-up before its page. */
+export function closesByBack(show: Ref<boolean>, options: Partial<Omit<Overlay, 'show'>> = {}) {
+  const overlay = { show, ...options, page: options.page ?? usePage() }
   const drop = () => {
     const index = open.indexOf(overlay)
     if (index >= 0) open.splice(index, 1)
