@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, follow, top } from '../../tests/steps'
+import { arrives, follow, tap, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -57,4 +57,24 @@ test('a dialog that only an answer closes has the focus, and leaves the way back
   expect(await dialog.isVisible()).toBe(true)
   await top(page).locator('[aria-label=返回]').tap()
   await arrives(page, '/pages/base/search/index')
+})
+
+test('a region is chosen by the keyboard, whose columns change on the way', async () => {
+  const page = await shop.open('/pages/user/user-address/form/index', { signedIn: true })
+  await tap(page, '地址选择')
+  const type = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+    return page.evaluate(() => document.activeElement?.textContent)
+  }
+  const startAtTop = async () => {
+    await page.getByRole('button', { name: '北京市' }).first().focus()
+    return type('ArrowDown')
+  }
+  // The arrow keys are fetched after the first page.
+  await expect.poll(startAtTop).toBe('天津市')
+  expect(await type('ArrowDown', 'Tab', 'ArrowDown')).toBe('唐山市')
+  // Tianjin has only one city.
+  expect(await type('Shift+Tab', 'ArrowUp', 'Tab', 'Tab', 'ArrowDown')).toBe('河东区')
+  await type('Tab', 'Tab', 'Enter')
+  await top(page).getByRole('button', { name: '地址选择' }).filter({ hasText: '河东区' }).waitFor()
 })

@@ -23,6 +23,7 @@ import { watchDoubleTaps } from './double-taps'
 import { holdsFocus } from './pages/dialog-focus'
 import { takeBackKey } from './pages/overlays'
 import { topPage } from './pages/stack'
+import { watchPickerColumns } from './picker-columns'
 import { shieldTaps } from './taps'
 
 export { closeToast } from 'vant'
@@ -30,6 +31,7 @@ export { closeToast } from 'vant'
 // Here, so that they work whenever this file has come, also at a second try.
 watchArrowKeys()
 watchDoubleTaps()
+watchPickerColumns()
 
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })
