@@ -75,7 +75,7 @@ describe('the choice', () => {
     expect(specInfoOf(initSpecData(TREE, goods, '红S'))).toBe('红;S')
   })
 
-  test('outlasts a reload, unless what it names has been sold out since', () => {
+  test('outlasts a reload, also when it has been sold out, and is open once it is gone', () => {
     const before = initSpecData(TREE, goodsOf(), '蓝S')
     const afterReload = (fields?: Partial<GoodsSpu>) => {
       const goods = goodsOf(fields)
@@ -83,8 +83,9 @@ describe('the choice', () => {
     }
     expect(afterReload()).toBe('蓝;S')
     expect(afterReload({ skus: [skuOf('红', 'M', { stock: 5 }), skuOf('蓝', 'S', { stock: 0 })] })).toBe(
-      '红;M',
+      '蓝;S',
     )
+    expect(afterReload({ skus: [skuOf('红', 'M', { stock: 5 })] })).toBe('')
   })
 
   test('has no SKU while the tree of several specifications is missing', () => {

@@ -35,15 +35,17 @@ export function initSpecData(
     .map((row) => ({ ...row, checked: chosenValue({ ...row, checked: valueIn(sku, row) })?.id ?? '' }))
 }
 
-/** A freshly loaded tree with the marks of the one before it, unless they name a SKU that can't be bought any more. */
+/**
+ * A freshly loaded tree with the marks of the one before it. A SKU that has been sold out stays chosen, so that nobody buys
+ * another one unawares; if it is gone, the choice is open.
+ */
 export function keepMarks(tree: GoodsSpec[], before: GoodsSpec[], goods: GoodsSpu): GoodsSpec[] {
+  if (!before.length) return tree
   const marked = tree.map((row) => {
     const checked = before.find(({ id }) => isSame(id, row.id))?.checked
     return { ...row, checked: chosenValue({ ...row, checked })?.id ?? '' }
   })
-  const isOpen = marked.some(({ checked }) => !checked)
-  const sku = matching(marked, goods)[0] as GoodsSku | undefined
-  return before.length && sku && (isOpen || isAvailable(sku)) ? marked : tree
+  return matching(marked, goods).length ? marked : tree.map((row) => ({ ...row, checked: '' }))
 }
 
 /** The SKU that the marks name. Goods with several specifications have none while their tree is missing. */

@@ -363,27 +363,27 @@ test('a reload and a new sign-in leave what was chosen before the pop-up was clo
   await arrives(page, GOODS)
   await finds('豆沙', '2', '请放前台')
 
-  // Two of the colour that is left were never asked for.
+  // A colour that is sold out by then stays chosen, and no other takes its place.
   const { sku } = shop.store.state.catalogue.sku('500102')
   const { stock } = sku
   await close()
   sku.stock = 0
   await page.reload()
-  await finds('正红', '1', '请放前台')
+  await tap(page, '立即购买')
+  await selector(page).getByText('已选 豆沙').waitFor()
+  await selector(page).getByRole('button', { name: '暂时缺货' }).waitFor()
   sku.stock = stock
 
-  // Nor were they if the shop has taken the chosen colour out of the goods.
+  // Nor does one if the shop has taken it out of the goods.
   const goods = shop.store.state.catalogue.get('5001')
   const { skus } = goods
   await close()
-  await page.reload()
-  await finds('正红', '1', '请放前台')
-  await button(page, /豆沙/).tap()
-  await button(page, '增加数量').tap()
-  await close()
   goods.skus = skus.filter((other) => other !== sku)
   await page.reload()
-  await finds('正红', '1', '请放前台')
+  await tap(page, '立即购买')
+  await selector(page).getByText('请选择 色号').waitFor()
+  await button(page, /^正红/).tap()
+  await expect.poll(() => fields[0].inputValue()).toBe('1')
   goods.skus = skus
 
   await follow(page, '/pages/home/index')
