@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import { attempt, ReportedError } from '@/api/errors'
 import { goodsAppraisesPage, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
 import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
@@ -81,6 +81,9 @@ interface Loaded {
 export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void) {
   const { close } = useNavigation()
   const begin = useLatest()
+  const beginSwitch = useLatest()
+  /** Other goods are about to replace those on screen. Nothing can be bought until they are there. */
+  const isSwitching = ref(false)
   let wantedId: Id = link.id
   let shown: GoodsView | undefined
   /** The view from before a sign-in, with the buyer's choice. */
@@ -136,15 +139,23 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
       const before = shown ?? earlier
       const isChoiceKept = before?.goods.id === view.goods.id && keepChoice(view, before)
       shown = view
+      wantedId = view.goods.id
       onLoaded({ isChoiceKept })
     },
   })
 
   /** Resolves with the new view; undefined if the request failed, or a newer one has replaced it. */
-  function load(id: Id) {
+  async function load(id: Id) {
+    const isLatest = beginSwitch()
+    isSwitching.value = true
     wantedId = id
-    return loader.reload()
+    const view = await loader.reload()
+    if (!isLatest()) return undefined
+    isSwitching.value = false
+    // Later reloads are for the goods on screen, not for those that did not come.
+    if (!view && shown) wantedId = shown.goods.id
+    return view
   }
 
-  return { loader, load, keepChoiceOf: (view: GoodsView) => void (earlier = view) }
+  return { loader, load, isSwitching, keepChoiceOf: (view: GoodsView) => void (earlier = view) }
 }

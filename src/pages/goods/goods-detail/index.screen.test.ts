@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle, passTime, withClock } from '../../../../tests/clock'
+import { apiIdle, passTime, renderIdle, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import {
@@ -296,6 +296,53 @@ test('the chosen colour and size outlive a new coupon', async () => {
   await apiIdle(page)
   await button(page, '立即购买').tap()
   await selector(page).getByText('已选 月白，L').waitFor()
+})
+
+test('nothing goes into the cart while the goods that were chosen instead are on their way', async () => {
+  const page = await open('5102')
+  const added = watchBodies(page, '/shoppingcart')
+  await button(page, '2款可选').tap()
+  const release = await hold(page, '**/getGoodsById?*')
+  const toCart = selector(page).getByRole('button', { name: '加入购物车' })
+  await selector(page).getByText('精梳棉短袜').tap()
+  const { x, y } = (await toCart.boundingBox())!
+  await page.touchscreen.tap(x + 20, y + 20)
+  release()
+  await selector(page).getByText('最小购买3件').waitFor()
+  await apiIdle(page)
+  expect(added).toEqual([])
+  await toCart.tap()
+  await expect.poll(() => added).toMatchObject([{ spuId: '5103' }])
+
+  // Nor does a tap on the page's own button reach what lies beneath it.
+  await selector(page).waitFor({ state: 'hidden' })
+  const releaseFirst = await hold(page, '**/getGoodsById?*')
+  await page.locator('[data-name=切换商品][aria-pressed=false]').tap()
+  const below = (await button(page, '加入购物车').boundingBox())!
+  await page.touchscreen.tap(below.x + 20, below.y + 20)
+  releaseFirst()
+  await expect.poll(() => page.url()).toContain('id=5102')
+  expect(added).toHaveLength(1)
+})
+
+test('after a double tap on other goods, nothing goes into the cart until they are there', async () => {
+  const page = await open('5102')
+  const added = watchBodies(page, '/shoppingcart')
+  await button(page, '2款可选').tap()
+  let release!: () => void
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/getGoodsById?*', (route) => released.then(() => route.fallback()))
+  await page.route('**/getGoodsById?*', (route) => route.continue(), { times: 1 })
+  const first = page.waitForResponse('**/getGoodsById?*')
+  await selector(page).getByText('精梳棉短袜').dblclick()
+  await first
+  await renderIdle(page)
+  const { x, y } = (await selector(page).getByRole('button', { name: '加入购物车' }).boundingBox())!
+  await page.touchscreen.tap(x + 20, y + 20)
+  release()
+  await selector(page).getByText('最小购买3件').waitFor()
+  await apiIdle(page)
+  expect(added).toEqual([])
 })
 
 test('a sibling is priced with a delivery of its own from the start', async () => {
