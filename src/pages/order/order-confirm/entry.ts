@@ -66,10 +66,15 @@ export function hasGoods(entry: Entry) {
   return Boolean(source && (shoppingGuideOrderId ?? prizeId ?? (isListed || numberOf(bargainId) > 0)))
 }
 
-/** The step target of the purchase. For a single item it is the same as in the SKU selector. */
+/**
+ * The step target of the purchase. For a single item it is the same as in the SKU selector, but not for a bargain or a relay,
+ * which have prices of their own.
+ */
 export function targetOf(entry: Entry) {
+  const { source, bargainId, groupPurchaseHallId } = entry
   const { spuId } = (entry.shoppingCarItemIds ?? {}) as Partial<SingleSpu>
-  return targets.purchase(spuId ?? JSON.stringify(goodsFields(entry)))
+  if (!spuId || numberOf(bargainId) > 0) return targets.purchase(JSON.stringify(goodsFields(entry)))
+  return targets.purchase(source === Source.Relay ? `${groupPurchaseHallId} ${spuId}` : spuId)
 }
 
 export const relationIdOf = ({ prizeId, relationId }: Entry) =>

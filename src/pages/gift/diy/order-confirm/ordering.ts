@@ -95,7 +95,7 @@ export function useCardOrder(
       : { distributionMode: -1, wishWord: wish.value, cardSendType: form.giftCurrent }
 
   const placing = usePlacing({
-    target: targets.purchase(JSON.stringify([imageUrl, orders])),
+    target: targets.purchase(JSON.stringify([imageUrl, orders, Number(diyAllPrice)])),
     lines: () => orders,
     readsOnOpen: true,
     form: choiceFields,
