@@ -45,10 +45,11 @@ export function seenOn(today: StoreTime, days: Day[]): Day[] {
     .map((day) => ({ ...day, label: near.find(({ value }) => value === day.value)?.label ?? day.value }))
 }
 
-/** The indexes of the day and the time with this text, or of the first ones. */
+/** The indexes of the day and the time with this text, or of the first time. */
 export function findTime(days: Day[], text: string): number[] {
   const places = days.flatMap((day, index) =>
     day.times.flatMap((time, turn) => (`${day.value} ${time}` === text ? [[index, turn]] : [])),
   )
-  return places[0] ?? [0, 0]
+  const firstOpen = days.findIndex(({ times }) => times.length)
+  return places[0] ?? [Math.max(0, firstOpen), 0]
 }

@@ -203,6 +203,42 @@ test('a pick-up order waits for its time, and a tap asks again for times that di
   expect(submits).toMatchObject([{ takeTime: expect.any(String) }])
 })
 
+test('that a chosen time is gone is told before an order, and not while it is paid', async () => {
+  const { page } = await open(buyNow('501601'))
+  const time = top(page).locator('#bindMultiPickerChange')
+  const offer = (...times: string[]) =>
+    page.route('**/deliverytimeperiod/oneself*', (route) =>
+      route.fulfill({ json: { code: 0, data: { '1月1日': times } } }),
+    )
+  async function chooseSecond(text: string) {
+    await time.tap()
+    await top(page).locator('.van-picker-column__item', { hasText: text }).tap()
+    await tap(page, '确认')
+    await time.getByText(text).waitFor()
+  }
+  const returnToApp = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const news = page.getByText('所选时间已不可选')
+
+  await offer('10:00', '11:00')
+  await tapText(page, '到店自提')
+  await time.getByText('10:00').waitFor()
+  await chooseSecond('11:00')
+  await offer('12:00', '13:00')
+  await returnToApp()
+  await news.waitFor()
+  await news.waitFor({ state: 'hidden' })
+
+  await chooseSecond('13:00')
+  await tap(page, '提交订单')
+  await cashier(page)
+  await offer('14:00')
+  await returnToApp()
+  await time.getByText('14:00').waitFor()
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await arrives(page, 'order-pay-result')
+  expect(await news.isVisible()).toBe(false)
+})
+
 test('same-city delivery sends its slot and nothing of pick-up, after the remark that is owed', async () => {
   const { page, submits } = await open(buyNow('520501'))
   await tapText(page, '到店自提')
