@@ -31,7 +31,7 @@ export function dropClick() {
   window.addEventListener('click', drop, options)
   // No click followed: the field was left by a key, or the finger moved away.
   window.addEventListener('pointerdown', end, options)
-  window.addEventListener('keydown', end, options)
+  window.addEventListener('keyup', end, options)
 }
 
 /**
