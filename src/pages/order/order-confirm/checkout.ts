@@ -86,11 +86,12 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     if (!mayHaveChanged) return
     mayHaveChanged = false
     const held = address.value?.id
-    // A guide's order may go to an address that is in nobody's list.
-    if (!held && isGuided) return
+    const listed = records.find(({ id }) => id === held)
+    // A guide's order may go to an address that is in nobody's list. It stays until the buyer chooses another.
+    if (!listed && isGuided && !(held && isChosen)) return
     // If the address was deleted on another phone, the buyer must choose where the parcel goes.
     const standIn = wasRefused ? undefined : records.find(({ isDefault }) => isOn(isDefault))
-    const found = records.find(({ id }) => id === held) ?? standIn ?? {}
+    const found = listed ?? standIn ?? {}
     if (JSON.stringify(found) !== JSON.stringify(address.value)) address.value = found
   })
   onShow(() => mayHaveChanged && checkAddress())
