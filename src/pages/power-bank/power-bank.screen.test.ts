@@ -7,9 +7,11 @@ import { pullDown, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
+  choose,
   confirm,
   follow,
   hold,
+  loseResponse,
   press,
   respondOnce,
   sees,
@@ -308,4 +310,23 @@ test("a store's name on the map does what its pin does", async () => {
   await expect
     .poll(() => cabinets.allInnerTexts().then(String))
     .toMatch(/^(青禾百货 江北店[^店]*店 1F[^店]*)+$/)
+})
+
+test('a purchase that the app learns of late is told, as the next tap could buy another power bank', async () => {
+  const { powerBanks, members } = shop.store.state
+  const [rental] = powerBanks.of(members.first)
+  rental.rentStatus = RentStatus.Running
+  const page = await shop.open(`/pages/power-bank/detail/index?orderNo=${rental.orderNo}`, { signedIn })
+  await tap(page, /留下充电宝/)
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: '立即购买' }).tap()
+  const order = /powerbankorder\/\d+$/
+  await page.route(order, (route) => route.abort())
+  await loseResponse(page, '**/powerbank/buy')
+  await choose(page, '确认支付', '确认')
+  await confirm(page, '接口请求出错')
+  await page.unroute(order)
+  await dialog.getByRole('button', { name: '重试' }).tap()
+  await page.getByText('充电宝已买下，无需归还').waitFor()
 })
