@@ -121,6 +121,21 @@ test('one form signs up once: the places and the points go down once, and a clos
   await tap(page, '确认报名')
   await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '关闭' }).tap()
   await arrives(page, '/my-application-list/')
+
+  // What was paid, or left unpaid, is done with: the form is there for another day.
+  const formIsFree = async () => {
+    await follow(page, '/pages/memberactivity/application/index?id=401')
+    await sees(page, '选择日期：')
+    await apiIdle(page)
+    expect(
+      await page
+        .getByText(/报名成功|确认支付/)
+        .filter({ visible: true })
+        .count(),
+    ).toBe(0)
+  }
+  await formIsFree()
+  await follow(page, '/pages/memberactivity/my-application-list/index')
   await tap(page, '立即支付')
   await pay(page, '确认支付')
   await page.getByRole('button', { name: '去使用' }).tap()
@@ -132,16 +147,7 @@ test('one form signs up once: the places and the points go down once, and a clos
   const [, , left] = book().slotsAt('401', activity.sessions[0].activityDate)
   expect(left.activityResidualNum).toBe(0)
 
-  // What is paid is done with: the form is there for another day.
-  await follow(page, '/pages/memberactivity/application/index?id=401')
-  await sees(page, '选择日期：')
-  await apiIdle(page)
-  expect(
-    await page
-      .getByText(/报名成功|确认支付/)
-      .filter({ visible: true })
-      .count(),
-  ).toBe(0)
+  await formIsFree()
 })
 
 test('a sign-up that brings no order opens neither a payment nor a ticket', async () => {

@@ -19,8 +19,8 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { ask, showModal } from '@/platform/dialogs'
-import { pageUrl } from '@/platform/pages'
-import { forgetMakers } from '@/store/steps'
+import { pageUrl, type PageUrl } from '@/platform/pages'
+import { forgetMakers, leaveUnpaid } from '@/store/steps'
 import { partsOf, targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
 import { storeTime } from '@/utils/date'
@@ -80,13 +80,8 @@ export function useSignUpForm(activity: Offer) {
   const slot = computed(() => slots.data?.find((other) => other.id === form.slotId && placesIn(other) > 0))
 
   const most = computed(() => mostPeople(activity.registrationPeopleOnec, slot.value))
-  watch(
-    most,
-    (limit) => {
-      if (slot.value) form.people = Math.max(1, Math.min(form.people, limit))
-    },
-    { flush: 'sync' },
-  )
+  /** As many of those that were entered as there are places for. Another time slot may have them all. */
+  const people = computed(() => (slot.value ? Math.max(1, Math.min(form.people, most.value)) : form.people))
 
   function choose(chosen: ActivityTimeSlot) {
     if (placesIn(chosen) > 0) form.slotId = chosen.id
@@ -103,15 +98,15 @@ export function useSignUpForm(activity: Offer) {
     name: form.name,
     phone: form.phone,
     vipInvitationCode: activity.vipInvitationCode ?? '',
-    peopleNum: form.people,
-    paymentPoints: totalPoints(activity.points, form.people),
-    paymentPrice: totalPrice(activity.amount, form.people),
+    peopleNum: people.value,
+    paymentPoints: totalPoints(activity.points, people.value),
+    paymentPrice: totalPrice(activity.amount, people.value),
     remark: form.remark,
     registrationPeopleOnec: activity.registrationPeopleOnec,
     activityResidualNum: slot.value?.activityResidualNum ?? 0,
   }))
 
-  return { form, days, slots, slot, most, choose, chooseDate, entry }
+  return { form, days, slots, slot, most, people, choose, chooseDate, entry }
 }
 
 /** When a time slot begins: "9:30" in "2026-05-02 09:30~11:00". */
@@ -132,8 +127,8 @@ const isSame = (order: unknown[], entered: unknown[]) =>
 const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
-/** Signs up and pays. The form makes one order only; everything after that is done with the order. */
-export function useSignUp(activity: Offer, { form, slot, entry }: ReturnType<typeof useSignUpForm>) {
+/** Signs up and pays. The form makes one order at a time; everything after that is done with the order. */
+export function useSignUp(activity: Offer, { form, slots, slot, entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
   const events = activityEvents('会员活动', () => ({
     page_name: '立即报名',
@@ -144,6 +139,11 @@ export function useSignUp(activity: Offer, { form, slot, entry }: ReturnType<typ
   const payment = ref<PayParams>()
 
   const openTicket = (id: Id) => replaceWith(pageUrl(TICKET, { id }))
+  /** Leaves the order unpaid: "我的活动" offers to pay or cancel it. The form can then make another. */
+  function leaveFor(list: PageUrl) {
+    leaveUnpaid(targets.activity(activity.activity_id))
+    return replaceWith(list)
+  }
 
   const { busy, unclear, submit, readBefore } = useStep({
     on: targets.activity(activity.activity_id),
@@ -213,10 +213,13 @@ export function useSignUp(activity: Offer, { form, slot, entry }: ReturnType<typ
     memberSub,
     payment,
     succeed,
-    fail: () => replaceWith(LIST),
-    /** Called when the unpaid order was cancelled. The form can then make another. */
-    expire: ({ id }: PayParams) => forgetMakers(targets.activityOrder(id as Id)),
+    fail: () => leaveFor(LIST),
+    /** Called when the unpaid order was cancelled. The form can then make another, and its places are free again. */
+    expire({ id }: PayParams) {
+      forgetMakers(targets.activityOrder(id as Id))
+      void slots.reload()
+    },
     /** Opens the list of sign-ups, where the order shows whether it is paid, and can be paid or cancelled. */
-    leave: () => replaceWith(MY_SIGN_UPS),
+    leave: () => leaveFor(MY_SIGN_UPS),
   }
 }
