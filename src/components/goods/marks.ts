@@ -4,6 +4,7 @@ import { appConfig } from '@/config/settings'
 import { themeStyles } from '@/store/global-data'
 import { hasAmount, isSamePrice, priceCut, type Money } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
+import { numberOf } from '@/utils/values'
 
 /*
  * Rules that all goods cards share: whether an item is discounted, how the theme frames its picture, and which
@@ -22,9 +23,18 @@ export function isDiscounted({ estimatedPriceVo: estimate }: GoodsSpu) {
 export const savingOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
   isDiscount(estimate?.totalDiscountPrice) ? estimate!.totalDiscountPrice : undefined
 
-/** How far the estimated price lies below the original one. */
-export const surplusOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
-  priceCut(estimate?.originalPrice, estimate?.estimatedPrice)
+/**
+ * The price before discounts. Goods without a retail price have "0.0" as their `originalPrice`. `priceDown` comes last, as
+ * it may be what remains after coupons.
+ */
+export const fullPriceOf = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
+  [estimate?.originalPrice, estimate?.price, priceDown].find(numberOf)
+
+/** How far the estimated price lies below the full one. Where the estimate is all zeros, nothing is known of it. */
+export function surplusOf(goods: GoodsSpu) {
+  const { originalPrice, estimatedPrice } = goods.estimatedPriceVo ?? {}
+  return [originalPrice, estimatedPrice].some(numberOf) ? priceCut(fullPriceOf(goods), estimatedPrice) : 0
+}
 
 /** 1: the price tag covers the whole picture; 2: it is a strip along its foot. */
 export const priceStyle = computed(() => (Number(themeStyles.value.spuPriceStyle) === 1 ? 1 : 2))

@@ -21,6 +21,8 @@ test('zero in any of its forms is no discount, and one price in two forms no cut
   expect(surplusOf(goodsOf({ originalPrice: '100', estimatedPrice: 79.9 }))).toBe(20.1)
   expect(surplusOf(goodsOf({ originalPrice: '129.00', estimatedPrice: '129.0' }))).toBe(0)
   expect(surplusOf(goodsOf({ estimatedPrice: '129.0' }))).toBe(0)
+  expect(surplusOf(goodsOf({ originalPrice: '0.0', price: '100.0', estimatedPrice: '80.0' }))).toBe(20)
+  expect(surplusOf(goodsOf({ originalPrice: '0.0', estimatedPrice: '0.0' }))).toBe(0)
   expect(savingOf(goodsOf({ totalDiscountPrice: '0.0' }))).toBeUndefined()
 
   expect(retailPriceOf(goodsOf({ originalPrice: 129 }))).toBeUndefined()
