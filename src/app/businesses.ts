@@ -131,9 +131,9 @@ export const BUSINESSES: Record<Business, Rules> = {
     unpaidPage: () => '/pages/parkinglot/fast-fee/fast-fee',
   },
   EastGatePark: {
-    target: targets.eastgateStay,
+    target: targets.eastgateFee,
     idsOf: orderIdsOf,
-    standing: STANDINGS.eastgateStay,
+    standing: STANDINGS.eastgateFee,
     friendMayPay: false,
     ask: MALL.ask,
     paidPage: (order) =>

@@ -103,10 +103,21 @@ test.each([
   [1, ['支付结果确认中']],
 ])('a car park that refuses to tell the fee of a stay by code %i: %j', async (code, words) => {
   useBackend({ '/vrm-park-api/ownpark/getPrePayRequest': { code, msg: '不能查询' } })
-  endedWhilePaying({}, [targets.eastgateStay(order)])
+  endedWhilePaying({}, [targets.eastgateFee(order)])
   confirmPayments()
   await seconds(10)
   expect(told()).toEqual(words)
+})
+
+test('a car that stays on after it was paid owes another fee, which can be paid', async () => {
+  const rest = { preAmount: '10.00', payRequest: { paymentPrice: 6 } }
+  useBackend({ '/vrm-park-api/ownpark/getPrePayRequest': { code: 0, data: rest } })
+  const [first, second] = ['9007:0', '9007:10'].map(targets.eastgateFee)
+  endedWhilePaying({ isTold: true }, [first])
+  endedWhilePaying({ isTold: true }, [second])
+  confirmPayments()
+  await seconds(10)
+  expect([first, second].map(stepState)).toEqual(['free', 'confirming'])
 })
 
 test('the page of the payment leads on, any other one stays', async () => {

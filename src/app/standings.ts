@@ -143,10 +143,13 @@ export const STANDINGS = {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
     return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
   },
-  async eastgateStay(orderNo) {
+  async eastgateFee(key) {
+    const [orderNo, paidBefore] = key.split(':')
     const response = await askEastgateFee(orderNo, IN_BACKGROUND)
     const fee = Number(response.code) === NOTHING_DUE ? undefined : await unwrap(response)
-    return standing(Number(fee?.payRequest?.paymentPrice) > 0, false)
+    // A car that stays on after it was paid owes a new fee.
+    const isPaid = Number(fee?.preAmount) > Number(paidBefore)
+    return standing(!isPaid && Number(fee?.payRequest?.paymentPrice) > 0, false)
   },
   async activityOrder(id) {
     const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))

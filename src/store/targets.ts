@@ -79,8 +79,8 @@ export const targets = {
   parkingOrder: several('parking-order'),
   /** Settling a stay, by the car's plate. */
   parkingStay: several('parking-stay'),
-  /** A stay in the eastgate store's car park. */
-  eastgateStay: several('eastgate-stay'),
+  /** A stay in the eastgate store's car park and what was paid for it before, as "number:amount". */
+  eastgateFee: several('eastgate-stay'),
   /** A group of lockers, of which a box is taken. */
   lockers: several('lockers'),
   lockerOrder: several('locker-order'),
