@@ -47,7 +47,11 @@ async function type(page: Page, plate: string) {
   await top(page)
     .getByRole('button', { name: /^第1位/ })
     .tap()
-  for (const key of plate) {
+  await pressKeys(page, plate)
+}
+
+async function pressKeys(page: Page, keys: string) {
+  for (const key of keys) {
     await top(page)
       .getByRole('group', { name: '车牌键盘' })
       .getByRole('button', { name: key, exact: true })
@@ -226,6 +230,15 @@ test('a plate is bound by its keyboard and unbound by a swipe', async () => {
   await type(page, '浙AF90031')
   await tap(page, '绑定车牌')
   await page.getByText('绑定成功').waitFor()
+  // The next car has no eighth character.
+  await type(page, '沪C58X')
+  await top(page)
+    .getByRole('button', { name: /^第5位/ })
+    .tap()
+  await pressKeys(page, 'K21')
+  expect((await top(page).locator('.cell').allInnerTexts()).join('')).toBe('沪C58K21')
+  await page.goBack()
+  await top(page).getByRole('group', { name: '车牌键盘' }).waitFor({ state: 'hidden' })
   await page.goBack()
   await top(page)
     .getByRole('button', { name: /^选择 浙A·F90031/ })
