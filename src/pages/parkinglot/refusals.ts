@@ -3,7 +3,7 @@ import { feedetail } from '@/api/parking'
 import type { ApiResult, Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { CONFIRMING } from '@/app/unconfirmed'
-import { sentPayments } from '@/store/steps'
+import { sentPayments, stepState } from '@/store/steps'
 import { partsOf, targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from './components/QSpopup.vue'
@@ -21,9 +21,13 @@ async function isOf(plate: string, orderId: Id) {
   return !order || (order.plateNo || NO_PLATE) === (plate || NO_PLATE)
 }
 
-/** Whether a payment for the car is still unconfirmed. The store then still calls its order unpaid. */
+/**
+ * Whether a payment for the car is still unconfirmed, and its order not offered again yet. The store then still calls the
+ * order unpaid.
+ */
 async function isBeingPaid(plate: string) {
   const paid = sentPayments()
+    .filter((target) => stepState(target) !== 'free')
     .map(partsOf)
     .filter(({ kind }) => kind === targets.parkingOrder.all)
   return (await Promise.all(paid.map(({ id }) => isOf(plate, id)))).includes(true)
