@@ -24,6 +24,12 @@ const received = new Map<string, CouponUser>()
 const keyOf = (couponId: Id) => [getUserInfo()?.id, couponId].join()
 addReader({ about: () => targets.purchase.all, read: () => received.clear() })
 
+/** The usable copy that the user holds, if any. */
+async function heldCopy(couponId: Id, options?: { quiet: boolean }) {
+  const copy = await findCopy(couponId, options)
+  return isUsable(copy) ? copy : usableCopy(couponId)
+}
+
 /** Receives a mall coupon; a user can hold one of each. `onReceived` is also called if another page has received it. */
 export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unknown = () => {}) {
   watch(newest, (last) => String(last?.couponId) === String(couponId) && onReceived(last!.copy), {
@@ -33,11 +39,11 @@ export function useReceiving(couponId: Id, onReceived: (copy: CouponUser) => unk
   return useStep({
     on: targets.mallCoupon(couponId),
     send: () => receiveCopy(couponId),
-    find: () => findCopy(couponId),
+    find: () => heldCopy(couponId),
     // The coupon that the user holds may be an old one, so it doesn't prove that this request has succeeded.
     refusalStands: true,
     async failed() {
-      const copy = await attempt(findCopy(couponId, { quiet: true }))
+      const copy = await attempt(heldCopy(couponId, { quiet: true }))
       if (copy) newest.value = { couponId, copy }
     },
     isFree: true,
@@ -64,10 +70,10 @@ const copiesOf = async (status: '0' | '1') =>
   listOf((await inTime(() => couponUserPage({ ...NEWEST, status })))?.records)
 
 /** The coupon's record need not name the buyer's copy, but the list of the usable ones does. */
-const usableCopy = async (couponId: Id) =>
+export const usableCopy = async (couponId: Id) =>
   (await copiesOf('0')).find((copy) => String(copy.couponId) === String(couponId))
 
-const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
+export const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
 
 /**
  * Receives the coupon that an estimated price counts on, without telling the buyer. Resolves with the coupon's id if
@@ -80,10 +86,7 @@ export function useCouponOfPrice({ settles = false } = {}) {
     note: (couponId: Id) => couponId,
     send: (couponId) => receiveCopy(couponId, { quiet: true }),
     // One that the buyer has held for long serves as well.
-    async find({ note: couponId }) {
-      const copy = await findCopy(couponId, { quiet: true })
-      return isUsable(copy) ? copy : usableCopy(couponId)
-    },
+    find: ({ note: couponId }) => heldCopy(couponId, { quiet: true }),
     isFree: true,
     said: '优惠券已领取',
     happened: (copy) => received.set(keyOf(copy.couponId), copy),

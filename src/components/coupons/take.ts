@@ -8,7 +8,7 @@ import { useStep } from '@/composables/step'
 import { tell } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
 import { offerUse } from './dialogs'
-import { isHeld, isPaid, TAKEN, typeOf } from './events'
+import { isHeld, isPaid, OPEN, TAKEN, typeOf } from './events'
 import { COUPON_ORDERS, goToUse } from './navigation'
 
 const UNPAID_ORDER = 90001
@@ -36,9 +36,10 @@ export const askingForEvent = (update: Update) => ({
     if (!event) return undefined
     // After a refusal this shows the reason: the activity is over, or was taken on another phone.
     update(event, event)
-    // It was offered, so the member could still take one. Where several can be taken, the number that is left tells.
-    const isTaken = isHeld(event) || Number(event.custRestNum) < Number(note.custRestNum)
-    return isTaken ? event : undefined
+    // Where the member can take several, the number that is left tells. Once nobody can take any more, it is 0 for all.
+    const left = Number(event.custRestNum)
+    const hasFewer = left < Number(note.custRestNum) && (left > 0 || event.status === OPEN)
+    return isHeld(event) || hasFewer ? event : undefined
   },
   isFree: true,
 })
