@@ -8,6 +8,7 @@ import type { Target } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { callsTo, ok, opened, place, REFUSED, useMicroPage } from '../../../tests/blocks'
 import PrizeRow from './PrizeRow.vue'
+import { noteClaimed } from './prizes'
 import { usePrizeActions } from './user-prizes'
 
 vi.mock('@/platform/dialogs')
@@ -62,6 +63,13 @@ test.each<[Partial<UserPrize>, string | undefined, string]>([
   expect(await tapPrize(prize)).toBe(label)
   expect(opened()).toBe(url)
   expect(sent).toEqual([])
+})
+
+test('goods that a lottery has given out are still to be ordered', async () => {
+  useBackend()
+  noteClaimed(28)
+  expect(await tapPrize({ id: 28, prizeType: '1', status: '0' })).toBe('去领取')
+  expect(opened()).toBe('/pages/order/order-confirm/index?prizeId=28')
 })
 
 test('a won draw opens its lottery, a blind box opens once, and other prizes are claimed', async () => {

@@ -28,9 +28,13 @@ const isType = (prize: UserPrize, type: number) => Number(prize.prizeType) === t
 export const isWrittenOff = (prize: UserPrize) =>
   isType(prize, PrizeType.StoreCoupon) && isClaimed(prize) && isOn(prize.writeOffStatus)
 
+/** Goods are claimed by their order. A lottery may have noted a claim of its own, which only led the winner here. */
+const isReceived = (prize: UserPrize) =>
+  isType(prize, PrizeType.Goods) ? isOn(prize.status) : isClaimed(prize)
+
 /** What a prize's button says; a claimed prize of an unknown kind has none. */
 export function prizeLabel(prize: UserPrize) {
-  if (!isClaimed(prize)) return '去领取'
+  if (!isReceived(prize)) return '去领取'
   if (!isType(prize, PrizeType.StoreCoupon)) return CLAIMED_LABELS[Number(prize.prizeType)]
   if (isWrittenOff(prize)) return '已核销'
   return prize.jumpLink ? '去使用' : '去核销'
@@ -85,7 +89,7 @@ export function usePrizeActions(openLottery: (id: Id) => void) {
   return function act(prize: UserPrize) {
     if (isWrittenOff(prize)) return
     if (isType(prize, PrizeType.Chance)) useChance(prize)
-    else if (isClaimed(prize)) openClaimed(prize)
+    else if (isReceived(prize)) openClaimed(prize)
     else if (isType(prize, PrizeType.Goods)) order(prize)
     else void claim(prize)
   }
