@@ -8,8 +8,10 @@ import { drawnBy } from '@/components/games/drawn'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
+import { onShow } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
+import { hasAmount } from '@/utils/money'
 import { isOn, listOf, numberOf } from '@/utils/values'
 
 export const RUNNING = 2
@@ -97,7 +99,14 @@ export function usePuzzle(id: string, inviterId: string) {
   )
 
   const pullOutData = shallowRef<DrawnPiece>()
-  const drawNum = computed(() => numberOf(game.data?.puzzleUser?.drawNum))
+  // Friends who have helped meanwhile have added draws, and so has a new day.
+  // A drawn piece is counted only when the user takes it.
+  onShow(() => void (game.state !== 'loading' && !pullOutData.value && game.reload()))
+  /** How often the user may still draw today. For a newcomer the service has no figure, and decides at the draw. */
+  const drawNum = computed(() => {
+    const left = game.data?.puzzleUser?.drawNum
+    return hasAmount(left) ? Number(left) : Infinity
+  })
 
   const {
     submit: drawOnce,

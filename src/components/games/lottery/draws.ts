@@ -66,8 +66,8 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
 
   /** Whether the user has a draw left and pays its price. */
   async function mayDraw() {
-    const isUnknown = freeNum.value === undefined || (freeNum.value === GUEST && isUserLogin())
-    if (isUnknown) await count()
+    // A friend, a share or a new day may have added draws since there were none left.
+    if (!freeNum.value || freeNum.value < 0) await count()
     if (freeNum.value === undefined) return false
     if (freeNum.value <= 0) {
       void showToast('抽奖次数已用完')
