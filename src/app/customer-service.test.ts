@@ -1,14 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showToast } from '@/platform/dialogs'
-import { openScheme, openServiceChat } from '@/platform/outside'
+import { openScheme } from '@/platform/outside'
 import { makePhoneCall } from '@/platform/phone-call'
+import { openServiceChat } from '@/platform/service-chat'
 import { system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../tests/backend'
 import { chatOnly, chatOrCall, chatOrHotline, openCustomerService } from './customer-service'
 
 vi.mock('@/platform/dialogs')
-vi.mock('@/platform/outside', () => ({ openScheme: vi.fn(), openServiceChat: vi.fn(async () => true) }))
+vi.mock('@/platform/outside', () => ({ openScheme: vi.fn() }))
+vi.mock('@/platform/service-chat', () => ({ openServiceChat: vi.fn(async () => true) }))
 vi.mock('@/config/settings', async (original) => {
   const { appConfig } = await original<{ appConfig: object }>()
   return { appConfig: { ...appConfig, serviceHotline: '400-123' } }

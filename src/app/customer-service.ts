@@ -3,8 +3,8 @@ import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { chatApp } from '@/platform/chat-app'
 import { showToast } from '@/platform/dialogs'
-import { openServiceChat } from '@/platform/outside'
 import { makePhoneCall } from '@/platform/phone-call'
+import { openServiceChat } from '@/platform/service-chat'
 import { globalData } from '@/store/global-data'
 
 /** Requests the platform's chat link and caches it. Empty when it has none; undefined after a reported failure. */

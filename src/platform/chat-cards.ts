@@ -1,6 +1,7 @@
 import { startConfig } from '@/config/start-settings'
 import { chatApp } from './chat-app'
 import { fetchAsDataUrl } from './data-url'
+import { resultTimeout } from './payment/result-timeout'
 import type { SharedLink } from './share'
 
 export interface SharedCard extends SharedLink {
@@ -15,11 +16,17 @@ export const MOMENTS = 1
 const readable = (picture: string | undefined) =>
   picture?.startsWith('blob:') ? fetchAsDataUrl(picture) : picture
 
+/** Whoever stays in WeChat afterwards, and returns by hand, leaves the call without an answer. */
+function send(card: Parameters<NonNullable<typeof chatApp>['share']>[0]) {
+  const sending = chatApp!.share(card)
+  return Promise.race([sending, resultTimeout(sending)])
+}
+
 /** Sends a card straight to WeChat; undefined where this build can't. */
 export const shareToChat =
   chatApp &&
   (async ({ title, text, url, picture }: SharedCard, scene: typeof CHATS | typeof MOMENTS) =>
-    chatApp!.share({
+    send({
       scene,
       type: 'link',
       title,
@@ -43,7 +50,7 @@ export interface ProgramCard {
 export const shareProgramToChat =
   chatApp && startConfig.originAppid
     ? async ({ title, text, path, picture, webUrl }: ProgramCard) =>
-        chatApp!.share({
+        send({
           scene: CHATS,
           type: 'miniProgram',
           title,

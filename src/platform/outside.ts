@@ -1,4 +1,3 @@
-import { startConfig } from '@/config/start-settings'
 import { chatApp } from './chat-app'
 import { isNative, phonePlugin, fireAndForget } from './native'
 
@@ -13,7 +12,7 @@ export const openOutside = (url: string) =>
 /** Opens a URL of another app's scheme, such as "tel:". A phone's browser can do that too, and stays on its page. */
 export const openScheme = (url: string) => (isNative ? openOutside(url) : location.assign(url))
 
-const succeeds = async (call: Promise<unknown> | undefined) =>
+export const succeeds = async (call: Promise<unknown> | undefined) =>
   call?.then(
     () => true,
     () => false,
@@ -22,7 +21,3 @@ const succeeds = async (call: Promise<unknown> | undefined) =>
 /** Opens a WeChat mini program. Resolves with whether it opened, which it never does in a browser. */
 export const openProgram = (username: string, path = '') =>
   succeeds(chatApp?.openMiniProgram({ username, path }))
-
-/** Opens a customer-service chat in WeChat. Resolves with whether it opened, which it never does in a browser. */
-export const openServiceChat = (url: string) =>
-  succeeds(url ? chatApp?.openCustomerServiceChat({ corpId: startConfig.chatId, url }) : undefined)

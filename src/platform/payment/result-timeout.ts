@@ -3,8 +3,8 @@ import { onAppHide, onAppShow } from '../launch'
 const TIMEOUT = 3000
 
 /**
- * A user who switches back from the payment app by hand leaves the call without a result, and may have paid or not.
- * Resolves when they have been back in our app for three seconds and no result has come.
+ * A user who switches back by hand, from a payment or a chat in another app, leaves the call without a result, and may have
+ * paid or not. Resolves when they have been back in our app for three seconds and no result has come.
  */
 export const resultTimeout = (call: Promise<unknown>) =>
   new Promise<void>((resolve) => {
