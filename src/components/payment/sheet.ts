@@ -12,7 +12,8 @@ export function sheetOrderOf(way: number, payData: string): PaymentSheetOrder {
 /** A failure with this code shows no dialog, like a cancelled payment. */
 const SILENT = -100
 
-const isSilent = ({ errMsg, code }: PaymentFailure) =>
+/** Whether the failure has no reason that a user should read. */
+export const isSilent = ({ errMsg, code }: PaymentFailure) =>
   !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
 
 /**

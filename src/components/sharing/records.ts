@@ -83,6 +83,8 @@ export interface ShareParams {
   page?: string
   /** The page's path with its query, or its whole URL, in place of both. */
   url?: string
+  /** A page of the shop's WeChat mini program, for what the web can't do, such as a payment. */
+  programPath?: string
   posterConfig?: PosterConfig
   /** The price without the discount. */
   posterConfig2?: PosterConfig

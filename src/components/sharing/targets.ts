@@ -1,7 +1,7 @@
 import { senGoods, senTrack } from '@/analytics/track'
 import { webUrl } from '@/app/links'
 import { SAVE_FAILED, savePicture } from '@/platform/album'
-import { CHATS, MOMENTS, shareToChat } from '@/platform/chat-cards'
+import { CHATS, MOMENTS, shareProgramToChat, shareToChat, type SharedCard } from '@/platform/chat-cards'
 import { copyText } from '@/platform/clipboard'
 import { showToast } from '@/platform/dialogs'
 import { canShare, isDismissed, shareLink } from '@/platform/share'
@@ -25,16 +25,22 @@ export interface Target {
   send: () => Promise<unknown>
 }
 
+function chatTargets(card: SharedCard, programPath?: string): Target[] {
+  if (programPath && shareProgramToChat) {
+    const program = { ...card, path: programPath, webUrl: card.url }
+    return [{ name: '微信好友', icon: 'chat', send: () => shareProgramToChat!(program) }]
+  }
+  if (!shareToChat) return []
+  return [
+    { name: '微信好友', icon: 'chat', send: () => shareToChat!(card, CHATS) },
+    { name: '朋友圈', icon: 'moments', send: () => shareToChat!(card, MOMENTS) },
+  ]
+}
+
 /** Where a card can go from this phone. */
 export function targetsOf(params: ShareParams): Target[] {
   const url = linkOf(params)
   const card = { title: params.title, text: params.desc, url, picture: params.imgUrl }
-  const chats: Target[] = shareToChat
-    ? [
-        { name: '微信好友', icon: 'chat', send: () => shareToChat!(card, CHATS) },
-        { name: '朋友圈', icon: 'moments', send: () => shareToChat!(card, MOMENTS) },
-      ]
-    : []
   const others: Target[] = canShare()
     ? [
         {
@@ -45,7 +51,7 @@ export function targetsOf(params: ShareParams): Target[] {
       ]
     : []
   return [
-    ...chats,
+    ...chatTargets(card, params.programPath),
     ...others,
     { name: '复制链接', icon: 'link', send: () => copyText(url).then(() => showToast('链接已复制')) },
   ]
