@@ -33,8 +33,9 @@ export const addSearchfeedback = (data: { words: string; content: string }) =>
 export const getGoodsRecom = (query: { id: Id }) =>
   requestApi<GoodsSpu[] | null>('/mallapi/goodsspu/recommendations', 'get', query)
 
+/** Nobody has asked for these goods, so a failure shows no dialog: it would lie over a payment's result, too. */
 export const getRecommendList = (query: { sceneId: string; itemId?: Id; returnCount?: number }) =>
-  request<GoodsSpu[]>('/mallapi/ar/getRecommendList', 'get', query)
+  request<GoodsSpu[]>('/mallapi/ar/getRecommendList', 'get', query, { quiet: true })
 
 export const getRecSpuCodeByUserId = (query: { userId: Id; count: number }) =>
   request<GoodsSpu[]>('/mallapi/recommendspu/getRecSpuCodeByUserId', 'get', query)
@@ -45,4 +46,4 @@ export const getRecommendMixedList = (query: { current: number; size: number; bu
 
 /** Tells the recommendations what the user did with an item. */
 export const dataController = (event: { bhv_type: 'share' | 'stay'; bhv_value?: number; item_id: Id }) =>
-  request('/mallapi/ar/dataController', 'post', { ...event, sceneId: 'sy101,shop002' })
+  request('/mallapi/ar/dataController', 'post', { ...event, sceneId: 'sy101,shop002' }, { quiet: true })
