@@ -1,7 +1,7 @@
 import type { InvoiceRecord, OnlineInvoiceOrder } from '@/api/invoices'
 import type { Amount, Id } from '@/api/records/result'
 import { toPage } from '@/app/navigate'
-import type { Query } from '@/platform/pages'
+import { navigateTo, pageUrl, type Query } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
@@ -54,5 +54,8 @@ export const chargesOf = (query: Query) => (isOwn(query) ? parseJson<Charges>(qu
 
 export const openHistory = () => toPage('/pages/invoice/parkApply/history')
 export const openCentre = () => toPage('/pages/invoice/invoiceCenter/index')
+/** `beyondLimit`: the invoice must stay open, as the user comes back to it. */
 export const resendInvoice = ({ id, email }: InvoiceRecord) =>
-  toPage('/pages/invoice/parkApply/againInvoice', { query: { invoiceId: id, toEmail: email ?? '' } })
+  navigateTo(pageUrl('/pages/invoice/parkApply/againInvoice', { invoiceId: id, toEmail: email ?? '' }), {
+    beyondLimit: true,
+  })
