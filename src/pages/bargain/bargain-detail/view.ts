@@ -1,9 +1,9 @@
 import { reactive, ref } from 'vue'
 import { bargainInfoGet, bargainUserGet } from '@/api/bargains'
 import type { BargainInfo } from '@/api/campaigns'
-import { unlessRefused } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { unlessGone } from '@/api/unless-gone'
 import { useLoader, type Loader } from '@/composables/loader'
 import { pageUrl, type Query } from '@/platform/pages'
 import { targets } from '@/store/targets'
@@ -25,14 +25,15 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
   async function fetchInfo() {
     const asked = { ...wanted }
     if (asked.bargainUserId) {
-      const user = await unlessRefused(unwrap(bargainUserGet(asked.bargainUserId)))
+      const user = await orMissing(unwrap(bargainUserGet(asked.bargainUserId)))
       if (!user) return undefined
       return readInfo({ bargainId: user.bargainId, bargainHallId: user.bargainHallId, id: user.id })
     }
     return asked.id ? readInfo({ bargainId: asked.id, bargainHallId: asked.hallId ?? '' }) : undefined
   }
-  const readInfo = (query: Parameters<typeof bargainInfoGet>[0]) =>
-    unlessRefused(unwrap(bargainInfoGet(query)))
+  const readInfo = (query: Parameters<typeof bargainInfoGet>[0]) => orMissing(unwrap(bargainInfoGet(query)))
+  /** A busy store refuses too. What was there a moment ago stays on screen. */
+  const orMissing = <Data>(reading: Promise<Data>) => (loader.data ? reading : unlessGone(reading))
 
   const loader: Loader<BargainInfo> = useLoader(fetchInfo, {
     loadOn: 'demand',

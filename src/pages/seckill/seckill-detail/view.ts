@@ -2,12 +2,13 @@ import { promiseTimeout } from '@vueuse/core'
 import { shallowReactive } from 'vue'
 import { seckillInfoGet, type SeckillInfo } from '@/api/campaigns'
 import { couponInfoPage } from '@/api/coupons'
-import { attempt, unlessRefused } from '@/api/errors'
+import { attempt } from '@/api/errors'
 import { goodsAppraisesPage, goodsGet, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
 import type { CouponInfo } from '@/api/records/coupon'
 import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import type { Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { unlessGone } from '@/api/unless-gone'
 import { useLoader, type Loader } from '@/composables/loader'
 import { listOf } from '@/utils/values'
 import { hallAfter } from '../halls'
@@ -67,7 +68,9 @@ export function passTime(view: SaleView) {
 export function useSaleView(id: Id | undefined) {
   const loader: Loader<SaleView> = useLoader<SaleView>(
     async () => {
-      const item = id ? await unlessRefused(unwrap(seckillInfoGet(id))) : undefined
+      const reading = id ? unwrap(seckillInfoGet(id)) : undefined
+      // A store that is busy when the hall begins refuses too. What was on sale a moment ago stays on screen.
+      const item = await (loader.data || !reading ? reading : unlessGone(reading))
       const goods = item?.goodsSpu
       if (!item || !goods?.id) return undefined
       const view = shallowReactive<SaleView>({
