@@ -50,7 +50,7 @@ interface PagedListOptions<Entry> extends LoadOptions {
   targetOf?: (entry: Entry) => Target
   /**
    * Loads one entry again after a step on it. The entry keeps its place, even if the server no longer lists it under
-   * the current tab. It is removed if nothing is returned. Without this option the whole list is loaded again.
+   * the current tab. Without this option, or if nothing is returned, the whole list is loaded again.
    */
   readEntry?: (entry: Entry) => Promise<Entry | null | undefined>
   size?: MaybeRefOrGetter<number>
@@ -189,22 +189,22 @@ export function usePagedList<Entry>(
 
   async function readTargets(targets: Target[], begun?: Promise<unknown>) {
     const settle = beginReading()
-    if (begun || !readEntry || targets.includes(toValue(about)!)) {
+    async function readAll() {
       await (begun ?? reread())
       // If the step has removed the record from the list, that tells its new state too.
       if (list.state === 'more' || list.state === 'ended') settle(targets)
-      return
     }
+    if (begun || !readEntry || targets.includes(toValue(about)!)) return readAll()
     const concerned = list.entries.filter((entry) => targets.includes(targetOf(entry)))
     const records = await attempt(Promise.all(concerned.map((entry) => unlessRefused(readEntry(entry)))))
     if (!records) return
+    // A busy store refuses too, so only the list itself tells that a record is gone.
+    if (records.some((record) => !record)) return readAll()
     settle(targets)
     concerned.forEach((entry, index) => {
-      const record = records[index]
-      if (!record) return remove(entry)
       // The entry may no longer be in the server's list, and the next page would skip a row.
       stepBack()
-      list.entries = list.entries.map((other) => (keyOf(other) === keyOf(entry) ? record : other))
+      list.entries = list.entries.map((other) => (keyOf(other) === keyOf(entry) ? records[index]! : other))
     })
   }
 
