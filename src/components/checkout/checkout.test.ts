@@ -346,6 +346,38 @@ test('a gift amount that is refused is dropped, because the cards may have paid 
   expect(pricing.giftPrice).toBeUndefined()
 })
 
+test('what a busy store refuses is selected again, but no card that the buyer has taken out since', async () => {
+  const offers = { availableSelectCoupons: ['7'], giftCardPrice: '60', giftDeductPrice: '60' }
+  const { pricing, server, pricingOf, chooseGift, priced } = await openCheckout(offers)
+  let refusals = 0
+  server.price = (quantity) => (refusals-- > 0 ? REFUSED : pricingOf(quantity))
+  const refused = () => eventually(() => expect([refusals, pricing.state]).toEqual([0, 'failed']))
+
+  refusals = 2
+  pricing.choices.couponIds = ['7']
+  await eventually(() => expect(pricing.state).toBe('failed'))
+  await pricing.retry()
+  await pricing.retry()
+  await priced()
+  expect(pricing.choices.couponIds).toEqual(['7'])
+
+  await chooseGift('50')
+  refusals = 1
+  await pricing.orderConfirmDo()
+  await priced()
+  expect(pricing.giftPrice).toBe('50')
+
+  refusals = 2
+  await pricing.orderConfirmDo()
+  await refused()
+  for (const giftPrice of [0, null]) {
+    pricing.choices.giftPrice = giftPrice
+    await pricing.orderConfirmDo()
+    await priced()
+    expect(pricing.giftPrice).toBeUndefined()
+  }
+})
+
 test.each([
   ['1', '', 0],
   ['1', '1', 0],

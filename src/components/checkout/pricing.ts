@@ -9,7 +9,7 @@ import { useLatest } from '@/composables/latest'
 import { showLoading, showToast } from '@/platform/dialogs'
 import { hasAmount } from '@/utils/money'
 import { listOf, numberOf } from '@/utils/values'
-import { walletRequest, type WalletChoice } from './deductions'
+import { lesserOf, walletRequest, type WalletChoice } from './deductions'
 
 /** What the buyer decides about the price, in either checkout. */
 export interface Choices {
@@ -93,6 +93,10 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   let giftChosenFor = ''
   /** Why the server has refused the last pricing. */
   const refusal = ref<string>()
+  /** The gift-card amount of a refused pricing. Without it the server tells what the cards hold, and it is tried once more. */
+  let refusedGift: { amount: Amount; basis: string } | undefined
+  /** Coupons that `retry` has left out. The store may only have been busy: what it still offers is selected again. */
+  let leftOut: Id[] = []
 
   function noteRequest() {
     askedFor.value = signature.value
@@ -107,6 +111,21 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     onPriced?.(priced)
     noteRequest()
     state.value = 'priced'
+
+    if (leftOut.length) {
+      const offered = listOf(priced.availableSelectCoupons).map(String)
+      choices.couponIds = leftOut.filter((id) => offered.includes(String(id)))
+      leftOut = []
+    }
+
+    const mostGift = numberOf(lesserOf(priced.giftDeductPrice, priced.giftCardPrice))
+    if (
+      choices.giftPrice === null &&
+      refusedGift?.basis === basis.value &&
+      numberOf(refusedGift.amount) <= mostGift
+    ) {
+      choices.giftPrice = refusedGift.amount
+    } else refusedGift = undefined
   }
 
   /** Prices the order as it stands, and resolves with whether that pricing is now on screen. */
@@ -114,6 +133,8 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     const isLatest = begin()
     // A gift-card amount is chosen for a certain total, so any other change clears it.
     if (beforeGift.value && basis.value !== giftChosenFor) choices.giftPrice = null
+    // The buyer has chosen otherwise since, maybe to use no card.
+    if (choices.giftPrice !== null && choices.giftPrice !== refusedGift?.amount) refusedGift = undefined
     noteRequest()
     const asked = signature.value
     const isCurrent = () => isLatest() && signature.value === asked
@@ -142,6 +163,8 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
       if (isCurrent() && isRefusal(error) && !asksForLogin(error)) {
         refusal.value = (error as Error).message
         // The cards may have been used elsewhere. A pricing without an amount returns their current balance.
+        if (giftPrice.value)
+          refusedGift = refusedGift ? undefined : { amount: giftPrice.value, basis: basis.value }
         choices.giftPrice = null
       }
       return false
@@ -150,7 +173,10 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
 
   async function retry() {
     // The refusal may be due to a preselected coupon, which the buyer can't untick before the first pricing.
-    if (refusal.value && !coupons.value.length) choices.couponIds = []
+    if (refusal.value && !coupons.value.length && choices.couponIds.length) {
+      leftOut = choices.couponIds
+      choices.couponIds = []
+    }
     await orderConfirmDo()
   }
 
@@ -177,6 +203,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     (ids) => {
       const isKnown = JSON.stringify(ids) === JSON.stringify(selectedBefore)
       selectedBefore = undefined
+      leftOut = []
       choices.couponIds = [...(isKnown ? choices.couponIds : ids)]
     },
     { immediate: true, flush: 'sync' },
