@@ -240,9 +240,10 @@ test('a sale that begins while nobody responds waits for the server', async () =
   expect(block.text()).toContain('距离结束还有')
 })
 
-test('a flash sale counts to its start, then to its end, and says when no hall follows', async () => {
+test('a flash sale keeps its goods from its start to its end, and says when no hall follows', async () => {
   const item = { name: '口红', seckillPrice: 9, salesPrice: 0, goodsSku: { salesPrice: 59 } }
-  const halls = [[{ id: 1 }, { id: 2, remainSecond: 5, listSeckillInfo: [item] }], []]
+  const next = { id: 2, remainSecond: 5, listSeckillInfo: [{ ...item, name: '跑鞋' }] }
+  const halls = [[{ id: 1 }, next, { id: 7, remainSecond: 5, listSeckillInfo: [item] }], [next], []]
   const sent = useBackend({
     '/mallapi/seckillinfo/page': ok({ records: [{ ...item, seckillHall: { beginSecond: 3 } }] }),
     '/mallapi/seckillhall/nowList': () => ok(halls.shift()),
@@ -251,8 +252,10 @@ test('a flash sale counts to its start, then to its end, and says when no hall f
   expect(sent[0].query).toMatchObject({ seckillHallId: '7', size: '30', ascs: 'sort' })
   expect(block.text()).toMatch(/距离开始.*￥59/)
   await pass(5000)
-  expect(block.text()).toContain('距离结束还有00:00:0')
+  expect(block.text()).toMatch(/距离结束还有00:00:0.*口红/)
+  await pass(6000)
+  expect(block.text()).toMatch(/距离结束还有00:00:0.*跑鞋/)
   await pass(7000)
   expect(block.text()).toContain('已结束')
-  expect(callsTo(sent, 'nowList')).toHaveLength(2)
+  expect(callsTo(sent, 'nowList')).toHaveLength(3)
 })

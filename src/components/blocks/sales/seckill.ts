@@ -32,10 +32,12 @@ async function fetchHall(seckillHallId: Id): Promise<Sale> {
   return { goods, hall: goods[0]?.seckillHall ?? undefined }
 }
 
-/** Null when no hall is on. */
-async function fetchCurrentHall(options?: RequestOptions): Promise<Sale | null> {
-  const halls = listOf(await unwrap(getSeckillhallProductList(options)))
-  const hall = halls.find(({ listSeckillInfo }) => listOf(listSeckillInfo).length)
+/** Null when no hall is on. The hall `id` is preferred until it has ended: a sale that begins keeps its goods. */
+async function fetchCurrentHall(id?: Id, options?: RequestOptions): Promise<Sale | null> {
+  const halls = listOf(await unwrap(getSeckillhallProductList(options))).filter(
+    ({ listSeckillInfo }) => listOf(listSeckillInfo).length,
+  )
+  const hall = halls.find((one) => String(one.id) === String(id) && stateOf(one) !== ENDED) ?? halls[0]
   return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
 
@@ -67,7 +69,7 @@ export function useSeckill(value: () => SeckillValue) {
   async function onTimeUp() {
     const isLatest = begin()
     for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
-      const sale = await attempt(fetchCurrentHall({ quiet: true }))
+      const sale = await attempt(fetchCurrentHall(value().seckillId, { quiet: true }))
       if (!isLatest()) return
       if (sale) return show(sale)
       if (sale === null) return void (state.value = ENDED)
