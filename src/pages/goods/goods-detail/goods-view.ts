@@ -1,5 +1,5 @@
 import { ref, shallowReactive } from 'vue'
-import { attempt, ReportedError } from '@/api/errors'
+import { attempt, ReportedError, withoutWords } from '@/api/errors'
 import { goodsAppraisesPage, goodsSpecGet, listEnsureBySpuId } from '@/api/goods'
 import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import type { ApiResult, Id, Records } from '@/api/records/result'
@@ -36,10 +36,14 @@ export const NOT_FOUND = '该商品不存在或已删除'
 /** How long a slow part may hold the others back, in ms. */
 const TIMEOUT = 1500
 
-export async function loadTree(view: GoodsView) {
+export async function loadTree(view: GoodsView, { isReload = false } = {}) {
   view.isTreeLoading = true
-  const tree = await attempt(unwrap(goodsSpecGet({ spuId: view.goods.id })))
-  view.tree = keepMarks(initSpecData(tree, view.goods), view.earlierTree ?? [], view.goods)
+  const send = () => unwrap(goodsSpecGet({ spuId: view.goods.id }))
+  // When the same goods are loaded again, the rows on screen stay if the store refuses their tree.
+  const tree = await attempt(isReload ? withoutWords(send) : send())
+  const earlier = view.tree.length ? view.tree : (view.earlierTree ?? [])
+  if (tree !== undefined || !view.tree.length)
+    view.tree = keepMarks(initSpecData(tree, view.goods), earlier, view.goods)
   view.isTreeLoading = false
 }
 
@@ -92,8 +96,10 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
   /** Undefined if the goods don't exist. */
   async function fetchGoods(id: Id) {
     const { skuId, customerGoodsId } = link.offerFor(id)
+    const send = () => unwrap(goodsRequest.send([id, skuId, customerGoodsId]))
     try {
-      const goods = await unwrap(goodsRequest.send([id, skuId, customerGoodsId]))
+      // Nobody has asked for a reload of the goods on screen, so its failure shows no dialog.
+      const goods = await (shown?.goods.id === id ? withoutWords(send) : send())
       return goods?.id ? shallowReactive(goods) : undefined
     } catch (error) {
       if (!isDeleted(error)) throw error
@@ -119,14 +125,16 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     const view = shallowReactive<GoodsView>({
       ...kept,
       goods,
-      tree: [],
+      tree: kept?.tree ?? [],
       isTreeLoading: true,
       isSettled: false,
     })
 
-    const parts = kept ? [loadTree, loadShop] : [loadTree, loadShop, loadAppraisals, loadEnsures]
+    const parts = kept
+      ? [loadTree(view, { isReload: true }), withoutWords(() => loadShop(view))]
+      : [loadTree(view), loadShop(view), loadAppraisals(view), loadEnsures(view)]
     const settled = Promise.race([
-      Promise.all(parts.map((load) => attempt(load(view)))),
+      Promise.all(parts.map((part) => attempt(part))),
       new Promise((resolve) => setTimeout(resolve, TIMEOUT)),
     ]).then(() => (view.isSettled = true))
     // The page's first goods show at once. Goods that replace others show only when all their parts have loaded.

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle, passTime, renderIdle, withClock } from '../../../../tests/clock'
+import { timeText } from '@demo/state/basics'
+import { apiIdle, passTime, passUntil, renderIdle, withClock } from '../../../../tests/clock'
 import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import {
@@ -343,6 +344,23 @@ test('after a double tap on other goods, nothing goes into the cart until they a
   await selector(page).getByText('最小购买3件').waitFor()
   await apiIdle(page)
   expect(added).toEqual([])
+})
+
+test('announced goods can be bought once their sale begins, also if the store is busy at first', async () => {
+  const goods = shop.store.state.catalogue.get('5106')
+  const announced = { ...goods }
+  goods.goodsSpuInfoVo = { presaleStartTime: timeText(Date.now() + 60_000) }
+  const page = await open('5106', { before: withClock })
+  await button(page, /开售/).waitFor()
+  await apiIdle(page)
+  goods.presaleType = '2'
+  for (const url of ['**/getGoodsById?*', '**/goodsspuspec/tree?*', '**/shopinfo/*']) {
+    await respondOnce(page, url, { code: 1, msg: '系统繁忙' })
+  }
+  await passTime(page, 60_000)
+  await passUntil(button(page, '立即购买'))
+  expect(await page.getByText('系统繁忙').count()).toBe(0)
+  Object.assign(goods, announced)
 })
 
 test('a sibling is priced with a delivery of its own from the start', async () => {
