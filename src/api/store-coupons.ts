@@ -72,8 +72,8 @@ interface EventCall extends Call {
 }
 
 /** One activity, with what this member may still take. It is reported as seen, unless `track` is false. */
-export async function getActiveDetails(data: EventCall, track = true) {
-  const response = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data })
+export async function getActiveDetails(data: EventCall, track = true, options?: RequestOptions) {
+  const response = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data }, options)
   if (track && response.data) reportView(response.data)
   return response
 }

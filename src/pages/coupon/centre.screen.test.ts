@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../../tests/clock'
+import { storeTime } from '@/utils/date'
+import { apiIdle, withClock } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag } from '../../../tests/phone'
@@ -52,6 +53,18 @@ test('a free coupon is taken in the centre and found by "去使用"; tabs load o
   await choose(page, '领取成功', '去使用')
   await arrives(page, 'navTabCur=1')
   await sees(page, '全馆通用 满减券')
+})
+
+test('activities that begin while their page is covered are read twice, without a word of a busy store', async () => {
+  const page = await shop.open(couponPage('centre'), { signedIn, before: withClock })
+  await card(page, '咖啡券').waitFor()
+  await tap(page, '订单')
+  await arrives(page, 'coupon-nopay-list')
+  const sent = watchMethod(page, 'info.getlist')
+  await refuseOnce(page, byMethod('info.getlist'))
+  await page.clock.fastForward(storeTime().startOf('day').add(1, 'day').time - Date.now())
+  await expect.poll(() => sent.length, { timeout: 9000 }).toBe(2)
+  expect(await page.getByText(REFUSED.msg).count()).toBe(0)
 })
 
 test('three coupons are bought partly by gift card, left unpaid, and paid from the orders', async () => {

@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { withoutWords } from '@/api/errors'
 import type { CouponEvent } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
 import { getCentreType, getTypeDetail, unwrapPage } from '@/api/store-coupons'
@@ -6,15 +7,35 @@ import { loopUser } from '@/app/session'
 import { categoryTabs } from '@/components/coupons/categories'
 import { useLoader } from '@/composables/loader'
 import { usePagedList } from '@/composables/paged-list'
+import { whenDue } from '@/composables/when-due'
+import { readDate, storeTime } from '@/utils/date'
 
 const CENTRE = '01'
 
+/** How many loads are under way that nobody has asked for. Their failures show no dialog: another page may be on top. */
+let unasked = 0
+
 const listFor = (category: string) =>
   usePagedList<CouponEvent>(
-    ({ current: pageNo }) =>
-      unwrapPage(getTypeDetail({ pageNo, position: CENTRE, ...(category && { category }) }), pageNo),
+    ({ current: pageNo }) => {
+      const fetchPage = () =>
+        unwrapPage(getTypeDetail({ pageNo, position: CENTRE, ...(category && { category }) }), pageNo)
+      return unasked ? withoutWords(fetchPage) : fetchPage()
+    },
     { loadOn: 'demand', keyOf: ({ eventId }) => eventId },
   )
+
+/** When the next of these activities begins, or the next day: a daily one can be taken again then. */
+function nextChange(events: CouponEvent[], now: number) {
+  const today = storeTime(now).startOf('day')
+  const starts = events.map(({ eventEffDatetime }) => readDate(eventEffDatetime)?.time ?? 0)
+  return Math.min(
+    ...[today.time, today.add(1, 'day').time, ...starts]
+      // Again 3 s later: the phone's clock may be ahead of the store's, or the store busy.
+      .flatMap((start) => [start, start + 3000])
+      .filter((moment) => moment > now),
+  )
+}
 
 /** The centre's tabs, each with a list that loads when the tab is first opened. */
 export function useShelves() {
@@ -44,9 +65,22 @@ export function useShelves() {
   function open() {
     if (!isMember || opened.has(current.value)) return
     opened.add(current.value)
-    void shelves.data?.[current.value].list.restart()
+    void shelves.data?.[current.value].list.reread()
   }
   watch(current, open)
+
+  const readAt = ref(Date.now())
+  whenDue(
+    () => nextChange(shelves.data?.[current.value]?.list.entries ?? [], readAt.value),
+    (moment) => {
+      readAt.value = Math.max(moment, Date.now())
+      if (!opened.has(current.value)) return
+      opened.clear()
+      opened.add(current.value)
+      unasked++
+      void shelves.data![current.value].list.reread().finally(() => unasked--)
+    },
+  )
 
   /** Lays changes over an activity, in every tab that shows it. */
   const update = (event: CouponEvent, changes: CouponEvent) =>
