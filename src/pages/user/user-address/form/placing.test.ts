@@ -34,7 +34,7 @@ function typed(detailInfo: string) {
   return form
 }
 
-test('a whole address is searched for once; one that is not found any more loses its position', async () => {
+test('a whole address is searched for once; one that is not found keeps its position within its region', async () => {
   let response: object = found
   const sent = useBackend({ [SEARCH]: () => response })
   const form = typed('青禾路 1 号')
@@ -46,12 +46,14 @@ test('a whole address is searched for once; one that is not found any more loses
   expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
 
   response = { status: 0, data: [] }
-  form.userAddress.detailInfo = '没有这条路'
+  form.userAddress.detailInfo = '青禾路 1 号 3 幢 501 室'
   await form.handleBlur()
+  expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
+  await form.regionChange(['浙江省', '宁波市', '海曙区'])
   expect(form.userAddress).toMatchObject({ latitude: '', longitude: '' })
 })
 
-test('a search that fails is told, loses nothing and can be tried again', async () => {
+test('a search that fails is told, loses nothing within its region and can be tried again', async () => {
   let response: object = found
   const sent = useBackend({ [SEARCH]: () => response })
   const form = typed('青禾路 1 号')
@@ -63,6 +65,12 @@ test('a search that fails is told, loses nothing and can be tried again', async 
   expect(form.userAddress).toMatchObject({ detailInfo: '青禾路 2 号', latitude: 30.26 })
   await form.handleBlur()
   expect(sent).toHaveLength(3)
+  await form.regionChange(['浙江省', '宁波市', '海曙区'])
+  expect(form.userAddress.latitude).toBe('')
+  response = found
+  form.userAddress.detailInfo = '青禾路 1 号'
+  await form.regionChange(HERE)
+  expect(form.userAddress.latitude).toBe(30.26)
 })
 
 test('a position fills the form, unless its user was faster', async () => {
@@ -94,6 +102,17 @@ test('a place of the map keeps its position when its door is added, but not in a
   await form.regionChange(HERE)
   expect(form.userAddress.latitude).toBe(30.26)
 })
+
+test.each([{ status: 120 }, { status: 0, data: [] }])(
+  'a place of the map keeps its position when the user has to name its region',
+  async (response) => {
+    useBackend({ [GEOCODER]: { status: 120 }, [SEARCH]: response })
+    const form = usePlacedAddress()
+    await form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
+    await form.regionChange(HERE)
+    expect(form.userAddress.latitude).toBe(30.2)
+  },
+)
 
 test('a phone that cannot be located leaves an empty form, and says so', async () => {
   vi.mocked(getLocation).mockRejectedValue(new Error('denied'))

@@ -150,11 +150,21 @@ export function usePlacedAddress(id?: Id) {
 
   async function findPosition(text: string) {
     const before = changes
+    // A building or a room that the map doesn't know lies near the last place, but not after a change of region. A place of
+    // the map, whose region the user had to name, has only its own text.
+    const isNear =
+      form.placedText.startsWith(region.value.join('')) || userAddress.detailInfo.startsWith(form.placedText)
+    const nearest = isNear ? userAddress : { latitude: '', longitude: '' }
     try {
       const [found] = await searchPlaces(text)
-      if (before === changes) place(found ?? { latitude: '', longitude: '' })
+      if (before === changes) place(found ?? nearest)
     } catch {
-      if (before === changes) void showToast('地址定位失败，请点击“定位”在地图上选择')
+      if (before === changes) {
+        Object.assign(userAddress, nearest)
+        // Back in its old region, the address is searched for again.
+        if (!isNear) form.placedText = ''
+        void showToast('地址定位失败，请点击“定位”在地图上选择')
+      }
     }
     if (search?.text === text) search = undefined
   }
