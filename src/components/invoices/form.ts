@@ -42,7 +42,7 @@ export function useInvoiceForm({ badPhone = '请先输入正确手机号码哦~'
     )
     if (!isValid) return
     const unit: Partial<UnitDetails> = invoiceType === UNIT ? unitDetailsOf(form) : {}
-    toConfirm.value = { invoiceType, invoiceTitle, notifyPhone, email, ...unit }
+    toConfirm.value = { invoiceType, invoiceTitle: invoiceTitle.trim(), notifyPhone, email, ...unit }
   })
 
   return { form, toConfirm, takeTitle, toggleType, busy, submit }
