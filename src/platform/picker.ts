@@ -1,3 +1,4 @@
+import { showToast } from './dialogs'
 import { nativePlugin } from './native'
 
 interface CameraPlugin {
@@ -27,13 +28,18 @@ function pickFiles(options: { capture?: string; multiple?: boolean }) {
 export const pickPictureFile = async (source: PictureSource) =>
   (await pickFiles(source === 'camera' ? { capture: 'environment' } : {})).at(0)
 
+/** The plug-in rejects when the user cancels, and also when the app may not use the camera or the photos. */
+function explainRefusal(reason?: { message?: string }) {
+  if (reason?.message?.includes('denied')) void showToast('请先在手机设置中允许使用相机和照片')
+  return undefined
+}
+
 /** Lets the user take or pick a picture. Returns its URL for this run, or undefined when they don't. */
 export async function chooseImage(source: PictureSource): Promise<string | undefined> {
   const plugin = nativePlugin<CameraPlugin>('Camera')
   if (plugin) {
     const photo = plugin.getPhoto({ source: source === 'camera' ? 'CAMERA' : 'PHOTOS', resultType: 'uri' })
-    // The plug-in rejects when the user cancels.
-    return (await photo.catch(() => undefined))?.webPath
+    return (await photo.catch(explainRefusal))?.webPath
   }
   const file = await pickPictureFile(source)
   return file && URL.createObjectURL(file)
@@ -49,6 +55,6 @@ export async function chooseImages(source: PictureSource, count: number): Promis
   // Browsers and older Androids let the user pick any number, so the rest is cut off here.
   if (!plugin)
     return (await pickFiles({ multiple: true })).slice(0, count).map((file) => URL.createObjectURL(file))
-  const picked = await plugin.pickImages({ limit: count }).catch(() => undefined)
+  const picked = await plugin.pickImages({ limit: count }).catch(explainRefusal)
   return (picked?.photos ?? []).slice(0, count).map(({ webPath }) => webPath)
 }
