@@ -2,6 +2,7 @@ import { onScopeDispose, readonly, ref } from 'vue'
 import { isReported } from '@/api/errors'
 import { uploadPicture, type PictureUse } from '@/api/uploads'
 import { hideLoading, showActionSheet, showLoading, tell } from '@/platform/dialogs'
+import { lighterPicture } from '@/platform/files'
 import { chooseImages, type PictureSource } from '@/platform/picker'
 
 const SOURCES: PictureSource[] = ['camera', 'album']
@@ -29,7 +30,10 @@ export function usePictureUpload(use: PictureUse) {
   async function upload(pictures: string[]) {
     uploading.value = true
     void showLoading('上传中')
-    const results = await Promise.allSettled(pictures.map((picture) => uploadPicture(picture, use, signal)))
+    // One after another, as an open photo takes much memory.
+    const files: string[] = []
+    for (const picture of pictures) files.push(await lighterPicture(picture))
+    const results = await Promise.allSettled(files.map((file) => uploadPicture(file, use, signal)))
     uploading.value = false
     void hideLoading()
     if (signal.aborted) return []

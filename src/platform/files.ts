@@ -22,16 +22,32 @@ export async function keepPicture(dataUrl: string): Promise<string> {
   return URL.createObjectURL(await (await fetch(dataUrl)).blob())
 }
 
-/** A photo for reading small print: more pixels than these only cost time. */
-const LONGEST_SIDE = 2000
+/** For reading small print, also in a long screenshot: more pixels than these only cost time. */
+const MOST_PIXELS = 3_000_000
 
 /** A smaller JPEG of a picked picture, as a URL for this run. Rejects what is no picture. */
 export async function compressPicture(url: string, { quality = 0.8 } = {}): Promise<string> {
-  const photo = await loadPicture(url)
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(photo.naturalWidth, photo.naturalHeight))
+  const photo = await openPhoto(url)
+  const scale = Math.min(1, Math.sqrt(MOST_PIXELS / (photo.naturalWidth * photo.naturalHeight)))
   const canvas = createCanvas(Math.round(photo.naturalWidth * scale), Math.round(photo.naturalHeight * scale))
-  canvas.getContext('2d')!.drawImage(photo, 0, 0, canvas.width, canvas.height)
+  const context = canvas.getContext('2d')!
+  // A JPEG has no transparent parts, and would make them black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(photo, 0, 0, canvas.width, canvas.height)
   return saveCanvas(canvas, { quality })
+}
+
+const HEAVY = 1_000_000
+
+/** A picked picture for an upload. On a weak line, a photo of the camera's own size would run out of time. */
+export async function lighterPicture(url: string): Promise<string> {
+  try {
+    const { size } = await (await fetch(url)).blob()
+    return size > HEAVY ? await compressPicture(url) : url
+  } catch {
+    return url
+  }
 }
 
 /** A canvas as a picture file, whose URL serves it until `releaseFile`. The canvas is empty afterwards. */

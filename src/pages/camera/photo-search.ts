@@ -5,12 +5,13 @@ import type { GoodsSpu } from '@/api/records/goods'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { showLoading, showToast } from '@/platform/dialogs'
+import { lighterPicture } from '@/platform/files'
 import { listOf, parseJson } from '@/utils/values'
 
 const NO_CONNECTION = '网络连接错误'
 
 async function searchByFile(filePath: string) {
-  const response = await searchUpload(filePath).catch((error: unknown) => {
+  const response = await searchUpload(await lighterPicture(filePath)).catch((error: unknown) => {
     if (asksForLogin(error)) throw error
   })
   const result =
