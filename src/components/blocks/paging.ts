@@ -25,5 +25,5 @@ export function fillsPage(root: Readonly<Ref<HTMLElement | null>>, feed: () => F
   function fill() {
     if (root.value && isWaiting() && (!feed().length || hasRoomBelow(root.value))) void more()
   }
-  watch([isWaiting, () => feed().length], () => isWaiting() && afterNextFrame(fill))
+  watch([isWaiting, () => feed().length], () => isWaiting() && afterNextFrame(fill), { immediate: true })
 }

@@ -96,12 +96,15 @@ export function useBlockGoods(value: () => GoodsLayout, shopId: () => Id) {
     return picked.slice(0, steps.value * (Number(value().isSwiper) ? STEP + 1 : STEP))
   })
 
-  const state = computed(() => (isFixed(value()) && list.value.state === 'more' ? 'ended' : list.value.state))
+  const state = computed(() => {
+    if (isPicked.value) return goodsList.value.length < listOf(value().goodsList).length ? 'more' : 'ended'
+    return isFixed(value()) && list.value.state === 'more' ? 'ended' : list.value.state
+  })
 
   function more() {
     if (isPicked.value) steps.value++
     else if (state.value !== 'ended') void list.value.more()
   }
 
-  return { goodsList, state, more, isFeed, isPicked, firstPageLength: feed.firstPageLength }
+  return { goodsList, state, more, isFeed, firstPageLength: feed.firstPageLength }
 }
