@@ -14,6 +14,8 @@ interface ModuleEvents {
   refreshNewCustomerDialog: void
   /** The home tab is about to be seen again: its blocks refresh their goods. */
   showcompons: void
+  /** The user leaves for home to play the red-packet rain. */
+  wantsRain: void
 }
 
 export const EventBus = createHub<ModuleEvents>()

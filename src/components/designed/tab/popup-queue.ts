@@ -92,6 +92,8 @@ export function usePopupQueue() {
     addPopup,
     withdrawPopup,
     closePopup,
+    /** Lets closed offers of this kind come back. */
+    reopen: (name: PopupName) => closed.forEach((offer) => offer.startsWith(name) && closed.delete(offer)),
   }
 }
 

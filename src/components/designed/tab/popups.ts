@@ -31,7 +31,7 @@ const SECKILL_GOODS = 3
 export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const page = usePage()
   const queue = usePopupQueue()
-  const { addPopup, withdrawPopup, isClosed } = queue
+  const { addPopup, withdrawPopup, isClosed, reopen } = queue
   const redPacket = useRedPacket(queue)
   let newCustomerLotteryId: Id | undefined
   let couponNum = 0
@@ -113,6 +113,8 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     await checkNewCustomer()
     if (isHomeOnTop()) redPacket.lookAgain()
   })
+  // Home looks for the rain again when it shows.
+  useEvent(EventBus, 'wantsRain', () => reopen('redPacket'))
   useEvent(EventBus, 'dialog:showNortheastActivity', () => {
     if (isHomeOnTop()) navigateTo('/pages/activity/audio-game/index')
   })
