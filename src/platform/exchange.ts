@@ -24,13 +24,16 @@ function withQuery(url: string, query?: Record<string, string>) {
   return text ? `${url}?${text}` : url
 }
 
-const ask = ({ url, method = 'GET', headers, query, body, withCredentials }: Send, signal?: AbortSignal) =>
+const ask = (
+  { url, method = 'GET', headers, query, body, withCredentials }: Send,
+  options: Pick<RequestInit, 'cache' | 'signal'>,
+) =>
   fetch(withQuery(url, query), {
     method: method.toUpperCase(),
     headers,
     body,
     credentials: withCredentials ? 'include' : 'same-origin',
-    signal,
+    ...options,
   })
 
 /** The first script and the app are separate bundles, so they share this record by a global name. */
@@ -42,7 +45,8 @@ const keyOf = ({ url, method, query, headers }: Send) =>
 
 /** Sends a request for the first script, and reads its text. */
 export function sendAhead(request: Send) {
-  const response = ask(request).then(async (response) => {
+  // A tab that the browser restores would otherwise take the responses of its last visit, however old.
+  const response = ask(request, { cache: 'no-store' }).then(async (response) => {
     const text = await response.text()
     return Object.assign(response, { text: async () => text })
   })
@@ -56,9 +60,9 @@ export function sendAhead(request: Send) {
 export function fetchResponse(request: Send, signal: AbortSignal) {
   const key = shared.requestsAhead && keyOf(request)
   const ahead = key && shared.requestsAhead!.get(key)
-  if (!ahead) return ask(request, signal)
+  if (!ahead) return ask(request, { signal })
   shared.requestsAhead!.delete(key)
-  return ahead.catch(() => ask(request, signal))
+  return ahead.catch(() => ask(request, { signal }))
 }
 
 /** Drops the responses that nobody has taken over: they are out of date by now. */
