@@ -6,8 +6,10 @@ import { request, requestApi, unwrap, type RequestOptions } from './request'
 /** The signed-in user's record, with a fresh token. It is stored too, as it may have changed on another phone. */
 export async function userInfoGet(options?: RequestOptions) {
   const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
-  const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum } = response.data ?? {}
-  updateUser({ id, phone, nickName, headimgUrl, pointsCurrent, couponNum })
+  const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum, erpCustType, erpCustTypename } =
+    response.data ?? {}
+  const level = erpCustType && { erpCustType, erpCustTypename }
+  updateUser({ id, phone, nickName, headimgUrl, pointsCurrent, couponNum, ...level })
   return response
 }
 
