@@ -139,8 +139,10 @@ const area: Area = (state) => {
   }
 
   const inHall = (hallId: string) => flashSales.items.filter((item) => item.hallId === hallId)
-  /** Asking the extra hall for its hours would start its count-down. */
-  const running = () => flashSales.halls.filter(({ id }) => id !== NEXT && flashSales.isRunning(id))
+  /** Asking the extra hall for its hours would start its count-down, so it is left out until somebody has seen it. */
+  let isExtraSeen = false
+  const running = () =>
+    flashSales.halls.filter(({ id }) => (id !== NEXT || isExtraSeen) && flashSales.isRunning(id))
 
   return {
     'GET /mallapi/seckillcategory/list': () => flashSales.categories,
@@ -151,6 +153,7 @@ const area: Area = (state) => {
         .map(hallView),
 
     'GET /mallapi/seckillinfo/page': ({ query }) => {
+      isExtraSeen ||= query.seckillHallId === NEXT
       const hall = hallView(flashSales.hall(query.seckillHallId))
       const items = inHall(query.seckillHallId).filter(
         ({ skuId }) =>
@@ -175,16 +178,14 @@ const area: Area = (state) => {
         .slice(0, Number(query.num))
         .map(itemView),
 
-    /** Three goods or more bring up a dialog for members, which only the second one should get. */
+    /** Three goods or more in the first hall bring up a dialog for members, which only the second one should get. */
     'GET /mallapi/seckillhall/nowList': ({ user }) =>
-      running()
-        .slice(0, 1)
-        .map((hall) => ({
-          ...hallView(hall),
-          listSeckillInfo: inHall(hall.id)
-            .slice(0, !user || user === members.second ? 4 : 2)
-            .map(itemView),
-        })),
+      running().map((hall, index) => ({
+        ...hallView(hall),
+        listSeckillInfo: inHall(hall.id)
+          .slice(0, index || !user || user === members.second ? undefined : 2)
+          .map(itemView),
+      })),
   }
 }
 
