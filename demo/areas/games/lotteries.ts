@@ -29,7 +29,7 @@ const SLOTS = {
   lipstick: { art: 'lipstick', name: '哑光口红', kind: { prizeType: 1, skuId: '500101' } },
   mallCoupon: { art: 'admission-tickets', name: '10元券', kind: { prizeType: 3, prizeValue: '3171' } },
   points: { art: 'coin', name: '50积分', kind: { prizeType: 4, points: 50 } },
-  bag: { art: 'handbag', name: '托特包', kind: { prizeType: 1, skuId: '502401' } },
+  bag: { art: 'handbag', name: '托特包', kind: { prizeType: 1, skuId: '500801' } },
   nothing: { art: 'four-leaf-clover', name: '谢谢参与' },
   coffee: {
     art: 'hot-beverage',

@@ -63,7 +63,7 @@ const BAG: Prize = {
   url: art('handbag'),
   prizeType: 3,
   stock: 0,
-  skuId: '502401',
+  skuId: '500801',
 }
 const COFFEE: Prize = {
   id: '44',
