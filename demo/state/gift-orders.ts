@@ -6,8 +6,9 @@ import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import { deliveryWayOf, logisticsOf, type DeliveryRequest } from './deliveries'
 import type { GiftCards } from './gift-cards'
+import { isGiftCard } from './goods'
 import type { Member } from './members'
-import type { Order } from './order-records'
+import type { Order, OrderItem } from './order-records'
 import type { Orders } from './orders'
 
 interface Books {
@@ -73,6 +74,12 @@ const FREIGHT: Record<string, number> = { 0: 8 }
 const NAMELESS_UP_TO = 10_000
 
 const DEFAULT_FACE = '/pictures/gift/diy/themes/7101.png'
+
+/** The face that a card on sale shows in its picture. */
+function faceOnSale({ picUrl }: OrderItem) {
+  const [, face] = /gift\/goods\/(\w+)-/.exec(picUrl) ?? []
+  return face ? `/pictures/gift/faces/${face}.png` : DEFAULT_FACE
+}
 
 /** Orders of cards with a face of the buyer's own, and the gifts that they become. */
 export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Books) {
@@ -170,7 +177,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
 
   const wrappingOf = (order: Order): Wrapping =>
     wrappings.get(order.id) ?? {
-      faceUrl: DEFAULT_FACE,
+      faceUrl: faceOnSale(order.listOrderItem[0]),
       wishWord: '一点心意，愿你天天开心',
       cardSendType: '0',
     }
@@ -212,6 +219,17 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
   function issue({ faceUrl }: Gift, { name, faceValue }: GiftLine, receiver: Member) {
     giftCards.issue(receiver, faceValue, { cdtName: name, imgUrl: faceUrl })
   }
+
+  /** An order with goods for delivery can't be given away, so its electronic cards are the buyer's at once. */
+  orders.onPaid((order, buyer) => {
+    if (order.productType === '2') return
+    for (const item of order.listOrderItem) {
+      const { goods } = catalogue.sku(item.skuId)
+      if (!isGiftCard(goods) || goods.productType !== '2') continue
+      const card = { cdtName: item.spuName, imgUrl: faceOnSale(item) }
+      for (let count = 0; count < item.quantity; count++) giftCards.issue(buyer, item.salesPrice, card)
+    }
+  })
 
   /** What nobody has taken after a day goes back to the giver. */
   function returnLate(gift: Gift) {
