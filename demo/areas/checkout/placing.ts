@@ -21,7 +21,7 @@ const ORDER_TYPES: Record<string, string> = { 3: '3', 4: '4', 5: '4', 6: '6' }
 /** Places a priced purchase, if the submit agrees with it. */
 export function placeOrders(state: State, member: Member, submit: Submit, priced: Pricing) {
   const { purchase, mode } = priced
-  const isRelay = submit.orderType === RELAY
+  const hall = submit.orderType === RELAY ? state.relays.hall(submit.groupPurchaseHallId) : undefined
   const isSame = (sent: unknown, amount = 0) => Number(sent ?? 0) === amount
   if (
     !isSame(submit.orderTotalPrice, priced.total) ||
@@ -41,8 +41,10 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
     deliveryWay: deliveryWayOf(mode),
     productType: mode ? undefined : '2',
     paymentType: String(submit.paymentType),
-    orderLogistics: isRelay ? undefined : logisticsOf(state.addresses, member, submit, draft.shopId, mode),
-    oneselfTime: submit.takeTime,
+    orderLogistics: hall
+      ? { address: hall.deliveryPlace, telNum: state.catalogue.shop(draft.shopId).phone }
+      : logisticsOf(state.addresses, member, submit, draft.shopId, mode),
+    oneselfTime: hall?.pickupTime ?? submit.takeTime,
     userMessage: submit.buyerMessage?.[draft.shopId],
     givePoints: pointsEarned(draft),
   })
@@ -51,6 +53,6 @@ export function placeOrders(state: State, member: Member, submit: Submit, priced
   if (submit.marketPrizeUserId) state.prizes.ordered(member, submit.marketPrizeUserId, orders[0])
   if (submit.seckillId) state.flashSales.ordered(submit.seckillId, orders[0])
   if (submit.bargainId) state.bargains.ordered(member, submit.bargainId, orders[0])
-  if (isRelay) state.relays.ordered(submit.groupPurchaseHallId, member, orders)
+  if (hall) state.relays.ordered(submit.groupPurchaseHallId, member, orders)
   return orders
 }

@@ -73,7 +73,11 @@ test('a shopper fills the relay cart, changes it in both places and orders what 
   await sees(page, 'B1 团购提货点')
   await tap(page, '提交订单')
   await page.getByRole('button', { name: '确认支付' }).waitFor()
-  expect(relays.orders[0].order).toMatchObject({ orderType: '6' })
+  expect(relays.orders[0].order).toMatchObject({
+    orderType: '6',
+    orderLogistics: { address: expect.stringContaining('团购提货点') },
+    oneselfTime: expect.stringContaining('16:00~20:00'),
+  })
   expect([quantityOf('503201'), quantityOf('503101'), carts.list(members.first).length]).toEqual([
     undefined,
     3,
