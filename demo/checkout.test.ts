@@ -14,3 +14,9 @@ test.each([
   const request = { singleSpu: { skuId: '505101', quantity: 1 }, distributionMode: 0, freightPointsSwitch: 1 }
   expect(priceOrder(state, member, request)).toMatchObject({ freightPoints: offered, total: freight })
 })
+
+test('what is paid in points never gets into the cart, where it would show as free', () => {
+  const state = createState()
+  seed(state)
+  expect(() => state.carts.add(state.members.first, '505101')).toThrow('积分商品')
+})

@@ -1,7 +1,7 @@
 import { refuse } from '../protocol'
 import { idsAfter, perMember, removeFrom, timeText } from './basics'
 import type { Catalogue } from './catalogue'
-import { isGiftCard } from './goods'
+import { isForLevel, isForPoints, isGiftCard } from './goods'
 import type { Member } from './members'
 
 /** The `type` of the lines in a relay hall's cart, and in the gift-card list. */
@@ -58,6 +58,8 @@ export function createCarts(catalogue: Catalogue) {
     /** A SKU that is in the cart already raises that line's quantity. */
     add(member: Member, skuId: string, quantity = 1, fields: Partial<CartLine> = {}): CartLine {
       const { goods, sku } = catalogue.sku(skuId)
+      if (isForPoints(goods)) refuse('积分商品不能加入购物车，请直接兑换')
+      if (!isForLevel(goods, member.erpCustType)) refuse('您的会员等级暂不能购买该商品')
       const type = fields.type ?? (isGiftCard(goods) ? CARD_LIST : undefined)
       const kind = kindOf({ ...fields, type })
       const known = of(member).find((line) => line.skuId === sku.id && kindOf(line) === kind)

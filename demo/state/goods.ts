@@ -79,6 +79,9 @@ export const isForPoints = ({ spuType }: DemoGoods) =>
   Number(spuType) === SpuType.Points || Number(spuType) === SpuType.Exchange
 export const isSentFree = ({ freightTemplat }: DemoGoods) => freightTemplat?.type === '2'
 export const isOnSale = (goods: DemoGoods) => goods.shelf === '1' && goods.verifyStatus === '1'
+/** Level codes rise with the level, and a guest counts as the lowest. */
+export const isForLevel = ({ memberLevelLimit }: DemoGoods, erpCustType: unknown = 101) =>
+  Number(erpCustType) >= Number(memberLevelLimit ?? 0)
 export const isAvailable = (sku: DemoSku) => sku.enable === '1' && sku.stock > 0
 
 function parseRows(goodsId: string, specs: string) {

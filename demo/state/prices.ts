@@ -1,7 +1,7 @@
 import { yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import { appliesTo, reductionOf, type Coupons } from './coupons'
-import { breakdown, isForPoints, isGiftCard, type DemoGoods } from './goods'
+import { breakdown, isForLevel, isForPoints, isGiftCard, type DemoGoods } from './goods'
 import type { Member } from './members'
 
 /** Estimates for a viewer, who may be a guest. Goods pages and the cart share them. */
@@ -49,8 +49,7 @@ export function createPrices(catalogue: Catalogue, coupons: Coupons) {
       ...goods,
       skus,
       estimatedPriceVo: estimate(cheapest.id, viewer),
-      // Level codes rise with the level, and a guest counts as the lowest.
-      isCanBuy: Number(viewer?.erpCustType ?? 101) >= Number(goods.memberLevelLimit ?? 0),
+      isCanBuy: isForLevel(goods, viewer?.erpCustType),
     }
   }
 

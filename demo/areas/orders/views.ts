@@ -56,10 +56,12 @@ const isRefundable = ({ status, refundAmount = 0, paymentPrice }: OrderItem) =>
 function actionsOf(order: Order) {
   const { status, productType, paymentType } = order
   if (isUnpaid(order)) return paymentType === '4' ? ['needPay'] : ['cancelOrder', 'needPay']
-  if (status === OrderStatus.Closed) return ['deleteOrder', 'buyAgain']
+  const isCard = productType === '2'
+  // The cart sells at the ordinary price, and neither for points nor gift cards.
+  const isOrdinary = order.orderType === '0' && !isCard
+  if (status === OrderStatus.Closed) return ['deleteOrder', ...(isOrdinary ? ['buyAgain'] : [])]
 
   const isOver = status === OrderStatus.Received || status === OrderStatus.Finished
-  const isCard = productType === '2'
   const allowed = {
     takeQrCode: awaitsPickUp(order),
     remindShipping: status === OrderStatus.Paid && !awaitsPickUp(order) && !isCard,
@@ -67,7 +69,7 @@ function actionsOf(order: Order) {
     toEvaluate: awaitsAppraisal(order),
     viewLogistics: hasParcel(order),
     takeGoods: status === OrderStatus.Shipped,
-    buyAgain: isOver && order.orderType === '0' && !isCard,
+    buyAgain: isOver && isOrdinary,
     refundOrder: !isOver && paymentType !== '4' && order.listOrderItem.every(isRefundable),
     isInvoice: order.orderInvoice,
     contactCustomerService: !isOver,
