@@ -113,7 +113,7 @@ async function loaded(browser: Browser, address: string): Promise<Figure[]> {
     const kind = file.split('.').at(-1) as keyof typeof sizes
     if (kind in sizes) sizes[kind] += gzipSync(readFileSync(FOLDER + file)).length
   }
-  const kB = (size: number) => `${(size / 1000).toFixed(1)} kB`
+  const kB = (size: number) => `${(size / 1000).toFixed(2)} kB`
   return [
     { name: 'JavaScript until the home page stands', value: kB(sizes.js), aim: '< 90 kB' },
     { name: 'CSS until the home page stands', value: kB(sizes.css) },
