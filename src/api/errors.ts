@@ -18,6 +18,7 @@ export class ReportedError extends Error {
 /** The codes that ask for a sign-in: it has run out, or there was none. */
 export const EXPIRED = [60001, 60002]
 export const LOGIN_FIRST = 60003
+export const SIGN_IN_CODES = [...EXPIRED, LOGIN_FIRST]
 
 export const isReported = (error: unknown) => error instanceof ReportedError
 
@@ -26,7 +27,7 @@ export const isRefusal = (error: unknown) => error instanceof ReportedError && e
 
 /** The user is no longer signed in, or never was. */
 export const asksForLogin = (error: unknown) =>
-  error instanceof ReportedError && [...EXPIRED, LOGIN_FIRST].includes(error.code!)
+  error instanceof ReportedError && SIGN_IN_CODES.includes(error.code!)
 
 /** For a call that the code can go on without: a reported failure becomes `undefined`, a bug still throws. */
 export async function attempt<Result>(call: Promise<Result> | undefined): Promise<Result | undefined> {

@@ -121,6 +121,21 @@ test.each([
   expect(showModal).not.toHaveBeenCalled()
 })
 
+test.each([
+  [500, { code: 1, msg: '券号不存在' }, 1],
+  [400, { code: '40001', msg: '库存不足' }, 40001],
+  // A server in trouble, or a gateway, may have done what was asked.
+  [500, { code: 1 }, undefined],
+  [500, { msg: '出错了' }, undefined],
+  [504, { code: 1, msg: '请求超时' }, undefined],
+  // Nobody is sent to sign in, so nothing may count on it.
+  [401, { code: 60001, msg: '请先登录' }, undefined],
+])('status %i with %j is a refusal by code %s', async (status, response, code) => {
+  useBackend({ [PATH]: response }, status)
+  const error: unknown = await request(PATH, 'get').catch((error: unknown) => error)
+  expect((error as ReportedError).code).toBe(code)
+})
+
 test('unwrap accepts code 0 only, unless that response is not ok, and keeps a quiet call quiet', async () => {
   useBackend({ [PATH]: { code: '0', data: 7 } })
   expect(await unwrap(request(PATH, 'get'))).toBe(7)

@@ -3,7 +3,7 @@ import { httpRequest, type HttpFailure, type HttpResponse } from '@/platform/htt
 import { system } from '@/platform/system'
 import { getToken } from '@/store/user'
 import { signedCall } from './call'
-import { EXPIRED, LOGIN_FIRST, report, ReportedError } from './errors'
+import { EXPIRED, LOGIN_FIRST, report, ReportedError, SIGN_IN_CODES } from './errors'
 import type { ApiResult } from './records/result'
 
 const NO_CONNECTION = '网络连接错误'
@@ -118,14 +118,18 @@ export async function requestApi<Data = unknown>(
   }
 
   const result = response.data as ApiResult<Data> | null
-  if (response.statusCode !== 200) {
-    return fail(
-      new ReportedError(STATUS_TEXTS[response.statusCode] ?? messageOf(result), { cause: response }),
-    )
+  const code = codeOf(result)
+  const { statusCode: status } = response
+  if (status !== 200) {
+    const words = STATUS_TEXTS[status]
+    // Many servers give a refusal an HTTP status of its own. It then has a code and their words. What a gateway responds says
+    // nothing of what was asked, and only a response with status 200 can end the session.
+    const isRefusal = code && result?.msg && !words && status !== 504 && !SIGN_IN_CODES.includes(code)
+    const error = { code: isRefusal ? code : undefined, cause: response }
+    return fail(new ReportedError(words ?? messageOf(result), error))
   }
 
   checkSession(result, endsSession ? undefined : token)
-  const code = codeOf(result)
   if (!HANDED_OVER.includes(code)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }

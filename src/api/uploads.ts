@@ -4,7 +4,7 @@ import { uploadFile, type Upload } from '@/platform/transfers'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 import { userHeaders } from './call'
-import { EXPIRED, LOGIN_FIRST, ReportedError } from './errors'
+import { ReportedError, SIGN_IN_CODES } from './errors'
 import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
 import { APP_CHANNELS, checkSession, hideLoadingIfIdle } from './request'
@@ -84,7 +84,7 @@ export async function uploadIdPhotos(photos: {
   })
   const result = parseJson(data) as ApiResult | undefined
   if (statusCode === 200 && succeeded(result)) return {}
-  const mustSignIn = [...EXPIRED, LOGIN_FIRST].includes(Number(result?.code))
+  const mustSignIn = SIGN_IN_CODES.includes(Number(result?.code))
   const reason = mustSignIn ? undefined : result?.msg
   if (reason || String(result?.code) === REFUSED) return { refusal: reason ?? '' }
   throw new ReportedError('')

@@ -44,7 +44,8 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  * Where the server can't be reached, the outcome stays unknown, and the next tap only asks again. Once the server has said
  * that it knows nothing of the step, the next tap sends a new one. If the response to the last one got lost, the tap first
  * asks again, as long as the page stays open: the request may have arrived late. What was refused can't, so it is forgotten.
- * But a busy server may refuse the question too, and have done the step all the same: then the next tap also asks first.
+ * But a busy server may refuse the question too, and have done the step all the same: then the next tap also asks first. So
+ * it does after a refusal that came as an HTTP error.
  *
  * `step-question.ts` puts the question. `step-before.ts` reads what there was before the step, which `find` compares with.
  */
@@ -178,6 +179,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
         return afterRefusal(target, showMessage, {
           earlier: earlier?.isRefused ? undefined : earlier,
           isStillRefused,
+          mayArrive: (error as Error).cause !== undefined,
         })
       }
       return afterLostResponse(target, showMessage)
@@ -230,12 +232,17 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /**
    * `showMessage` tells the user why the server has refused it. If the response to an `earlier` request got lost, that may
    * have arrived late, and be the reason. `isStillRefused`: the server does not tell what there is `before`
-   * the step either. Then only an `earlier` request is a reason to ask it for more.
+   * the step either. Then only an `earlier` request is a reason to ask it for more. `mayArrive`: it came with an HTTP status of
+   * its own, as when the server has waited in vain for another one, which may still be at work.
    */
   async function afterRefusal(
     target: Target,
     showMessage: () => void,
-    { earlier, isStillRefused = false }: { earlier?: SentStep; isStillRefused?: boolean },
+    {
+      earlier,
+      isStillRefused,
+      mayArrive,
+    }: { earlier?: SentStep; isStillRefused?: boolean; mayArrive: boolean },
   ): Promise<Outcome<Result>> {
     const sent = sentStep(target)
     // The user has signed out meanwhile, and the next one need not read it.
@@ -249,10 +256,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       showMessage()
       return sendToLook(target, earlier ?? { ...sent, isRefused: true })
     }
-    const answer = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
+    const first = (await within(PATIENCE, askAfterRefusal(sent))) ?? 'no answer'
+    if (typeof first !== 'object') showMessage()
+    // A late order is looked for at once: a tap on another page would know nothing of it, and place a second one.
+    const answer = mayArrive && mayRepeat ? await askOnceMore(sent, first, { isQuiet: true }) : first
     if (typeof answer === 'object') return succeed(target, answer.result, earlier ?? sent)
-    showMessage()
-    if (answer === 'refused') keepRefused(target, sent)
+    if (answer === 'refused' || mayArrive) keepRefused(target, sent)
     if (answer === 'nothing' || answer === 'refused') await fail(target)
     else updateStep(target, { isRefused: !earlier })
     return undefined

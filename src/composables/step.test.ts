@@ -588,6 +588,18 @@ test('what another phone does after a refusal is not taken for the step, when th
   expect(done).toEqual([2])
 })
 
+/** The server has waited in vain for another one, which may still be at work. */
+const TIMED_OUT = () => new ReportedError('Read timed out', { code: 1, cause: { statusCode: 500 } })
+
+test('what arrives after a refusal by an HTTP error is found by the next tap, and not sent again', async () => {
+  responses = [() => fail(TIMED_OUT()), arrive]
+  const step = offerNumbered()
+  await step.submit()
+  arrive()
+  await step.submit()
+  expect([done, signUps]).toEqual([[1], 1])
+})
+
 test('a second refusal on a slow line leaves no doubt either, as the page has read anew what there is', async () => {
   responses = [() => fail(REFUSED()), () => fail(REFUSED())]
   let latency = 0
@@ -663,6 +675,18 @@ test.each([
   const step = await offerBefore(1000, options)
   await step.submit()
   expect([done, signUps]).toEqual([[1], 1])
+})
+
+test('an order that arrives after a refusal by an HTTP error is found without another tap', async () => {
+  responses = [
+    () => {
+      setTimeout(arrive, 1000)
+      return fail(TIMED_OUT())
+    },
+  ]
+  const step = await offerBefore(0, { made: () => [] })
+  await step.submit()
+  expect(done).toEqual([1])
 })
 
 test('a server that has refused to say so for a moment may have done the step all the same', async () => {
