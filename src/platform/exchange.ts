@@ -20,7 +20,8 @@ export interface Send {
 
 function withQuery(url: string, query?: Record<string, string>) {
   if (!query) return url
-  const text = new URLSearchParams(query).toString()
+  // Not every server reads "+" as a blank, and then the signature would not fit.
+  const text = new URLSearchParams(query).toString().replaceAll('+', '%20')
   return text ? `${url}?${text}` : url
 }
 
