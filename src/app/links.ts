@@ -1,5 +1,4 @@
 import { startConfig } from '@/config/start-settings'
-import { showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, pageUrl, topPage, withQuery, type Page } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
 import { keepUntilClosed, readUntilClosed } from '@/platform/storage'
@@ -50,20 +49,3 @@ export function ownUrl<Url extends string>(url: Url) {
 }
 
 export const isOwnUrl = ({ fullPath }: Page) => ownUrls.has(fullPath)
-
-interface PageLookup {
-  (code: { url: string }): Promise<{ data?: string } | undefined>
-}
-
-const scannedPages = new WeakSet<Page>()
-
-/** Whether the app's own scanner has opened the page. A link with the same URL could come from anybody. */
-export const isScanned = (page: Page) => scannedPages.has(page)
-
-/** Opens the app's page for a scanned URL of the group. For any other URL it shows the text `unknown`. */
-export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknown = '无法识别该二维码') {
-  if (!scanned.includes('https://')) return
-  const response = await lookup({ url: scanned })
-  if (response?.data && navigateTo(response.data)) scannedPages.add(topPage.value!)
-  else void showToast(unknown)
-}

@@ -1,7 +1,8 @@
 import { qrcodequery } from '@/api/codes'
 import { goodsGetCode } from '@/api/goods'
-import { ownUrl, scanH5ToMaPage } from '@/app/links'
+import { ownUrl } from '@/app/links'
 import { withSourceModule } from '@/app/navigate'
+import { scanH5ToMaPage } from '@/app/scanned-links'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 
