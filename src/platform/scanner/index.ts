@@ -5,7 +5,7 @@ interface ScanPlugin {
   mpaasScan(options: {
     scanType: ('qrCode' | 'barCode')[]
     hideAlbum: boolean
-  }): Promise<{ resp_code: number; resp_message: string; resp_result?: string }>
+  }): Promise<{ resp_code: number | string; resp_message: string; resp_result?: string }>
 }
 
 const READ = 1000
@@ -20,6 +20,6 @@ export async function scanCode(): Promise<string | undefined> {
   const answer = await plugin
     .mpaasScan({ scanType: ['qrCode', 'barCode'], hideAlbum: false })
     .catch(() => undefined)
-  const isRead = answer?.resp_code === READ && answer.resp_message === 'success'
-  return isRead ? (answer.resp_result ?? '') : undefined
+  const isRead = Number(answer?.resp_code) === READ && answer?.resp_message === 'success'
+  return isRead ? (answer?.resp_result ?? '') : undefined
 }
