@@ -27,6 +27,13 @@ test.each([
   expect(passwordGate(amount)).toBe(need)
 })
 
+test('a member of whom the server has no settings yet can set a password', async () => {
+  useBackend({ [`/mallapi/${KEY}`]: { code: 0, data: null } })
+  saveUser({ id: 'new', phone: '13800138000' })
+  expect(await loadPaySettings()).toMatchObject({ phone: '13800138000' })
+  expect(passwordGate(50)).toBe('unset')
+})
+
 test('a late response overwrites neither a confirmed change nor the next user', async () => {
   useBackend({ [`/mallapi/${KEY}`]: { code: 0, data: FREE } })
   writeStorage(KEY, FREE)

@@ -17,11 +17,13 @@ let stored = 0
 
 /** Fetches and stores the settings. A failure rejects and leaves the stored copy as it is. */
 export async function loadPaySettings() {
-  const userId = getUserInfo()?.id
+  const { id: userId, phone } = getUserInfo() ?? {}
   const mine = ++started
-  const settings = await unwrap(getIsPassword())
+  // The server may keep no settings before there is a password.
+  const found: PaymentPassword = (await unwrap(getIsPassword())) ?? { isActive: '0' }
+  const settings = { ...found, phone: found.phone || phone }
   // Another user may have signed in meanwhile.
-  if (!settings || userId !== getUserInfo()?.id) return undefined
+  if (userId !== getUserInfo()?.id) return undefined
   if (mine < stored) return storedPaySettings() ?? settings
   stored = mine
   writeStorage(SETTINGS, settings)
