@@ -38,12 +38,12 @@ const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due'
 
 /* Orders of the mall */
 
-/** Whether the store's record still asks for the money. */
-export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
-  isOff(isPay ?? undefined) && !status
-
-/** As `isDue`, for an order that a friend was asked to pay. The friend's record only has its status. */
+/** Whether an order waits for its money, by its status alone, "0" or none: a friend who is to pay it sees no more. */
 export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status || isOff(status)
+
+/** Whether the store's record still asks for the money. The rows of a list may leave `isPay` out. */
+export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
+  !isOn(isPay ?? undefined) && isDueForFriend({ status })
 
 /* Power banks */
 

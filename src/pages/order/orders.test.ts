@@ -54,6 +54,7 @@ test('the first three positions are buttons, and unknown keys keep their positio
 
 test.each<[Partial<OrderInfo>, string]>([
   [{}, '取消订单 立即付款'],
+  [{ status: '0', isPay: undefined }, '取消订单 立即付款'],
   [{ paymentType: 4 }, '立即付款'],
   [{ isPay: '1' }, ''],
   [{ status: 5, isPay: 0 }, '删除订单'],
