@@ -10,6 +10,7 @@ import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
 import { nopayDetail, searchpayorder } from '@/api/store-coupons'
+import { readStorage } from '@/platform/storage'
 import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
 import { askEastgateFee } from './car-park-caller'
@@ -63,7 +64,7 @@ export function rentalStanding({
 }: PowerbankOrder): RentalStanding {
   if (String(status) === GRANTED || Number(rentStatus)) return 'begun'
   if (Number(refundDeposit) > 0) return 'refunded'
-  return Number(depositPaid) > 0 ? 'paid' : 'due'
+  return Number(depositPaid) > 0 && !readStorage('namesUnpaidDeposits') ? 'paid' : 'due'
 }
 
 /** Asks how a rental stands that may be gone. One that can't be read has begun if it is among the running rentals. */

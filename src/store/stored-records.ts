@@ -97,6 +97,10 @@ export const STORED_RECORDS = {
   // Wallet
   Account: record<PurseAccount>('user'),
 
+  // Power banks
+  /** Whether orders of power banks name their deposit as paid before it is. It then proves nothing. */
+  namesUnpaidDeposits: record<boolean>('phone'),
+
   // Parking
   parkFee: record<{ plateNo: string; response: ApiResult<ParkingOrder | null> }>('user'),
   /** An order as a JSON text. */

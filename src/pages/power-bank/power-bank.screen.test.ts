@@ -123,6 +123,23 @@ test('without a pay score a deposit is paid, once', async () => {
   cashier.hearsAfter = 0
 })
 
+test('a deposit that its order names as paid from the start can still be paid', async () => {
+  const page = await shop.open(tab('code=QH000001'), { signedIn })
+  await page.route(/powerbankorder\/(payDeposit|\d+)$/, async (route) => {
+    const response = await route.fetch()
+    const json = await response.json()
+    await route.fulfill({ response, json: { ...json, data: { ...json.data, depositPaid: 99 } } })
+  })
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: /^支付\d+元押金/ }).tap()
+  await press(dialog.getByRole('button', { name: /^总额.*租借$/ }))
+  await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
+  await page.getByText('支付失败').first().waitFor()
+})
+
 test('a cabinet that takes the deposit and gives nothing keeps nobody from renting elsewhere', async () => {
   const page = await shop.open(tab('code=QH000006'), { signedIn: 'second', before: withClock })
   await tap(page, '立即租借')

@@ -14,6 +14,7 @@ import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
 import { setQuery, usePage } from '@/platform/pages'
 import { hasPayScore, openPayScore } from '@/platform/payment/score'
+import { writeStorage } from '@/platform/storage'
 import { sentPayments, stepState } from '@/store/steps'
 import { partsOf, targets } from '@/store/targets'
 import { parseJson } from '@/utils/values'
@@ -56,6 +57,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
 
   /** The orders made on this page. Each may begin late, so all are checked before a new one, and before a payment. */
   const orderNos = () => page.options.orderNo?.split(',') ?? []
+  /** Those of them that nobody can have paid, as no payment was opened since. */
+  const unpaid = new Set<string>()
   const keepOrderNo = (orderNo: string) => setQuery(page, { orderNo: [...orderNos(), orderNo].join() })
 
   const reportResult = (device_result: string) => report('DeviceResult', { device_result })
@@ -80,9 +83,13 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
    */
   async function findBegun(among = orderNos(), quiet = false) {
     const standings = await Promise.all(among.map((orderNo) => askRental(orderNo, { quiet })))
+    const paid = among.filter((_, index) => standings[index] === 'paid')
+    const isWrong = paid.some((orderNo) => unpaid.has(orderNo))
+    if (isWrong) writeStorage('namesUnpaidDeposits', true)
     const own = orderNos()
-    return among.find((orderNo, index) =>
-      own.includes(orderNo) ? ['begun', 'paid'].includes(standings[index]) : standings[index] === 'begun',
+    return among.find(
+      (orderNo, index) =>
+        standings[index] === 'begun' || (!isWrong && paid.includes(orderNo) && own.includes(orderNo)),
     )
   }
   const findQuietly = (among?: string[]) => attempt(findBegun(among, true))
@@ -93,6 +100,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
       throw error
     })
     if (!order) return void tell('暂时无法租借，请稍后再试')
+    unpaid.add(order.orderNo)
     keepOrderNo(order.orderNo)
     lastOrder.value = order
     return { order, packageX: await authorisationOf(order) }
@@ -136,6 +144,7 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     // The member has closed the sheet meanwhile.
     if (!paysDeposit.value) return
     authorisation?.settle()
+    unpaid.clear()
     await whileShowing('支付中', pay())
   }
 
