@@ -1,5 +1,6 @@
 import type { Cart, CartFilter, CartLine, CartShop } from '@/api/records/cart'
 import type { GoodsSpu } from '@/api/records/goods'
+import { stockOf } from '@/components/goods/sale'
 import type { Choice } from '@/components/kit/controls/choice'
 import { dateFormat } from '@/utils/date'
 import { accMul, hasAmount, priceCut, sumOf } from '@/utils/money'
@@ -23,7 +24,7 @@ export function isBuyable({ quantity, goodsSku, goodsSpu, salesPrice, surplusNum
     isOn(goodsSpu?.presaleType)
   )
     return false
-  return numberOf(quantity) > 0 && numberOf(quantity) <= numberOf(surplusNum ?? goodsSku.stock)
+  return numberOf(quantity) > 0 && numberOf(quantity) <= stockOf({ stock: surplusNum ?? goodsSku.stock })
 }
 
 /** What the lines cost before the server has estimated them together. */

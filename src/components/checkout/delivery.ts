@@ -1,6 +1,7 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
 import { isPointsGoods, type GoodsSpu } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
+import { stockOf } from '@/components/goods/sale'
 import type { Loader } from '@/composables/loader'
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
@@ -78,7 +79,7 @@ export function isSoldInline(goods: DeliveredGoods | undefined, modalSkuType?: s
   if (!goods) return false
   if (modalSkuType === '3' || isPointsGoods(goods)) return true
   const skus = listOf(goods.skus)
-  const hasStock = (skus.length ? skus : [goods]).some(({ stock }) => numberOf(stock) > 0)
+  const hasStock = (skus.length ? skus : [goods]).some((each) => stockOf(each) > 0)
   const isOnSale = isOn(goods.shelf) && isOn(goods.verifyStatus) && !isOn(goods.presaleType)
   return modalSkuType === '2' && isOnSale && hasStock
 }

@@ -100,6 +100,7 @@ test.each([
   [1, { stock: 5, minBuyNum: 3 }, 3, '您好，购买数量至少为3'],
   [1, { stock: 2, minBuyNum: 3 }, 0, undefined],
   [2, { stock: -1 }, 0, undefined],
+  [9, {}, 9, undefined],
 ])('a quantity of %i for %o becomes %i', (before, sku, quantity, message) => {
   expect(correctQuantity(before, { id: '1', ...sku })).toEqual({ quantity, message })
 })

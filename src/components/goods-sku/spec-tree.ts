@@ -1,7 +1,7 @@
 import type { GoodsSku, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import type { Id } from '@/api/records/result'
-import { hasStock, isAvailable, minBuyNumOf } from '@/components/goods/sale'
-import { isOn, listOf, numberOf } from '@/utils/values'
+import { hasStock, isAvailable, minBuyNumOf, stockOf } from '@/components/goods/sale'
+import { isOn, listOf } from '@/utils/values'
 
 /*
  * The choice lives in the `checked` marks of the specification tree and nowhere else. The SKU and the state of each
@@ -79,7 +79,7 @@ export const specInfoOf = (tree: GoodsSpec[]) =>
 
 /** The quantity within the limits of a newly chosen SKU, and what to tell the buyer about the change. */
 export function correctQuantity(quantity: number, sku: GoodsSku): { quantity: number; message?: string } {
-  const [least, stock] = [minBuyNumOf(sku), numberOf(sku.stock)]
+  const [least, stock] = [minBuyNumOf(sku), stockOf(sku)]
   if (!hasStock(sku)) return { quantity: 0 }
   if (quantity > stock) return { quantity: stock, message: '您好，购买不数量不能大于库存' }
   if (quantity < least) return { quantity: least, message: `您好，购买数量至少为${least}` }

@@ -1,6 +1,7 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes } from '@/analytics/track'
 import { isPointsGoods, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
+import type { Amount } from '@/api/records/result'
 import { hasAmount } from '@/utils/money'
 import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 
@@ -13,9 +14,13 @@ export const isCanBuy = ({ isCanBuy: flag }: GoodsSpu) => Boolean(flag) && flag 
 
 export const isAnnounced = ({ presaleType }: GoodsSpu) => isOn(presaleType)
 
+/** How many are left. The store need not name a stock for what never runs out, such as electronic cards. */
+export const stockOf = ({ stock }: { stock?: Amount | null }) =>
+  hasAmount(stock) ? numberOf(stock) : Infinity
+
 /** A goods item without a SKU list never counts as sold out. */
 export const isOutOfStock = ({ skus }: GoodsSpu) =>
-  Array.isArray(skus) && listOf(skus).every(({ stock }) => numberOf(stock) <= 0)
+  Array.isArray(skus) && listOf(skus).every((sku) => stockOf(sku) <= 0)
 
 /** Whether it is known what the goods, or one of their SKUs, cost. */
 export const isPriced = (goods: GoodsSpu, skus = listOf(goods.skus)) =>
@@ -25,7 +30,7 @@ export const isPriced = (goods: GoodsSpu, skus = listOf(goods.skus)) =>
 
 export const minBuyNumOf = (sku?: GoodsSku) => Math.max(1, numberOf(sku?.minBuyNum))
 
-export const hasStock = (sku: GoodsSku) => numberOf(sku.stock) >= minBuyNumOf(sku)
+export const hasStock = (sku: GoodsSku) => stockOf(sku) >= minBuyNumOf(sku)
 
 export const isAvailable = (sku: GoodsSku) => hasStock(sku) && !isOff(sku.enable)
 

@@ -26,6 +26,7 @@ const SOLD_OUT = [{ id: '1', stock: 0 }]
 test.each<[Partial<GoodsSpu>, string]>([
   [{}, 'buy'],
   [{ skus: SOLD_OUT }, 'reminder'],
+  [{ skus: [{ id: '1' }] }, 'buy'],
   [{ verifyStatus: '0' }, 'reminder'],
   [{ skus: SOLD_OUT, newCustomerGoods: {} }, 'sold-out'],
   [{ priceDown: undefined }, 'unpriced'],
