@@ -32,11 +32,13 @@ const OK = { code: 0, data: null }
 const REFUSED = { code: 90001, msg: '库存不足' }
 
 async function openCart() {
+  // Only in a relay's cart it says how many are left.
+  const lines = LINES.map((line) => ({ ...line, surplusNum: 0 }))
   const server = {
     page: (query: Record<string, string>): object => ({
       code: 0,
       data: {
-        effectiveData: query.showReducePrice ? [] : [{ shopId: '1', shoppingCartData: LINES }],
+        effectiveData: query.showReducePrice ? [] : [{ shopId: '1', shoppingCartData: lines }],
         shoppingCartSelectVO: query.showReducePrice ? null : { showReducePrice: true },
       },
     }),

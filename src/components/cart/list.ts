@@ -1,5 +1,12 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { CARD_LIST, shoppingCartDel, shoppingCartPage, shoppingCartUpdate, type CartKind } from '@/api/cart'
+import {
+  CARD_LIST,
+  RELAY_CART,
+  shoppingCartDel,
+  shoppingCartPage,
+  shoppingCartUpdate,
+  type CartKind,
+} from '@/api/cart'
 import { attempt } from '@/api/errors'
 import type { Cart, CartEstimate, CartLine } from '@/api/records/cart'
 import { unwrap } from '@/api/request'
@@ -30,6 +37,8 @@ export function useCartList({
 
   const withQuantity = (line: CartLine) => ({
     ...line,
+    // Only the relay has a stock of its own.
+    surplusNum: kind().type === RELAY_CART ? line.surplusNum : undefined,
     quantity: wanted.get(String(line.id)) ?? line.quantity,
   })
   const shops = computed(() =>
