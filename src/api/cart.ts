@@ -6,7 +6,7 @@ import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { OrderItem } from './records/order'
 import type { Id, PageQuery } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /** The `type` of a relay hall's cart and of the gift-card list, which are carts of their own. */
 export const RELAY_CART = 2
@@ -18,8 +18,8 @@ export interface CartKind {
   marketHallId?: Id
 }
 
-export const shoppingCartPage = (query?: PageQuery & CartFilter & CartKind) =>
-  request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query))
+export const shoppingCartPage = (query?: PageQuery & CartFilter & CartKind, options?: RequestOptions) =>
+  request<Cart>('/mallapi/shoppingcart/page', 'get', dataAddSharerUserCode(query), options)
 
 export const shoppingCartAdd = (row: Omit<CartRow, 'id'>) =>
   requestApi<CartRow>('/mallapi/shoppingcart', 'post', withClickId(dataAddSharerUserCode(row)))

@@ -9,7 +9,7 @@ import {
 } from '@/api/cart'
 import { attempt } from '@/api/errors'
 import type { Cart, CartEstimate, CartLine } from '@/api/records/cart'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { appEvents } from '@/platform/hub'
 import { globalData } from '@/store/global-data'
@@ -63,9 +63,9 @@ export function useCartList({
 
   const begin = useLatest()
 
-  async function read(asked: CartTab, isLatest = () => true) {
+  async function read(asked: CartTab, isLatest = () => true, options?: RequestOptions) {
     const query = { ...PAGE, ...kind(), ...asked.filter }
-    const page = await attempt(unwrap(shoppingCartPage(query)).then((data) => data ?? {}))
+    const page = await attempt(unwrap(shoppingCartPage(query, options)).then((data) => data ?? {}))
     if (!isLatest()) return
     state.value = page ? 'ready' : 'failed'
     if (!page) return
@@ -77,10 +77,10 @@ export function useCartList({
     appEvents.emit('updateCart')
   }
 
-  function load(asked = tab.value) {
+  function load(asked = tab.value, options?: RequestOptions) {
     const isLatest = begin()
     state.value = 'loading'
-    return enqueue(async () => isLatest() && read(asked, isLatest))
+    return enqueue(async () => isLatest() && read(asked, isLatest, options))
   }
 
   /** After a failure the cart is loaded again, because the server may have made the change all the same. */
