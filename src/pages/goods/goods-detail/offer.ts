@@ -1,10 +1,14 @@
 import { isPointsGoods, type GoodsSku, type GoodsSpu } from '@/api/records/goods'
+import { isLimited } from '@/components/goods/marks'
 import { isAvailable, isCanBuy, isOnSale, isOutOfStock, isPriced } from '@/components/goods/sale'
 import { readDate } from '@/utils/date'
 
-/** What the bottom bar offers. `level`: the viewer's member level is too low. */
-export function offerOf(goods: GoodsSpu, sku?: GoodsSku) {
-  if (!isCanBuy(goods)) return 'level'
+/**
+ * What the bottom bar offers. `level`: the viewer's member level is too low. Guests have none yet. They are offered all that is
+ * not for certain levels, and sign in to buy it.
+ */
+export function offerOf(goods: GoodsSpu, sku?: GoodsSku, { isGuest = false } = {}) {
+  if (!isCanBuy(goods) && (!isGuest || isLimited(goods))) return 'level'
   if (isPointsGoods(goods))
     return isOutOfStock(goods) || (sku && !isAvailable(sku)) ? 'exchanged-out' : 'exchange'
   if (!isOnSale(goods)) return 'reminder'

@@ -39,6 +39,14 @@ test.each<[Partial<GoodsSpu>, string]>([
   expect(offerOf(goodsOf(fields))).toBe(offer)
 })
 
+test.each([
+  ['', 'buy'],
+  ['102', 'level'],
+])('a guest, who has no level yet, is offered goods for level "%s": %s', (memberLevelLimit, offer) => {
+  const goods = goodsOf({ isCanBuy: undefined, memberLevelLimit })
+  expect(offerOf(goods, undefined, { isGuest: true })).toBe(offer)
+})
+
 test('an announced pre-sale names its start', () => {
   expect(presaleLines(goodsOf({ goodsSpuInfoVo: { presaleStartTime: '2027-01-08 10:00:00' } }))).toEqual([
     '01月08日',
