@@ -20,10 +20,13 @@ const MODES = [
   { value: Mode.PickUp, label: '到店自提' },
 ]
 
-/** The tabs of the allowed modes, which come as a list of codes or as a text of their digits. */
+/**
+ * The tabs of the allowed modes, which come as a list of codes or as a text of their digits. "-1" stands for goods that are
+ * not delivered.
+ */
 export function offeredModes(allowed?: Amount | Amount[] | null) {
-  const digits = String(allowed ?? '')
-  return MODES.filter(({ value }) => digits.includes(value))
+  const codes: string[] = String(allowed ?? '').match(/-?\d/g) ?? []
+  return MODES.filter(({ value }) => codes.includes(value))
 }
 
 /** What the delivery of some goods depends on. */

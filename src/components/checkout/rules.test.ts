@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { readGiftAmount, walletAmount, type WalletChoice } from './deductions'
-import { Mode } from './delivery'
+import { Mode, offeredModes } from './delivery'
 import { deliveryProblem, orderTypeOf, pricedDelivery } from './inline-order'
 import { buyerMessage } from './remarks'
 import { deliveryDays } from './time-slots'
@@ -10,6 +10,11 @@ import { deliveryDays } from './time-slots'
 afterEach(() => {
   vi.useRealTimers()
   clearStorage()
+})
+
+test.each([['012'], [['0', 1, 2]], ['-1'], [[-1]]])('the modes of %o', (allowed) => {
+  const isDelivered = !String(allowed).startsWith('-')
+  expect(offeredModes(allowed)).toHaveLength(isDelivered ? 3 : 0)
 })
 
 test.each([
