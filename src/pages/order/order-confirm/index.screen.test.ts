@@ -203,6 +203,21 @@ test('a pick-up order waits for its time, and a tap asks again for times that di
   expect(submits).toMatchObject([{ takeTime: expect.any(String) }])
 })
 
+test('a shop that names no pick-up times takes orders without one', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  await page.route('**/deliverytimeperiod/oneself*', (route) =>
+    route.fulfill({ json: { code: 1, msg: '该门店未设置自提时间' } }),
+  )
+  await tapText(page, '到店自提')
+  await confirm(page, '该门店未设置自提时间')
+  await tap(page, '提交订单')
+  await confirm(page, '该门店未设置自提时间')
+  await sees(page, '暂无可选时间')
+  await tap(page, '提交订单')
+  await cashier(page)
+  expect(submits).toEqual([expect.not.objectContaining({ takeTime: expect.anything() })])
+})
+
 test('that a chosen time is gone is told before an order, and not while it is paid', async () => {
   const { page } = await open(buyNow('501601'))
   const time = top(page).locator('#bindMultiPickerChange')
