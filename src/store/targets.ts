@@ -93,7 +93,7 @@ export const targets = {
   /** The order that a sign-up makes. */
   activityOrder: several('activity-order'),
   /** Its tickets, which come back one after another. */
-  activityTickets: several('activity-tickets'),
+  activityTickets: (id: Id) => partOf(several('activity-order')(id), 'tickets'),
   questionnaire: several('questionnaire'),
   winterSignUp: one('ice-sign-up'),
   matchGuess: one('match-guess'),

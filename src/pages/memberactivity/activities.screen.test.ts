@@ -623,7 +623,7 @@ const POOR_ORDER = { id: 1, status: '1', peopleNum: '2', memberActivityInfo: nul
 test.each([
   ['list/index', '/memberactivityinfo/page', { records: [null, {}, { id: 2, apiStatus: '2' }] }, '未知状态'],
   ['detail/index?id=5', '/memberactivityinfo/5', {}, '未知状态'],
-  ['application-detail/index?id=1', '/memberactivityorder/1', POOR_ORDER, '门票信息（0张可用）'],
+  ['application-detail/index?id=1', '/memberactivityorder/1', POOR_ORDER, '门票信息（2张可用）'],
   ['application-detail/index?id=1', '/memberactivityorder/1', null, '报名记录不存在'],
   ['my-application-list/index', '/memberactivityorder/page', { records: [POOR_ORDER] }, '报名人数：2人'],
   ['appraises/form/index?id=1', '/memberactivityorder/1', POOR_ORDER, '活动打分'],

@@ -1,6 +1,7 @@
 import type { ActivityOrder } from '@/api/member-activities'
 import type { Amount } from '@/api/records/result'
-import { accMul, exactly, withCents } from '@/utils/money'
+import { accMul, exactly, hasAmount, withCents } from '@/utils/money'
+import { numberOf } from '@/utils/values'
 import { isCode, isFree, OrderStatus } from './labels'
 
 /** Missing, empty and 0 all mean that nothing is asked for. */
@@ -34,6 +35,12 @@ export function orderFees(order: ActivityOrder) {
     ),
     ...(isFree(order.memberActivityInfo?.registrationMethod) ? ['免费报名'] : []),
   ]
+}
+
+/** The tickets that are still good. While none was used or returned, the order may leave their number out. */
+export function usableTickets({ usableNum, peopleNum, status }: ActivityOrder) {
+  if (hasAmount(usableNum)) return Number(usableNum)
+  return isCode(status, OrderStatus.SignedUp, OrderStatus.Ended) ? numberOf(peopleNum) : 0
 }
 
 /** What returning some tickets of an order gives back: their share of what all its people paid. */

@@ -3,7 +3,7 @@ import type { ActivityOrder } from '@/api/member-activities'
 import { storeName } from './application-detail/ticket'
 import { mostPeople } from './application/sign-up'
 import { posterOf } from './detail/poster'
-import { orderFees, refundShare, totalPoints, totalPrice } from './fees'
+import { orderFees, refundShare, totalPoints, totalPrice, usableTickets } from './fees'
 import { daysOf } from './links'
 
 test.each([
@@ -41,6 +41,15 @@ test('the share of a refund is that of all people who paid, not of the tickets t
   ])
   expect(refundShare({ id: 1, peopleNum: 3, paymentPoints: 100 }, 1)).toEqual({ points: 33.33, price: '0' })
   expect(refundShare({ id: 1, paymentPrice: 100 }, 0).price).toBe('0')
+})
+
+test('an order that leaves out how many tickets are still good has all of them, while it stands', () => {
+  const order = { id: 1, peopleNum: '3', status: 1 }
+  expect(
+    [{}, { usableNum: null }, { usableNum: '2' }, { usableNum: 0 }, { status: 5 }].map((changes) =>
+      usableTickets({ ...order, ...changes }),
+    ),
+  ).toEqual([3, 3, 2, 0, 0])
 })
 
 test('a refunded order shows what came back, or what was paid when nothing did', () => {

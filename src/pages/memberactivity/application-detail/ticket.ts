@@ -3,7 +3,7 @@ import type { CouponBaseData } from '@/api/records/store-coupon'
 import { yuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { listOf } from '@/utils/values'
-import { isAsked } from '../fees'
+import { isAsked, usableTickets } from '../fees'
 import { isCode, isFree, methodLabel, OrderStatus } from '../labels'
 
 /** What the staff's scanner reads off a ticket that is still good. */
@@ -50,6 +50,6 @@ export function factsOf(order: ActivityOrder) {
       '使用积分：': isRefunded ? order.hasRefundPoints : order.paymentPoints,
       '付款金额：': yuan(isAsked(price) ? price : 0, '￥'),
     }),
-    '门票数量：': order.usableNum,
+    '门票数量：': usableTickets(order),
   }
 }
