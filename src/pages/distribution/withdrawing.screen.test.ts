@@ -139,6 +139,19 @@ test('commission is paid out to the bound card also where the amounts come witho
   await expect.poll(() => sent.map(({ body }) => body)).toEqual([{ withdrawType: '1', applyAmount: '10' }])
 })
 
+test('a withdrawal that is answered with nothing was refused', async () => {
+  const page = await shop.open(WITHDRAW, {
+    signedIn: true,
+    before: (phone) => respond(phone, '/userwithdrawrecord', { code: 0, msg: '提现通道维护中', data: null }),
+  })
+  await fill(page, '请输入提现金额', '10')
+  await tap(page, '提现')
+  await enterPassword(page, '202612')
+  await page.getByText('提现通道维护中').waitFor()
+  await dismiss(page)
+  expect(await top(page).getByPlaceholder('请输入提现金额').inputValue()).toBe('10')
+})
+
 test('commission is paid out once, with the right password, and all sums agree', async () => {
   const page = await shop.open(CENTRE, { signedIn: true })
   const sent = watchSent(page, '/mallapi/userwithdrawrecord')
