@@ -2,7 +2,6 @@ import { ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { getAccountQuery, getRandomNumber } from '@/api/wallet'
 import { appConfig } from '@/config/settings'
-import { withQuery } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 import type { BankCardForm } from '@/store/bank-card'
 import { getToken } from '@/store/user'
@@ -45,8 +44,16 @@ const dataOf = async (holder?: Holder) =>
 
 const app = () => ({ client_type: 'MA', app_id: appConfig.appid, third_session: getToken() })
 
-const bankUrl = (page: string, query: Record<string, string>) =>
-  new URL(withQuery(page, query), appConfig.h5HostUrl || ownOrigin())
+/**
+ * The bank's pages take most values as they are written, so only what would get lost in a URL is encoded: `encodeURI` leaves
+ * an address or a token as it is.
+ */
+const written = (value: string) => encodeURI(value).replace(/[&#+]/g, encodeURIComponent)
+
+function bankUrl(page: string, query: Record<string, string>) {
+  const pairs = Object.entries(query).map(([key, value]) => `${key}=${written(value)}`)
+  return new URL(`${page}?${pairs.join('&')}`, appConfig.h5HostUrl || ownOrigin())
+}
 
 /** `holder` is the form that the wallet was opened with; without one the bank's own record takes its place. */
 export async function passwordUrl(operation: Operation, holder?: Holder) {

@@ -33,6 +33,8 @@ test('the bank’s pages get every value whole, and only the wallet’s own card
   expect(upgrade).toBe(
     '{"cifName":"林","idNo":"33","mobilePhone":"138","tAcNo":"62","messageCode":"1","availableBalance":"0.00"}',
   )
+  // Some of these pages read a value as it is written.
+  expect(decodeURI((await passwordUrl(Operation.Upgrade, form)).search)).toContain(`?data=${upgrade}&`)
   expect([...(await payUrl('2')).searchParams.keys()].join()).toBe(
     'type,data,randJnlNo,random,client_type,app_id,third_session,url',
   )
