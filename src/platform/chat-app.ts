@@ -31,9 +31,10 @@ interface ChatPlugin {
   openMiniProgram(program: { username: string; path: string }): Promise<unknown>
   openCustomerServiceChat(chat: { corpId: string; url: string }): Promise<unknown>
   share(card: ChatCard | ChatProgramCard): Promise<void>
+  /** Some plug-ins resolve with WeChat's own response, also when nothing was paid. */
   sendPaymentRequest(
     order: Record<'partnerId' | 'prepayId' | 'nonceStr' | 'timeStamp' | 'package' | 'sign', string>,
-  ): Promise<void>
+  ): Promise<{ errCode?: number | string; errStr?: string | null } | undefined>
 }
 
 const { wxAppId: appId, universalLink } = startConfig

@@ -76,16 +76,25 @@ interface AlipayPlugin {
   pay(order: { orderInfo: string }): Promise<{ resultStatus: number | string; memo?: string }>
 }
 
+/** Some plug-ins reject with Alipay's status, also while the payment is still being processed. */
+function statusOf(reason: { message?: string; code?: number | string }) {
+  if (!Number(reason.code)) throw reason
+  return { resultStatus: reason.code!, memo: reason.message }
+}
+
 async function payInAlipay(orderInfo: string) {
   const plugin = nativePlugin<AlipayPlugin>('Alipay')
   if (!plugin) throw new PaymentFailure('当前版本不支持支付宝支付，请更换支付方式')
-  const { resultStatus, memo } = await plugin.pay({ orderInfo })
+  const { resultStatus, memo } = await plugin.pay({ orderInfo }).catch(statusOf)
   const status = Number(resultStatus)
   if (status === PAID) return
   if (status === LEFT) throw new PaymentFailure(CANCELLED)
   const said = UNCERTAIN.includes(status) ? '支付结果确认中，请先查看订单，不要重复支付' : memo
   throw new PaymentFailure(said || '支付失败', { code: status })
 }
+
+/** WeChat's code for a payment that the user has called off. */
+const CALLED_OFF = -2
 
 async function payInChat(order: ChatOrder) {
   if (!chatApp) throw new PaymentFailure('当前版本不支持微信支付，请更换支付方式')
@@ -95,7 +104,7 @@ async function payInChat(order: ChatOrder) {
   )
   const field = (...names: string[]) => names.map((name) => fields.get(name)).find(Boolean) ?? ''
   try {
-    await chatApp.sendPaymentRequest({
+    const answer = await chatApp.sendPaymentRequest({
       partnerId: field('partnerid'),
       prepayId: field('prepayid'),
       nonceStr: field('noncestr'),
@@ -103,9 +112,12 @@ async function payInChat(order: ChatOrder) {
       package: field('package', 'packagevalue', 'package1') || 'Sign=WXPay',
       sign: field('sign', 'paysign'),
     })
+    const code = Number(answer?.errCode ?? 0)
+    if (code) throw new PaymentFailure(answer?.errStr || '支付失败，请稍后再试', { code })
   } catch (reason) {
-    const { message = '', code } = reason as { message?: string; code?: string }
-    throw new PaymentFailure(/cancel/i.test(message) ? CANCELLED : message, {
+    const { message = '', code } = reason as { message?: string; code?: number | string }
+    const isCalledOff = Number(code) === CALLED_OFF || /cancel/i.test(message)
+    throw new PaymentFailure(isCalledOff ? CANCELLED : message, {
       code: Number(code) || undefined,
     })
   }

@@ -40,6 +40,14 @@ test('what the providers say becomes one kind of failure', async () => {
   expect(await failure(inChat())).toBe(CANCELLED)
   plugins.chat.sendPaymentRequest.mockRejectedValue({ message: '余额不足' })
   expect(await failure(inChat())).toBe('余额不足')
+  for (const [answer, told] of [
+    [{ errCode: 0, errStr: '' }, 'paid'],
+    [{ errCode: -2, errStr: null }, CANCELLED],
+    [{ errCode: '-1', errStr: '签名错误' }, '签名错误'],
+  ] as const) {
+    plugins.chat.sendPaymentRequest.mockResolvedValue(answer)
+    expect(await failure(inChat())).toBe(told)
+  }
 
   const answers = [
     [{ resultStatus: '9000' }, 'paid'],
@@ -51,6 +59,8 @@ test('what the providers say becomes one kind of failure', async () => {
     expect(await failure(inAlipay())).toBe(told)
   }
   plugins.alipay.pay.mockResolvedValue({ resultStatus: 8000 })
+  expect(await failure(inAlipay())).toContain('不要重复支付')
+  plugins.alipay.pay.mockRejectedValue({ message: '处理中', code: '8000' })
   expect(await failure(inAlipay())).toContain('不要重复支付')
   plugins.alipay.pay.mockRejectedValue(new Error('not installed'))
   expect(await failure(inAlipay())).toBe('not installed')
