@@ -1,4 +1,5 @@
 import { nativePlugin } from './native'
+import { openOutside } from './outside'
 import { downloadFile } from './transfers'
 
 interface ViewerPlugin {
@@ -18,7 +19,8 @@ export async function openDocument(url: string) {
   const viewer = nativePlugin<ViewerPlugin>('FileViewer')
   if (viewer) {
     await checkDocument(url)
-    return viewer.openDocumentFromUrl({ url })
+    // An iPhone's viewer refuses a URL without a file extension, and an Android phone may have no app for PDFs.
+    return viewer.openDocumentFromUrl({ url }).catch(() => openOutside(url))
   }
   // Browsers allow a new tab only during the tap itself, so it is opened before the document has loaded.
   const tab = window.open('', '_blank')
