@@ -13,10 +13,11 @@ const config: CapacitorConfig = {
     CapacitorCookies: { enabled: true },
     // The launch screen stays until the first page has something to show.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#f5f5f7' },
-    // The app keeps itself above the keyboard; on Android only the plug-in makes its window lower.
-    Keyboard: { resize: KeyboardResize.None, resizeOnFullScreen: true },
-    // Off by default: only the gift-card pay code turns it on.
-    PrivacyScreen: { enable: false },
+    // The window ends above the keyboard, or a form at a page's foot would lie under it. With the plug-in, an iPhone's web
+    // view doesn't learn of the keyboard in any other way.
+    Keyboard: { resize: KeyboardResize.Native, resizeOnFullScreen: true },
+    // Off by default: only the gift-card pay code turns it on, and on Android alone. An iPhone's window is left as it is.
+    PrivacyScreen: { enable: false, preventScreenshots: false },
     // Pages draw their own bar below the status bar.
     StatusBar: { overlaysWebView: true },
   },

@@ -1,8 +1,8 @@
 import { setStyleTokens } from './system'
 
 /**
- * For iPhones: keeps the whole app above the keyboard, with the bars at its foot. On Android the keyboard plug-in makes
- * the window lower; an iPhone lays the keyboard over the page and pushes the page up.
+ * For iPhones: keeps the whole app above the keyboard, with the bars at its foot. In the installed app the keyboard plug-in
+ * makes the window lower; Safari lays the keyboard over the page and pushes the page up.
  */
 export function watchKeyboard() {
   const view = window.visualViewport
