@@ -1,33 +1,85 @@
 import { watch } from 'vue'
+import { topDialog } from './pages/dialog-focus'
 import { topPage } from './pages/stack'
 
 /** How long the second half of a double tap is awaited, in ms, and how far from the first it may be, in px. */
 const PAUSE = 500
 const REACH = 40
 
+/** Some tap again because nothing seems to happen, and see too late that it has. */
+const LONG_PAUSE = 900
+
 /**
- * When a tap brings another page to the top, an empty layer lies for a moment where the tap was: the second half of a double
- * tap would press whatever the page has there. All else of the page can be tapped at once.
+ * What a tap on one of its buttons may take away: a row of a `PagedList`, a row to swipe, and a dialog. Rows of a list with
+ * `entryHeight` don't match, as scrolling takes them away too.
+ */
+const PASSING = '.body > .item, .swipe-row, [role="dialog"]'
+
+/**
+ * When a tap brings another page or a dialog to the top, or when the row or the dialog that was tapped goes, an empty layer
+ * lies for a moment where the tap was: the second half of a double tap would press whatever comes there. All else can be tapped
+ * at once.
  */
 export function watchDoubleTaps() {
   let tap: MouseEvent | undefined
-  window.addEventListener('click', (event) => (tap = event), { capture: true })
+  let watcher: MutationObserver | undefined
 
-  function cover() {
-    // The user has swiped back or used the back key, or the page was long in coming.
-    if (!tap || performance.now() - tap.timeStamp > PAUSE) return
-    // The layer is part of what scrolls, as the finger may go on to scroll at once, and as wide as the page, which still slides
-    // in. On a tab page it may have to lie over the tab bar.
-    const scroller =
-      topPage.value?.settings.tab === undefined && document.querySelector('.on-top > .scroller')
-    const place = scroller
-      ? `position: sticky; float: left; width: 100%; margin-bottom: ${-2 * REACH}px`
-      : `position: fixed; left: ${tap.clientX - REACH}px; width: ${2 * REACH}px`
+  function cover(pause: number, isNewPage = false) {
+    const { clientX, clientY } = tap!
+    // The layer is part of what scrolls, as the finger may go on to scroll at once, unless it has to lie over a dialog or the
+    // tab bar. A dialog of the page below doesn't count.
+    const page = document.querySelector('.on-top > .scroller')
+    const isOverBar =
+      topPage.value?.settings.tab !== undefined && (isNewPage || clientY + REACH > page!.clientHeight)
+    const scroller = !isOverBar && !topDialog.value?.element.closest('.on-top, #overlays') && page
+    const around = (x: number) => `left: ${x - REACH}px; width: ${2 * REACH}px`
+    let place = `position: fixed; ${around(clientX)}`
+    if (scroller) {
+      // A new page still slides in, so all its width is covered.
+      const width = isNewPage ? 'width: 100%' : around(clientX - scroller.getBoundingClientRect().left)
+      place = `position: sticky; float: left; margin-bottom: ${-2 * REACH}px; ${width}`
+    }
     const layer = document.createElement('i')
-    layer.style.cssText = `${place}; top: ${tap.clientY - REACH}px; height: ${2 * REACH}px; z-index: 10002`
+    layer.style.cssText = `${place}; top: ${clientY - REACH}px; height: ${2 * REACH}px; z-index: 10002`
     const holder = scroller || document.body
     holder.prepend(layer)
-    setTimeout(() => layer.remove(), PAUSE)
+    setTimeout(() => layer.remove(), pause)
   }
-  watch(topPage, cover, { flush: 'post' })
+
+  function remember(event: MouseEvent) {
+    // Keys and scripts click at no place.
+    if (!event.clientX) return
+    tap = event
+    watcher?.disconnect()
+    const passing = (event.target as Element).closest(PASSING)
+    if (!passing) return
+    watcher = new MutationObserver(() => {
+      if (passing.isConnected) return
+      watcher!.disconnect()
+      cover(LONG_PAUSE)
+    })
+    // It may go together with what holds it.
+    for (let holder = passing.parentElement; holder; holder = holder.parentElement)
+      watcher.observe(holder, { childList: true })
+  }
+  window.addEventListener('click', remember, { capture: true })
+
+  watch(
+    topPage,
+    () => {
+      watcher?.disconnect()
+      // Otherwise the user has swiped back or used the back key, or the page was long in coming.
+      if (tap && performance.now() - tap.timeStamp < PAUSE) cover(PAUSE, true)
+    },
+    { flush: 'post' },
+  )
+
+  // A dialog has come, gone or taken another's place since the tap. Dialogs have layers of their own (`controls.css`), which end
+  // sooner.
+  watch(topDialog, (dialog) => {
+    // `PicturePreview` is swiped at once, and a second tap only closes it.
+    if (dialog?.element.matches('.preview')) return
+    const rest = tap ? tap.timeStamp + LONG_PAUSE - performance.now() : 0
+    if (rest > 0) cover(rest)
+  })
 }

@@ -1,4 +1,4 @@
-import { onScopeDispose, watch, type Ref } from 'vue'
+import { onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import { afterNextFrame } from '../sight'
 
 interface Dialog {
@@ -11,6 +11,9 @@ interface Dialog {
 const open: Dialog[] = []
 let current: Dialog | undefined
 let hidden: Element[] = []
+
+/** The dialog that has the focus, for those who watch it. */
+export const topDialog = shallowRef<Dialog>()
 
 const isSeen = ({ element }: Dialog) => getComputedStyle(element).visibility === 'visible'
 const hasFocus = ({ element }: Dialog) => element.contains(document.activeElement)
@@ -32,7 +35,7 @@ function* around(dialog: HTMLElement) {
  */
 function settle() {
   for (const element of hidden) element.removeAttribute('aria-hidden')
-  current = open.findLast(isSeen)
+  topDialog.value = current = open.findLast(isSeen)
   if (current && !hasFocus(current)) current.element.focus({ preventScroll: true })
   hidden = current
     ? [...around(current.element)].filter((element) => !element.hasAttribute('aria-hidden'))
@@ -75,7 +78,7 @@ export function holdsFocus(show: Ref<boolean>, find: () => HTMLElement | null | 
       const element = show.value && !mine ? find() : undefined
       if (!element?.isConnected) return
       element.setAttribute('aria-modal', 'true')
-      if (!element.hasAttribute('tabindex')) element.tabIndex = -1
+      element.tabIndex = -1
       // Some dialogs have taken the focus themselves by now.
       const { activeElement } = document
       mine = { element, opener: element.contains(activeElement) ? before : activeElement }

@@ -84,8 +84,12 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
 
   const friend = await open(`${GIFT}give/unclaimed-list/index`, 'second')
   await friend.sees('第二份')
-  await friend.tap('退还')
+  await friend.page.waitForTimeout(1000) // The file that catches double taps comes later than the first page.
+  const { x, y } = (await friend.top.getByRole('button', { name: '退还' }).first().boundingBox())!
+  await friend.page.touchscreen.tap(x + 9, y + 9)
   await friend.top.getByText('第二份').waitFor({ state: 'detached' })
+  // The second half of a double tap. The other gift stands there by now.
+  await friend.page.touchscreen.tap(x + 9, y + 9)
   await friend.tap('领取')
   await friend.sees('元礼品卡 已领取')
   await friend.top.getByLabel('返回').tap()
