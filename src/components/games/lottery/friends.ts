@@ -18,13 +18,19 @@ interface Options {
 export function useFriends({ kind, lotteryId, info }: Options) {
   const invitation = shallowRef<Invitation>({})
   const begin = useLatest()
+  /** Whether the server has told of the invitation since the last draw. */
+  let known: Promise<boolean> | undefined
 
-  async function load() {
+  async function fetchInvitation() {
     const isLatest = begin()
-    if (!isUserLogin()) return
-    const data = await attempt(accepted(getInviteInfo({ actId: lotteryId! })))
+    if (!isUserLogin()) return true
+    const told = await attempt(accepted(getInviteInfo({ actId: lotteryId! })).then((data) => ({ data })))
+    const data = told?.data
     if (isLatest() && data) invitation.value = { ...data, actInfoHelpVO: data.helpVo }
+    // A response without data has nothing new to tell.
+    return told !== undefined
   }
+  const load = () => (known = fetchInvitation())
 
   const helpedPrize = computed(() => {
     const { userPrizeId, actInfoHelpVO } = invitation.value
@@ -40,6 +46,8 @@ export function useFriends({ kind, lotteryId, info }: Options) {
   return {
     invitation,
     load,
+    /** For a share: until the helped prize is known, `target` leads friends past it. False while the store is busy. */
+    isKnown: async () => (await known) || load(),
     target,
 
     shareMessage(picture = '') {

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import type { DrawnPrize, LotteryInfo } from '@/api/activities'
 import { showModal, showToast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/pages'
@@ -7,6 +8,7 @@ import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend } from '../../../../tests/backend'
 import { callsTo, held, ok, opened, pass, place, REFUSED, useMicroPage } from '../../../../tests/blocks'
 import { isHere } from './destinations'
+import { useFriends } from './friends'
 import Lottery from './nine-grid/Lottery.vue'
 import { cellOf } from './nine-grid/ring'
 import PopEmpty from './PopEmpty.vue'
@@ -195,6 +197,17 @@ describe('a result', () => {
     expect(nothing.text()).toContain('很遗憾！谢谢参与')
     expect(nothing.all('#prizeReceiveBtn')).toEqual([])
   })
+})
+
+test('a share waits until the store tells the prize that friends can help, and no longer than that', async () => {
+  const responses = [REFUSED, ok({ userPrizeId: 9, helpVo: { isCanHelp: 1 } }), { code: 0, ok: true }]
+  useBackend({ '/mallmarket/actmarket/invite': () => responses.shift()! })
+  const { load, isKnown, target } = useFriends({ kind: 'nine-grid', lotteryId: 5, info: ref({}) })
+  expect(await load()).toBe(false)
+  expect([await isKnown(), target().scene]).toEqual([true, 'pid=9'])
+  // The last response has no data.
+  await load()
+  expect(await isKnown()).toBe(true)
 })
 
 test.each([
