@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
-import { attempt } from '@/api/errors'
+import { asksForLogin, isReported, withoutWords } from '@/api/errors'
 import { helpApi, inviteListApi, type HelpResult, type Invitation } from '@/api/inflation'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { initPage } from '@/app/session'
 import { useSubmit } from '@/composables/submit'
+import { showModal } from '@/platform/dialogs'
 import { usePage, type Page } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
@@ -24,11 +25,24 @@ export function useHelp() {
   async function help(userTaskId: Id) {
     helpedPages.add(page)
     await initPage()
-    helpInfo.value = (await unwrap(helpApi({ userTaskId }))) ?? undefined
+    helpInfo.value = (await withoutWords(() => unwrap(helpApi({ userTaskId })))) ?? undefined
+  }
+
+  /** The page helps by itself, so after a failure nothing else on it would let the friend try again. */
+  async function helpOrAsk(userTaskId: Id): Promise<void> {
+    try {
+      await help(userTaskId)
+    } catch (error) {
+      if (!isReported(error)) throw error
+      if (asksForLogin(error)) return
+      const { message: content } = error as Error
+      if (await showModal({ title: '助力还没有成功', content, confirmText: '重试' }))
+        await helpOrAsk(userTaskId)
+    }
   }
 
   if (newUser) writeStorage('newUser', CHANNEL)
-  if (shareId && !helpedPages.has(page)) void attempt(help(shareId))
+  if (shareId && !helpedPages.has(page)) void helpOrAsk(shareId)
   return helpInfo
 }
 
