@@ -108,6 +108,8 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
   }
 
   function reportMissing() {
+    // Nobody has asked for a reload of the goods on screen. A busy store may look like this too.
+    if (shown?.goods.id === wantedId) throw new ReportedError(NOT_FOUND)
     const notice = showModal({ title: NOT_FOUND, content: '', showCancel: false })
     if (shown) throw new ReportedError(NOT_FOUND)
     void notice.then(() => close())

@@ -357,9 +357,12 @@ test('announced goods can be bought once their sale begins, also if the store is
   for (const url of ['**/getGoodsById?*', '**/goodsspuspec/tree?*', '**/shopinfo/*']) {
     await respondOnce(page, url, { code: 1, msg: '系统繁忙' })
   }
+  await page.route('**/getGoodsById?*', (route) => route.fulfill({ status: 500, json: { code: 1 } }), {
+    times: 1,
+  })
   await passTime(page, 60_000)
   await passUntil(button(page, '立即购买'))
-  expect(await page.getByText('系统繁忙').count()).toBe(0)
+  expect(await page.locator('#overlays').getByRole('dialog').count()).toBe(0)
   Object.assign(goods, announced)
 })
 
