@@ -1,4 +1,5 @@
 import { isGiftCard, isPointsGoods, type GoodsSpu } from '@/api/records/goods'
+import { fullPriceOf } from '@/components/goods/marks'
 import type { PosterConfig, PosterText } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
 import { exactYuan } from '@/utils/money'
@@ -93,7 +94,7 @@ function breakdownTexts(goods: GoodsSpu): PosterText[] {
       valueColor: look.leftValue,
     },
     { label: '', value: '=', ...right },
-    { label: '总价格', value: exactYuan(goods.estimatedPriceVo?.originalPrice, '￥'), ...right },
+    { label: '总价格', value: exactYuan(fullPriceOf(goods), '￥'), ...right },
     ...posterReductions(goods).flatMap(({ label, amount }) => [
       { label: '', value: '━', ...right },
       { label, value: exactYuan(amount, '￥'), ...right },
