@@ -36,6 +36,29 @@ test('the list pages on, survives a failed page, and leads to an article and its
     .toEqual(['明前龙井 礼盒装 250g', '紫砂茶壶 一壶四杯'])
 })
 
+test('an article for larger screens fits, and only pictures to swipe through are wider', async () => {
+  const pixel = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+  const articleContent = `
+    <img src="${pixel}" style="max-width: 100%; width: 750px; height: 500px">
+    <div style="background: none repeat scroll 0 0 #fff"><p style="width: 750px; line-height: 150%">正文</p></div>
+    <img src="${pixel}" style="width: 100%; height: 1px">
+    <div style="overflow-x: auto"><p style="width: 300%">图片</p></div>`
+  const page = await shop.open('/pages/article/article-info/index?id=1', {
+    before: (phone) =>
+      phone.route('**/articleinfo/1', (route) =>
+        route.fulfill({ json: { code: 0, data: { id: 1, articleTitle: '标题', articleContent } } }),
+      ),
+  })
+  await page.getByText('正文').waitFor()
+  const shapes = await page.locator('.rich').evaluate((text) =>
+    [...text.querySelectorAll<HTMLElement>('[style]')].map(({ offsetWidth, offsetHeight, tagName }) => {
+      const width = Math.round((offsetWidth / text.clientWidth) * 10) / 10
+      return tagName === 'IMG' ? [width, offsetHeight === offsetWidth ? 'square' : offsetHeight] : [width]
+    }),
+  )
+  expect(shapes).toEqual([[1, 'square'], [1], [1], [1, 1], [1], [3]])
+})
+
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
   const articleContent = `
     <p style="color: rgb(1, 2, 3)">正文<img src="/pictures/goods/5001-1.png" width="800" onload="window.ran = 1"></p>
