@@ -50,7 +50,7 @@ async function type(page: Page, plate: string) {
   await pressKeys(page, plate)
 }
 
-async function pressKeys(page: Page, keys: string) {
+async function pressKeys(page: Page, keys: Iterable<string>) {
   for (const key of keys) {
     await top(page)
       .getByRole('group', { name: '车牌键盘' })
@@ -227,7 +227,12 @@ test('a plate is bound by its keyboard and unbound by a swipe', async () => {
   await tap(page, '绑定车牌')
   await confirm(page, '该车牌已被其他会员绑定')
 
-  await type(page, '浙AF90031')
+  // A forgotten character is put in, and the last one stays.
+  await type(page, '浙AF9031')
+  await top(page)
+    .getByRole('button', { name: /^第6位/ })
+    .tap()
+  await pressKeys(page, ['删除', '0', '3'])
   await tap(page, '绑定车牌')
   await page.getByText('绑定成功').waitFor()
   // The next car has no eighth character.
