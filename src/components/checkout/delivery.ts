@@ -21,11 +21,11 @@ const MODES = [
 ]
 
 /**
- * The tabs of the allowed modes, which come as a list of codes or as a text of their digits. "-1" stands for goods that are
- * not delivered.
+ * The tabs of the allowed modes, which come as a list of codes or as a text of their digits. An order's list has "-1" for goods
+ * that are not delivered. Goods with that text are still picked up: without a mode the SKU selector can't sell them.
  */
 export function offeredModes(allowed?: Amount | Amount[] | null) {
-  const codes: string[] = String(allowed ?? '').match(/-?\d/g) ?? []
+  const codes = Array.isArray(allowed) ? allowed.map(String) : String(allowed ?? '')
   return MODES.filter(({ value }) => codes.includes(value))
 }
 

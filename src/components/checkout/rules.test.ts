@@ -12,9 +12,13 @@ afterEach(() => {
   clearStorage()
 })
 
-test.each([['012'], [['0', 1, 2]], ['-1'], [[-1]]])('the modes of %o', (allowed) => {
-  const isDelivered = !String(allowed).startsWith('-')
-  expect(offeredModes(allowed)).toHaveLength(isDelivered ? 3 : 0)
+test.each([
+  ['012', 3],
+  [['0', 1, 2], 3],
+  [[-1], 0],
+  ['-1', 1],
+])('the modes of %o are %i', (allowed, count) => {
+  expect(offeredModes(allowed)).toHaveLength(count)
 })
 
 test.each([
