@@ -37,10 +37,15 @@ export function orderFees(order: ActivityOrder) {
   ]
 }
 
-/** The tickets that are still good. While none was used or returned, the order may leave their number out. */
-export function usableTickets({ usableNum, peopleNum, status }: ActivityOrder) {
+/** The tickets that are still good. An order may leave their number out; what came back then tells how many were returned. */
+export function usableTickets({ usableNum, peopleNum, status, ...fees }: ActivityOrder) {
   if (hasAmount(usableNum)) return Number(usableNum)
-  return isCode(status, OrderStatus.SignedUp, OrderStatus.Ended) ? numberOf(peopleNum) : 0
+  if (!isCode(status, OrderStatus.SignedUp, OrderStatus.Ended)) return 0
+  const returned = Math.max(
+    isAsked(fees.paymentPrice) ? numberOf(fees.hasRefundPrice) / Number(fees.paymentPrice) : 0,
+    isAsked(fees.paymentPoints) ? numberOf(fees.hasRefundPoints) / Number(fees.paymentPoints) : 0,
+  )
+  return Math.round(numberOf(peopleNum) * (1 - returned))
 }
 
 /** What returning some tickets of an order gives back: their share of what all its people paid. */

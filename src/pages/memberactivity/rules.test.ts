@@ -44,12 +44,15 @@ test('the share of a refund is that of all people who paid, not of the tickets t
 })
 
 test('an order that leaves out how many tickets are still good has all of them, while it stands', () => {
-  const order = { id: 1, peopleNum: '3', status: 1 }
+  const order = { id: 1, peopleNum: '3', status: 1, paymentPrice: '100.00', paymentPoints: 300 }
   expect(
     [{}, { usableNum: null }, { usableNum: '2' }, { usableNum: 0 }, { status: 5 }].map((changes) =>
       usableTickets({ ...order, ...changes }),
     ),
   ).toEqual([3, 3, 2, 0, 0])
+  // Without those that were returned: a refund whose response got lost would go out twice.
+  expect(usableTickets({ ...order, hasRefundPrice: '33.33' })).toBe(2)
+  expect(usableTickets({ ...order, paymentPrice: 0, hasRefundPoints: 200 })).toBe(1)
 })
 
 test('a refunded order shows what came back, or what was paid when nothing did', () => {
