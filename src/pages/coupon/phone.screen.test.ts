@@ -3,7 +3,18 @@ import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, byMethod, choose, confirm, hold, sees, tap, top, watchMethod } from '../../../tests/steps'
+import {
+  arrives,
+  byMethod,
+  choose,
+  confirm,
+  hold,
+  REFUSED,
+  sees,
+  tap,
+  top,
+  watchMethod,
+} from '../../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -30,6 +41,20 @@ test('the back key during a slow order leaves the centre usable, and the late re
   response.resolve()
   await page.getByText('券订单已提交，请到“券订单”查看').waitFor()
   expect(await page.getByText('确认支付').filter({ visible: true }).count()).toBe(0)
+})
+
+test('a busy store leaves the payment open, also when the buyer comes back from another app', async () => {
+  const page = await shop.open(couponPage('centre'), { signedIn: 'second', phone: 'android' })
+  await card(page, '30 元代金券').getByText('立即购买').tap()
+  await sees(page, '实际应付')
+  await page.route(byMethod('info.getinfo'), (route) => route.fulfill({ json: REFUSED }))
+  await tap(page, '立即购买')
+  await sees(page, '加载失败')
+  await nativeSide(page).toBackground()
+  await nativeSide(page).toFront()
+  await confirm(page, REFUSED.msg)
+  await apiIdle(page)
+  await sees(page, '确认支付')
 })
 
 test("a payment cancelled in the provider's app keeps the panel for another try", async () => {
