@@ -36,8 +36,7 @@ export function useHelp() {
       if (!isReported(error)) throw error
       if (asksForLogin(error)) return
       const { message: content } = error as Error
-      if (await showModal({ title: '助力还没有成功', content, confirmText: '重试' }))
-        await helpOrAsk(userTaskId)
+      if (await showModal({ title: '好友助力', content, confirmText: '重试' })) await helpOrAsk(userTaskId)
     }
   }
 
