@@ -300,6 +300,10 @@ describe('live goods in hot zones', () => {
 
   test('a ranking shows six goods with their rounded savings; another record brings its own layout', async () => {
     const goodsSpu = { name: '名', estimatedPriceVo: { originalPrice: 199, estimatedPrice: 169.5 } }
+    const unestimated = {
+      priceDown: '88.00',
+      estimatedPriceVo: { originalPrice: '0.0', estimatedPrice: '0.0' },
+    }
     let respond!: (ranking: object) => void
     useBackend({ '/mallapi/rankInfo/4': () => new Promise<object>((resolve) => (respond = resolve)) })
     const value = shallowRef<object>({
@@ -309,10 +313,15 @@ describe('live goods in hot zones', () => {
     root = mount(() => h(DivAdvert, { value: value.value })).root
     await eventually(() => expect(all('.ranking .bone')).toHaveLength(6))
     expect(root.textContent).not.toContain('请先配置排行榜')
-    respond(ok({ rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu })) }))
+    respond(
+      ok({
+        rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu: id === 2 ? unestimated : goodsSpu })),
+      }),
+    )
     await settled()
     expect(all('.rank').map(({ textContent }) => textContent)).toEqual(['', '', '', '4', '5', '6'])
     expect(all('.prices')[0].textContent).toMatch(/省30\s*￥169.5/)
+    expect(all('.prices')[1].textContent).toMatch(/省0\s*￥88.00/)
 
     value.value = { advertType: 'oneLineOne', swiperList: [{ hotZones: [{}] }] }
     await settled()

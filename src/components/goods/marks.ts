@@ -30,6 +30,10 @@ export const savingOf = ({ estimatedPriceVo: estimate }: GoodsSpu) =>
 export const fullPriceOf = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
   [estimate?.originalPrice, estimate?.price, priceDown].find(numberOf)
 
+/** What the goods cost now. An estimate of zero is none. */
+export const priceOf = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
+  numberOf(estimate?.estimatedPrice) ? estimate!.estimatedPrice : priceDown
+
 /** How far the estimated price lies below the full one. Where the estimate is all zeros, nothing is known of it. */
 export function surplusOf(goods: GoodsSpu) {
   const { originalPrice, estimatedPrice } = goods.estimatedPriceVo ?? {}

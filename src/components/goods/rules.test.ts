@@ -3,7 +3,15 @@ import type { GoodsSpu } from '@/api/records/goods'
 import { globalData } from '@/store/global-data'
 import { moveLastCard, spread } from './columns'
 import { flightPath } from './flight'
-import { isAfterCoupons, isDiscounted, priceStyle, retailPriceOf, savingOf, surplusOf } from './marks'
+import {
+  isAfterCoupons,
+  isDiscounted,
+  priceOf,
+  priceStyle,
+  retailPriceOf,
+  savingOf,
+  surplusOf,
+} from './marks'
 import type { WaterfallEntry } from './records'
 
 const goodsOf = (estimatedPriceVo?: object, priceDown: string | number = '129.00') =>
@@ -24,6 +32,8 @@ test('zero in any of its forms is no discount, and one price in two forms no cut
   expect(surplusOf(goodsOf({ originalPrice: '0.0', price: '100.0', estimatedPrice: '80.0' }))).toBe(20)
   expect(surplusOf(goodsOf({ originalPrice: '0.0', estimatedPrice: '0.0' }))).toBe(0)
   expect(savingOf(goodsOf({ totalDiscountPrice: '0.0' }))).toBeUndefined()
+  expect(priceOf(goodsOf({ estimatedPrice: '99.00' }))).toBe('99.00')
+  expect(priceOf(goodsOf({ estimatedPrice: '0.0' }))).toBe('129.00')
 
   expect(retailPriceOf(goodsOf({ originalPrice: 129 }))).toBeUndefined()
   expect(retailPriceOf(goodsOf({}))).toBeUndefined()
