@@ -32,11 +32,12 @@ export const shoppingCartDel = (data: { ids: Id[] }) =>
   request('/mallapi/shoppingcart/del', 'post', dataAddSharerUserCode(data))
 
 /** What some rows of the cart cost together; `ids` joins theirs by ",". */
-export const cartEstimatePrice = (query: { type?: Id; ids: string }) =>
+export const cartEstimatePrice = (query: { type?: Id; ids: string }, options?: RequestOptions) =>
   requestApi<CartEstimate | null>(
     '/mallapi/shoppingcart/cartEstimatePrice',
     'get',
     dataAddSharerUserCode(query),
+    options,
   )
 
 /** Puts a goods item's first variant into the cart; returns how many it then holds. */

@@ -3,7 +3,7 @@ import { cartEstimatePrice } from '@/api/cart'
 import { asksForLogin, isRefusal, isReported } from '@/api/errors'
 import type { CartEstimate, CartLine } from '@/api/records/cart'
 import type { Id } from '@/api/records/result'
-import { unwrap } from '@/api/request'
+import { unwrap, type RequestOptions } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { afterNextFrame } from '@/platform/sight'
 import { sumOf } from '@/utils/money'
@@ -59,7 +59,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   let estimating: Promise<void> | undefined
   let hasFailed = false
 
-  async function getDiscountsDetails(isLatest: () => boolean) {
+  async function getDiscountsDetails(isLatest: () => boolean, options?: RequestOptions) {
     // The tick is painted before the request is signed and sent.
     await new Promise<void>(afterNextFrame)
     // The server estimates the quantities that it holds.
@@ -68,7 +68,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
     const { type } = list.kind()
     const query = { ...(type && { type }), ids: buyable.value.map(({ id }) => id).join(',') }
     try {
-      const result = await unwrap(cartEstimatePrice(query))
+      const result = await unwrap(cartEstimatePrice(query, options))
       if (!isLatest()) return
       estimate.value = result ?? undefined
       isCurrent.value = true
@@ -82,7 +82,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
       }
       if (!isReported(error)) throw error
       // A line may have gone on another phone. The others are estimated anew without it.
-      if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load()
+      if (isRefusal(error) && !asksForLogin(error) && isLatest()) await list.load(undefined, options)
     }
   }
 
@@ -98,9 +98,9 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   )
 
   /** Prices and coupons may have changed since, even if the ticked lines have not. */
-  function estimateAgain() {
+  function estimateAgain(options?: RequestOptions) {
     hasFailed = false
-    if (!list.isCardList) estimating = getDiscountsDetails(begin())
+    if (!list.isCardList) estimating = getDiscountsDetails(begin(), options)
   }
 
   const total = computed(() => (isCurrent.value && estimate.value?.totalEstimatedPriceVo) || undefined)

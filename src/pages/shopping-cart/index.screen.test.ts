@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { timeText } from '@demo/state/basics'
 import { apiIdle, passTime, renderIdle, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
@@ -205,6 +206,26 @@ test('the coupon is not left out if the cart is read again while its estimate is
   await expect.poll(() => estimates.length).toBeGreaterThan(before)
   release()
   await arrives(page, 'order-confirm/index?couponId=704')
+})
+
+test('a pre-sale that begins can be bought, and nothing is said of the busy store', async () => {
+  const goods = shop.store.state.catalogue.get('5203')
+  const announced = { ...goods }
+  goods.goodsSpuInfoVo = { presaleStartTime: timeText(Date.now() + 60_000) }
+  const page = await shop.open(CART, { signedIn: true, before: withClock })
+  await tick(page, '滑板')
+  await apiIdle(page)
+  goods.presaleType = '2'
+  const busy = { code: 1, msg: '系统繁忙' }
+  await respondOnce(page, '**/shoppingcart/page?*', busy)
+  await respondOnce(page, '**/cartEstimatePrice?*', busy)
+  const estimates = watchQueries(page, '/cartEstimatePrice')
+  await passTime(page, 65_000)
+  await expect.poll(() => estimates.length).toBeGreaterThan(0)
+  await apiIdle(page)
+  await expect.poll(() => row(page, goods.name).getByRole('checkbox').isEnabled()).toBe(true)
+  expect(await page.locator('#overlays').getByRole('dialog').count()).toBe(0)
+  Object.assign(goods, announced)
 })
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
