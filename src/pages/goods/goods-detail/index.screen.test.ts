@@ -485,6 +485,24 @@ test.each([
   expect(await button(page, name).isDisabled()).toBe(isDisabled)
 })
 
+test('a user without a member id, who has no level, can sign in again and buy', async () => {
+  const { first } = shop.store.state.members
+  const { erpCid } = first
+  Object.assign(first, { erpCid: '' })
+  const page = await open('5102', {
+    before: (phone) =>
+      phone.route('**/getGoodsById?*', async (route) => {
+        const response = await route.fetch()
+        const { data, ...result } = (await response.json()) as { data: object }
+        await route.fulfill({ response, json: { ...result, data: { ...data, isCanBuy: undefined } } })
+      }),
+  })
+  Object.assign(first, { erpCid })
+  await button(page, '立即购买').tap()
+  await choose(page, '请重新登录', '确定')
+  await arrives(page, '/pages/login/index')
+})
+
 test('the arrival reminder turns on and off', async () => {
   const page = await open('5018')
   await button(page, '到货提醒').tap()
