@@ -39,10 +39,10 @@ test('the list pages on, survives a failed page, and leads to an article and its
 test('an article for larger screens fits, and only pictures to swipe through are wider', async () => {
   const pixel = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
   const articleContent = `
-    <img src="${pixel}" style="max-width: 100%; width: 750px; height: 500px">
+    <img src="${pixel}" style="max-width: 100%; width: 750px; height: 500px; min-height: 1px">
     <div style="background: none repeat scroll 0 0 #fff"><p style="width: 750px; line-height: 150%">正文</p></div>
     <img src="${pixel}" style="width: 100%; height: 1px">
-    <div style="overflow-x: auto"><p style="width: 300%">图片</p></div>`
+    <div style="overflow-x: auto"><p style="width: 300%">图片</p><img src="${pixel}" style="width: 750px"></div>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     before: (phone) =>
       phone.route('**/articleinfo/1', (route) =>
@@ -56,7 +56,7 @@ test('an article for larger screens fits, and only pictures to swipe through are
       return tagName === 'IMG' ? [width, offsetHeight === offsetWidth ? 'square' : offsetHeight] : [width]
     }),
   )
-  expect(shapes).toEqual([[1, 'square'], [1], [1], [1, 1], [1], [3]])
+  expect(shapes).toEqual([[1, 'square'], [1], [1], [1, 1], [1], [3], [1, 'square']])
 })
 
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
