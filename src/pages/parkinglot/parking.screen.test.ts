@@ -242,6 +242,11 @@ test('a plate is bound by its keyboard and unbound by a swipe', async () => {
     .tap()
   await pressKeys(page, 'K21')
   expect((await top(page).locator('.cell').allInnerTexts()).join('')).toBe('沪C58K21')
+  // Nor does a slip bring one, whose correction moves the rest of the old number.
+  await tap(page, '关闭')
+  await type(page, '沪C98')
+  await pressKeys(page, ['删除', '删除', ...'7654'])
+  expect((await top(page).locator('.cell').allInnerTexts()).join('')).toBe('沪C97654')
   await page.goBack()
   await top(page).getByRole('group', { name: '车牌键盘' }).waitFor({ state: 'hidden' })
   await page.goBack()
