@@ -123,13 +123,17 @@ test('without a pay score a deposit is paid, once', async () => {
   cashier.hearsAfter = 0
 })
 
-test('a deposit that its order names as paid from the start can still be paid', async () => {
-  const page = await shop.open(tab('code=QH000001'), { signedIn })
-  await page.route(/powerbankorder\/(payDeposit|\d+)$/, async (route) => {
+/** Orders name their deposit as paid before it is. */
+const nameUnpaidDeposits = (page: Page) =>
+  page.route(/powerbankorder\/(payDeposit|\d+)$/, async (route) => {
     const response = await route.fetch()
     const json = await response.json()
     await route.fulfill({ response, json: { ...json, data: { ...json.data, depositPaid: 99 } } })
   })
+
+test('a deposit that its order names as paid from the start can still be paid', async () => {
+  const page = await shop.open(tab('code=QH000001'), { signedIn })
+  await nameUnpaidDeposits(page)
   await tap(page, '立即租借')
   await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
   const dialog = top(page).getByRole('dialog')
@@ -138,6 +142,17 @@ test('a deposit that its order names as paid from the start can still be paid', 
   await press(dialog.getByRole('button', { name: /^总额.*租借$/ }))
   await provider(page, '微信支付').getByRole('button', { name: '取消支付' }).tap()
   await page.getByText('支付失败').first().waitFor()
+})
+
+test('a reload before the payment does not take such a deposit for paid', async () => {
+  const page = await shop.open(CABINET, { signedIn: 'second', phone: 'ios' })
+  await nameUnpaidDeposits(page)
+  const deposit = top(page).getByRole('dialog').getByRole('checkbox')
+  await tap(page, '立即租借')
+  await deposit.waitFor()
+  await page.reload()
+  await tap(page, '立即租借')
+  await deposit.waitFor()
 })
 
 test('a cabinet that takes the deposit and gives nothing keeps nobody from renting elsewhere', async () => {

@@ -8,7 +8,7 @@ import type { Amount } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
 import { beginPayment, confirmingWords } from '@/app/payments'
-import { askRental } from '@/app/standings'
+import { askRental, rentalStanding } from '@/app/standings'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
@@ -101,6 +101,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     })
     if (!order) return void tell('暂时无法租借，请稍后再试')
     unpaid.add(order.orderNo)
+    // Found out at once: after a reload nobody knows any more that the order is unpaid.
+    if (rentalStanding(order) === 'paid') await findQuietly([order.orderNo])
     keepOrderNo(order.orderNo)
     lastOrder.value = order
     return { order, packageX: await authorisationOf(order) }
