@@ -9,6 +9,7 @@ import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { beginPayment, confirmPayments } from './payments'
+import { STANDINGS } from './standings'
 import { createStep } from './step'
 
 vi.mock('@/platform/dialogs')
@@ -357,4 +358,16 @@ test('a late report is none of the next user’s business', async () => {
   saveUser({ id: 2 })
   expect(payment.succeed()).toBe(false)
   expect(sentStep(order)).toBeUndefined()
+})
+
+test.each([
+  [200, 'closed'],
+  [500, 'due'],
+])('a rental that the store refuses to read with status %i is %s', async (status, standing) => {
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.includes('/powerbankorder/')
+      ? Response.json({ code: 1, msg: 'Read timed out' }, { status })
+      : Response.json({ code: 0, data: {} }),
+  )
+  expect(await STANDINGS.rental('9')).toBe(standing)
 })

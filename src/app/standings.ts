@@ -1,4 +1,4 @@
-import { attempt, unlessRefused } from '@/api/errors'
+import { asksForLogin, attempt, isRefusal, unlessRefused, type ReportedError } from '@/api/errors'
 import { newestRentals, type LockerOrder } from '@/api/lockers'
 import { memberactivityorder } from '@/api/member-activities'
 import { orderGet } from '@/api/orders'
@@ -70,7 +70,11 @@ export function rentalStanding({
 /** Asks how a rental stands that may be gone. One that can't be read has begun if it is among the running rentals. */
 export async function askRental(id: Id, options = IN_BACKGROUND): Promise<RentalStanding | 'gone'> {
   let isGone = false
-  const reading = unlessRefused(unwrap(orderDetails(String(id), IN_BACKGROUND)))
+  const reading = unwrap(orderDetails(String(id), IN_BACKGROUND)).catch((error: ReportedError) => {
+    // A server in trouble may refuse by an HTTP error. That tells nothing of the order.
+    if (!isRefusal(error) || asksForLogin(error) || error.cause) throw error
+    return undefined
+  })
   const order = await attempt(reading.then((found) => ((isGone = !found), found)))
   if (order) return rentalStanding(order)
   const home = await unwrap(getPowerBankHome(options))
