@@ -24,6 +24,10 @@ export function watchDoubleTaps() {
   let tap: MouseEvent | undefined
   let watcher: MutationObserver | undefined
 
+  const isOn = (control: string) => (tap!.target as Element).closest(control) !== null
+  /** Some close one dialog after another, and a tap on "×" is seen to work. */
+  const longPause = () => (isOn('[aria-label="关闭"]') ? PAUSE : LONG_PAUSE)
+
   function cover(pause: number, isNewPage = false) {
     const { clientX, clientY } = tap!
     // The layer is part of what scrolls, as the finger may go on to scroll at once, unless it has to lie over a dialog or the
@@ -32,16 +36,31 @@ export function watchDoubleTaps() {
     const isOverBar =
       topPage.value?.settings.tab !== undefined && (isNewPage || clientY + REACH > page!.clientHeight)
     const scroller = !isOverBar && !topDialog.value?.element.closest('.on-top, #overlays') && page
+    // The finger may go on to swipe the row that has come there. The layer moves with it, off the buttons that appear.
+    const row =
+      scroller &&
+      !isNewPage &&
+      document
+        .elementsFromPoint(clientX, clientY)
+        .find((element) => scroller.contains(element))
+        ?.closest('.swipe-row > .slider')
     const around = (x: number) => `left: ${x - REACH}px; width: ${2 * REACH}px`
     let place = `position: fixed; ${around(clientX)}`
-    if (scroller) {
+    let y = clientY
+    if (row) {
+      const { left, top } = row.getBoundingClientRect()
+      place = `position: absolute; ${around(clientX - left)}`
+      y -= top
+    } else if (scroller) {
+      // Sticky elements keep off the padding, which a page has on a tablet.
+      const start = scroller.getBoundingClientRect().left + parseFloat(getComputedStyle(scroller).paddingLeft)
       // A new page still slides in, so all its width is covered.
-      const width = isNewPage ? 'width: 100%' : around(clientX - scroller.getBoundingClientRect().left)
+      const width = isNewPage ? 'width: 100%' : around(clientX - start)
       place = `position: sticky; float: left; margin-bottom: ${-2 * REACH}px; ${width}`
     }
     const layer = document.createElement('i')
-    layer.style.cssText = `${place}; top: ${clientY - REACH}px; height: ${2 * REACH}px; z-index: 10002`
-    const holder = scroller || document.body
+    layer.style.cssText = `${place}; top: ${y - REACH}px; height: ${2 * REACH}px; z-index: 10002`
+    const holder = row || scroller || document.body
     holder.prepend(layer)
     setTimeout(() => layer.remove(), pause)
   }
@@ -56,7 +75,7 @@ export function watchDoubleTaps() {
     watcher = new MutationObserver(() => {
       if (passing.isConnected) return
       watcher!.disconnect()
-      cover(LONG_PAUSE)
+      cover(longPause())
     })
     // It may go together with what holds it.
     for (let holder = passing.parentElement; holder; holder = holder.parentElement)
@@ -68,8 +87,10 @@ export function watchDoubleTaps() {
     topPage,
     () => {
       watcher?.disconnect()
-      // Otherwise the user has swiped back or used the back key, or the page was long in coming.
-      if (tap && performance.now() - tap.timeStamp < PAUSE) cover(PAUSE, true)
+      // The user has swiped back or used the back key, or the page was long in coming.
+      if (!tap || performance.now() - tap.timeStamp > PAUSE) return
+      // A button to buy opens a page with another at its place, which would order.
+      cover(isOn('.bottom-bar') ? LONG_PAUSE : PAUSE, true)
     },
     { flush: 'post' },
   )
@@ -79,7 +100,7 @@ export function watchDoubleTaps() {
   watch(topDialog, (dialog) => {
     // `PicturePreview` is swiped at once, and a second tap only closes it.
     if (dialog?.element.matches('.preview')) return
-    const rest = tap ? tap.timeStamp + LONG_PAUSE - performance.now() : 0
+    const rest = tap ? tap.timeStamp + longPause() - performance.now() : 0
     if (rest > 0) cover(rest)
   })
 }

@@ -84,6 +84,7 @@ test('gifts by SMS work without presets, and wait on the unclaimed list', async 
 
   const friend = await open(`${GIFT}give/unclaimed-list/index`, 'second')
   await friend.sees('第二份')
+  await friend.page.setViewportSize({ width: 768, height: 844 }) // A tablet, whose pages are a column in the middle.
   await friend.page.waitForTimeout(1000) // The file that catches double taps comes later than the first page.
   const { x, y } = (await friend.top.getByRole('button', { name: '退还' }).first().boundingBox())!
   await friend.page.touchscreen.tap(x + 9, y + 9)
