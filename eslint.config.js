@@ -101,6 +101,23 @@ const storeDays = {
   },
 }
 
+/** The compiler knows these, and Chrome 99 doesn't. */
+const LATER = 'toReversed|toSorted|toSpliced|with|throwIfAborted|checkVisibility'
+
+const olderWebViews = {
+  files: ['src/**'],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    'no-restricted-syntax': [
+      'error',
+      {
+        selector: `MemberExpression[property.name=/^(${LATER})$/]`,
+        message: 'Phones with Chrome 99 lack this.',
+      },
+    ],
+  },
+}
+
 /**
  * A promise that nobody awaits hides its failure; `void` says that it may. The rule needs all types, which takes minutes,
  * so only `.ci/run` asks for it.
@@ -168,6 +185,7 @@ export default defineConfig(
   ...rooms,
   browser,
   storeDays,
+  olderWebViews,
   ...(process.env.LINT_PROMISES ? [promises] : []),
   componentFiles,
   importOrder,

@@ -7,7 +7,7 @@ function write(element: HTMLElement, link: Link) {
   const isLink = link !== false
   element.toggleAttribute('data-link', isLink)
   if (isLink) {
-    element.role = 'link'
+    element.setAttribute('role', 'link')
     element.tabIndex = 0
   } else {
     element.removeAttribute('role')

@@ -10,7 +10,7 @@ function createAnnouncer() {
   // Below the app it would make the document taller than the screen.
   host.style.top = '0'
   const line = host.attachShadow({ mode: 'closed' }).appendChild(document.createElement('p'))
-  line.role = 'status'
+  line.setAttribute('role', 'status')
   return line
 }
 

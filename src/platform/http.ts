@@ -53,7 +53,7 @@ export async function send<Content>(
   }
 
   try {
-    controller.signal.throwIfAborted()
+    if (controller.signal.aborted) throw new Error('aborted')
     // The native shell's `fetch` ignores the signal for POST, PUT and DELETE, so the wait is ended here as well.
     const aborted = new Promise<never>((_resolve, reject) =>
       controller.signal.addEventListener('abort', reject),
