@@ -6,7 +6,7 @@ const config: CapacitorConfig = {
   appName: '青禾悦选APP',
   webDir: 'dist',
   // As `build.target` in vite.config.ts. The shell only logs an older web view; index.html tells the user.
-  android: { minWebViewVersion: 111 },
+  android: { minWebViewVersion: 99 },
   plugins: {
     // Requests are sent by native code, because the API's origin differs from that of the app's own files.
     CapacitorHttp: { enabled: true },

@@ -33,7 +33,7 @@ export default defineConfig({
   },
   css: { postcss: { plugins: [rpxUnits] } },
   build: {
-    target: ['chrome111', 'safari16.4'],
+    target: ['chrome99', 'safari16.4'],
     modulePreload: {
       polyfill: false,
       // The start would otherwise list every file of every block and dialog, which slows each launch.

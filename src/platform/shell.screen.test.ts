@@ -85,7 +85,7 @@ describe('launch', () => {
   })
 
   test('a web view that is too old says so', async () => {
-    const before = (page: Page) => page.addInitScript(() => (CSS.supports = () => false))
+    const before = (page: Page) => page.addInitScript('delete CanvasRenderingContext2D.prototype.roundRect')
     const page = await shop.open('', { phone: 'android', before })
     await page.getByText('系统版本过低').waitFor()
     await expect.poll(() => nativeSide(page).calls('SplashScreen', 'hide')).toHaveLength(1)
