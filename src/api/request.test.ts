@@ -44,6 +44,8 @@ test.each([
       .join('&'),
   ).toBe(params)
   expect(call.headers.sign).toBe(signatureOf(call, params))
+  // Not every server reads it as a blank.
+  expect(call.url.search).not.toContain('+')
 })
 
 test.each([
