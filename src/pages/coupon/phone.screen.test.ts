@@ -43,18 +43,30 @@ test('the back key during a slow order leaves the centre usable, and the late re
   expect(await page.getByText('确认支付').filter({ visible: true }).count()).toBe(0)
 })
 
-test('a busy store leaves the payment open, also when the buyer comes back from another app', async () => {
-  const page = await shop.open(couponPage('centre'), { signedIn: 'second', phone: 'android' })
+test('a busy store leaves the payment open, and whoever comes back from it learns that it is paid', async () => {
+  const paid = pending<object>()
+  const plugins = { Alipay: { pay: () => paid.promise } }
+  const page = await shop.open(couponPage('centre'), {
+    signedIn: 'second',
+    phone: { system: 'android', plugins },
+  })
   await card(page, '30 元代金券').getByText('立即购买').tap()
   await sees(page, '实际应付')
   await page.route(byMethod('info.getinfo'), (route) => route.fulfill({ json: REFUSED }))
   await tap(page, '立即购买')
   await sees(page, '加载失败')
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await tap(page, '确定')
+  await expect.poll(() => nativeSide(page).calls('Alipay', 'pay').length).toBe(1)
   await nativeSide(page).toBackground()
+  const reading = page.waitForResponse((response) => byMethod('info.getinfo')(new URL(response.url())))
   await nativeSide(page).toFront()
-  await confirm(page, REFUSED.msg)
+  await reading
   await apiIdle(page)
   await sees(page, '确认支付')
+  paid.resolve({ resultStatus: 9000 })
+  await choose(page, '支付成功', '去使用')
+  await arrives(page, 'user-list')
 })
 
 test("a payment cancelled in the provider's app keeps the panel for another try", async () => {
