@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { drag } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
-import { top } from '../../tests/steps'
+import { tap, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -21,4 +21,22 @@ test('when a row was deleted, the finger goes on to swipe the next one', async (
   await swipe()
   await rows.first().getByText('删除').tap({ timeout: 5000 })
   await expect.poll(() => rows.count()).toBe(count - 2)
+})
+
+test('when a question was answered, its second tap presses nothing, even if the row beneath it went', async () => {
+  const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
+  const rows = top(page).locator('.swipe-row')
+  await tap(page, '管理')
+  await page.waitForTimeout(1000)
+  for (const index of [1, 2]) await rows.nth(index).getByRole('checkbox').tap()
+  const count = await rows.count()
+  await top(page).getByRole('button', { name: '删除' }).last().tap()
+  const confirm = page.locator('#overlays .van-dialog').getByRole('button', { name: '确定' })
+  await confirm.waitFor()
+  await page.waitForTimeout(1000)
+  const { x, y } = (await confirm.boundingBox())!
+  await page.touchscreen.tap(x + 9, y + 9)
+  await expect.poll(() => rows.count()).toBe(count - 2)
+  const hit = () => page.evaluate(([x, y]) => document.elementFromPoint(x, y)!.tagName, [x + 9, y + 9])
+  await expect.poll(hit, { interval: 20, timeout: 5000 }).toBe('I')
 })

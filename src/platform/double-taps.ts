@@ -36,10 +36,12 @@ export function watchDoubleTaps() {
     const isOverBar =
       topPage.value?.settings.tab !== undefined && (isNewPage || clientY + REACH > page!.clientHeight)
     const scroller = !isOverBar && !topDialog.value?.element.closest('.on-top, #overlays') && page
-    // The finger may go on to swipe the row that has come there. The layer moves with it, off the buttons that appear.
+    // The finger may go on to swipe the row that has come there. The layer moves with it, off the buttons that appear. After a tap
+    // in a dialog, the row below may be the one that goes, and would take the layer with it.
     const row =
       scroller &&
       !isNewPage &&
+      isOn('.swipe-row') &&
       document
         .elementsFromPoint(clientX, clientY)
         .find((element) => scroller.contains(element))
@@ -88,9 +90,10 @@ export function watchDoubleTaps() {
     () => {
       watcher?.disconnect()
       // The user has swiped back or used the back key, or the page was long in coming.
-      if (!tap || performance.now() - tap.timeStamp > PAUSE) return
+      const passed = tap ? performance.now() - tap.timeStamp : Infinity
+      if (passed > PAUSE) return
       // A button to buy opens a page with another at its place, which would order.
-      cover(isOn('.bottom-bar') ? LONG_PAUSE : PAUSE, true)
+      cover(isOn('.bottom-bar') ? Math.max(PAUSE, LONG_PAUSE - passed) : PAUSE, true)
     },
     { flush: 'post' },
   )
