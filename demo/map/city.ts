@@ -69,7 +69,7 @@ export const places: Place[] = [
 ]
 
 const PROVINCE = '浙江省'
-const CITY = '杭州市'
+export const CITY = '杭州市'
 
 const districtOf = ({ lat, lng }: Point) => {
   if (lng < 120.1495) return '西湖区'

@@ -1,11 +1,10 @@
 import { appConfig } from '@/config/settings'
 import { httpRequest } from '@/platform/http'
+import type { Position } from '@/platform/location'
 
-export interface Place {
+export interface Place extends Position {
   name: string
   address: string
-  latitude: number
-  longitude: number
 }
 
 export interface RegionNames {
@@ -24,6 +23,8 @@ interface PlaceEntry extends Located {
 }
 
 interface Described extends Located {
+  /** With its region. */
+  address?: string
   address_component?: RegionNames
   formatted_addresses?: { recommend?: string }
   pois?: PlaceEntry[]
@@ -49,27 +50,38 @@ async function ask<Found extends object>(path: string, query: Record<string, str
   return response
 }
 
-const placeOf = ({ title, address = '', location }: PlaceEntry): Place => ({
-  name: title,
-  address,
-  latitude: location.lat,
-  longitude: location.lng,
+const positionOf = ({ location }: Located): Position => ({ latitude: location.lat, longitude: location.lng })
+
+const placeOf = (entry: PlaceEntry): Place => ({
+  name: entry.title,
+  address: entry.address ?? '',
+  ...positionOf(entry),
 })
 
-/** Places that a text may mean, the likeliest first. */
-export async function searchPlaces(keyword: string): Promise<Place[]> {
-  const { data } = await ask<{ data?: PlaceEntry[] }>('/ws/place/v1/suggestion', { keyword })
+/** The region picker also has names that are none, such as 省直辖县. */
+const CITY = /[市州盟区]$/
+
+/** Places that a few words may mean, the likeliest first. Without a city, those of the whole country. */
+export async function searchPlaces(keyword: string, city?: string): Promise<Place[]> {
+  const query = { keyword, ...(city && CITY.test(city) && { region: city }) }
+  const { data } = await ask<{ data?: PlaceEntry[] }>('/ws/place/v1/suggestion', query)
   return (data ?? []).map(placeOf)
 }
 
-/** The province, city and district that an address lies in. */
-export async function geocode(address: string): Promise<RegionNames> {
-  const { result } = await ask<{ result: Described }>('/ws/geocoder/v1/', { address })
-  return result.address_component ?? {}
+/** How exactly an address was found, if the service knows no more of it than its city or district. */
+const REGION_LEVELS = [1, 2]
+/** From here on it is a door or a building, below that a street or a quarter. */
+const EXACT_LEVEL = 9
+
+/** Where an address is, which must name its city. Undefined when only its region is known. */
+export async function geocode(address: string): Promise<(Position & { isExact: boolean }) | undefined> {
+  const { result } = await ask<{ result: Located & { level: number } }>('/ws/geocoder/v1/', { address })
+  if (REGION_LEVELS.includes(result.level)) return undefined
+  return { ...positionOf(result), isExact: result.level >= EXACT_LEVEL }
 }
 
 /** What is at a position: its region, its address as a person would say it, and the places around. */
-export async function reverseGeocode({ latitude, longitude }: { latitude: number; longitude: number }) {
+export async function reverseGeocode({ latitude, longitude }: Position) {
   const { result } = await ask<{ result: Described }>('/ws/geocoder/v1/', {
     location: `${latitude},${longitude}`,
     get_poi: '1',
@@ -77,8 +89,8 @@ export async function reverseGeocode({ latitude, longitude }: { latitude: number
   return {
     region: result.address_component,
     address: result.formatted_addresses?.recommend,
-    latitude: result.location.lat,
-    longitude: result.location.lng,
+    wholeAddress: result.address,
+    ...positionOf(result),
     places: (result.pois ?? []).map(placeOf),
   }
 }

@@ -1,4 +1,4 @@
-import { searchPlaces } from '@/api/map-service'
+import { geocode, searchPlaces } from '@/api/map-service'
 import type { Amount } from '@/api/records/result'
 import { showOverPage } from '@/platform/over-page'
 import { topPage } from '@/platform/pages'
@@ -16,8 +16,12 @@ export interface PlaceToOpen {
 
 async function positionOf(place: PlaceToOpen) {
   if (isPlaced(place)) return place
-  const hits = place.address ? await searchPlaces(place.address).catch(() => []) : []
-  return hits.at(0)
+  if (!place.address) return undefined
+  const [hit] = await searchPlaces(place.address).catch(() => [])
+  if (hit) return hit
+  // A search takes only a few words, so a long address is located as a whole. The middle of its street would mislead.
+  const found = await geocode(place.address).catch(() => undefined)
+  return found?.isExact ? found : undefined
 }
 
 /** Shows a place on a full-screen map. Resolves with false when it was not found, or the user has left the page. */

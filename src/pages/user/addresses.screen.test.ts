@@ -22,11 +22,11 @@ test('a new address begins where the phone is, moves to a chosen place and is ke
   await page.getByText('浙江省，杭州市，上城区').waitFor()
 
   await button(page, '定位').tap()
-  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('市图书馆')
-  await page.getByRole('button', { name: /^市图书馆/ }).tap()
+  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('北苑菜场')
+  await page.getByRole('button', { name: /^北苑菜场/ }).tap()
   await button(page, '确定').tap()
   await page.getByText('浙江省，杭州市，拱墅区').waitFor()
-  expect(await detail.inputValue()).toBe('市图书馆')
+  expect(await detail.inputValue()).toBe('北苑菜场')
 
   await button(page, '立即保存').tap()
   await page.getByText('请填写收货人姓名').waitFor()
@@ -60,7 +60,7 @@ test('a form edits the address that it was opened for, whichever was edited sinc
 test('back closes the map before the form; without a position the address is typed', async () => {
   const page = await shop.open(LIST, {
     signedIn: true,
-    before: (phone) => phone.route('**/map/ws/geocoder/**', (route) => route.abort()),
+    before: (phone) => phone.route(/geocoder.*location=/, (route) => route.abort()),
   })
   await button(page, '新建收货地址').tap()
   await page.getByText('无法获取当前位置').waitFor()

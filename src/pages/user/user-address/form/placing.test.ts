@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { showToast } from '@/platform/dialogs'
 import { getLocation } from '@/platform/location'
-import { useBackend } from '../../../../../tests/backend'
+import { useBackend, type Sent } from '../../../../../tests/backend'
 import { usePlacedAddress } from './placing'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/platform/location', () => ({ getLocation: vi.fn() }))
 
-const SEARCH = '/map/ws/place/v1/suggestion'
 const GEOCODER = '/map/ws/geocoder/v1/'
 
-const found = { status: 0, data: [{ title: '青禾路', location: { lat: 30.26, lng: 120.16 } }] }
+const found = { status: 0, result: { location: { lat: 30.26, lng: 120.16 }, level: 9 } }
+const regionOnly = { status: 0, result: { location: { lat: 30.5, lng: 120.5 }, level: 2 } }
 const described = {
   status: 0,
   result: {
@@ -26,6 +26,11 @@ beforeEach(() => {
   vi.mocked(getLocation).mockResolvedValue({ latitude: 30.1, longitude: 120.1 })
 })
 
+/** The map service, which responds to a position with its description, and to an address with its position. */
+const service = (byAddress: object, byPosition: object = described) => ({
+  [GEOCODER]: ({ query }: Sent) => (query.location ? byPosition : byAddress),
+})
+
 /** A form whose user has typed an address. */
 function typed(detailInfo: string) {
   const form = usePlacedAddress()
@@ -36,16 +41,16 @@ function typed(detailInfo: string) {
 
 test('a whole address is searched for once; one that is not found keeps its position within its region', async () => {
   let response: object = found
-  const sent = useBackend({ [SEARCH]: () => response })
+  const sent = useBackend({ [GEOCODER]: () => response })
   const form = typed('青禾路 1 号')
   await form.handleBlur()
   expect(sent).toEqual([])
 
   await Promise.all([form.regionChange(HERE), form.handleBlur()])
-  expect(sent.map(({ query }) => query.keyword)).toEqual(['浙江省杭州市上城区青禾路 1 号'])
+  expect(sent.map(({ query }) => query.address)).toEqual(['浙江省杭州市上城区青禾路 1 号'])
   expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
 
-  response = { status: 0, data: [] }
+  response = regionOnly
   form.userAddress.detailInfo = '青禾路 1 号 3 幢 501 室'
   await form.handleBlur()
   expect(form.userAddress).toMatchObject({ latitude: 30.26, longitude: 120.16 })
@@ -55,7 +60,7 @@ test('a whole address is searched for once; one that is not found keeps its posi
 
 test('a search that fails is told, loses nothing within its region and can be tried again', async () => {
   let response: object = found
-  const sent = useBackend({ [SEARCH]: () => response })
+  const sent = useBackend({ [GEOCODER]: () => response })
   const form = typed('青禾路 1 号')
   await form.regionChange(HERE)
   response = { status: 120, message: '超过配额' }
@@ -90,7 +95,7 @@ test('a position fills the form, unless its user was faster', async () => {
 })
 
 test('a place of the map keeps its position when its door is added, but not in another district', async () => {
-  const sent = useBackend({ [GEOCODER]: described, [SEARCH]: found })
+  const sent = useBackend(service(found))
   const form = usePlacedAddress()
   await form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
   expect(form.region.value[2]).toBe('西湖区')
@@ -103,10 +108,15 @@ test('a place of the map keeps its position when its door is added, but not in a
   expect(form.userAddress.latitude).toBe(30.26)
 })
 
-test.each([{ status: 120 }, { status: 0, data: [] }])(
+const middle = (latitude: number, level: number) => ({
+  status: 0,
+  result: { location: { lat: latitude, lng: 120.9 }, level },
+})
+
+test.each([{ status: 120 }, regionOnly, middle(30.9, 7)])(
   'a place of the map keeps its position when the user has to name its region',
   async (response) => {
-    useBackend({ [GEOCODER]: { status: 120 }, [SEARCH]: response })
+    useBackend(service(response, { status: 120 }))
     const form = usePlacedAddress()
     await form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
     await form.regionChange(HERE)
@@ -134,4 +144,34 @@ test.each([
   await form.settle()
   expect(form.region.value).toEqual(region)
   expect(showToast).toHaveBeenCalledTimes(toasts)
+})
+
+test("a door that is added or corrected keeps the phone's position when the map only knows its street", async () => {
+  useBackend(service(middle(30.9, 7)))
+  const form = usePlacedAddress()
+  await form.getCurrentPos()
+  const { latitude, longitude } = form.userAddress
+  for (const door of ['3 幢 501', '3 幢 502']) {
+    form.userAddress.detailInfo = `银杏路 9 号 ${door}`
+    form.typed()
+    await form.handleBlur()
+    expect(form.userAddress).toMatchObject({ latitude, longitude })
+  }
+
+  form.userAddress.detailInfo = '望湖路'
+  form.typed()
+  await form.handleBlur()
+  expect(form.userAddress.latitude).toBe(30.9)
+})
+
+test('the middle of a town gives way to that of a street', async () => {
+  let response = middle(30.5, 3)
+  useBackend({ [GEOCODER]: () => response })
+  const form = typed('北苑镇')
+  await form.regionChange(HERE)
+  response = middle(30.9, 7)
+  form.userAddress.detailInfo += '望湖路 5 号'
+  form.typed()
+  await form.handleBlur()
+  expect(form.userAddress.latitude).toBe(30.9)
 })

@@ -1,5 +1,5 @@
 import { toRefs } from 'vue'
-import { geocode, reverseGeocode, searchPlaces, type Place, type RegionNames } from '@/api/map-service'
+import { geocode, reverseGeocode, type Place, type RegionNames } from '@/api/map-service'
 import type { UserAddress } from '@/api/records/address'
 import type { Id } from '@/api/records/result'
 import { isPlaced } from '@/components/map/markers'
@@ -45,6 +45,8 @@ export function usePlacedAddress(id?: Id) {
       canSearchPoi: true,
       /** The address for which the position was found. */
       placedText: '',
+      /** Whether the position is that very address, and not only the middle of its street or town. */
+      isExact: false,
     },
     id,
   )
@@ -59,9 +61,10 @@ export function usePlacedAddress(id?: Id) {
 
   const wholeText = () => region.value.join('') + userAddress.detailInfo
 
-  function place({ latitude, longitude }: { latitude: number | string; longitude: number | string }) {
+  function place({ latitude, longitude }: Pick<UserAddress, 'latitude' | 'longitude'>, isExact = true) {
     Object.assign(userAddress, { latitude, longitude })
     form.placedText = wholeText()
+    form.isExact = isExact
   }
 
   /** Fills the form with a saved address. */
@@ -74,7 +77,7 @@ export function usePlacedAddress(id?: Id) {
     })
     if (!isPlaced(address)) return
     currentLocation.value = { latitude: Number(address.latitude), longitude: Number(address.longitude) }
-    form.placedText = wholeText()
+    place(address)
   }
 
   /** Called when the user types. Responses about the earlier text are dropped from then on. */
@@ -90,7 +93,7 @@ export function usePlacedAddress(id?: Id) {
       if (names) region.value = regionOf(names)
       if (address) userAddress.detailInfo = address
       currentLocation.value = { latitude, longitude }
-      place({ latitude, longitude })
+      place({ latitude, longitude }, !!address)
     } catch {
       if (before === changes) reportNoPosition()
     }
@@ -107,13 +110,16 @@ export function usePlacedAddress(id?: Id) {
     await regionLookup
   }
 
-  /** Finds the region of a chosen place. Typing doesn't cancel this, only another place or a picked region does. */
+  /**
+   * Finds the region of a chosen place by its position, since a station's address only names its lines. Typing doesn't
+   * cancel this, only another place or a picked region does.
+   */
   async function findRegion(chosen: Place) {
     const isLatest = beginRegion()
-    const lookup = chosen.address
-      ? geocode(chosen.address)
-      : reverseGeocode(chosen).then(({ region }) => region)
-    const names = await lookup.catch(() => undefined)
+    const names = await reverseGeocode(chosen).then(
+      ({ region }) => region,
+      () => undefined,
+    )
     if (!isLatest()) return
     if (!names?.province) return void showToast('未能识别所在地区，请手动选择')
     region.value = regionOf(names)
@@ -143,7 +149,8 @@ export function usePlacedAddress(id?: Id) {
   /** Finds the position of a complete address. Several calls for the same address share one request. */
   async function setMapParams() {
     const text = wholeText()
-    if (!userAddress.detailInfo || region.value.includes('') || text === form.placedText) return
+    // Some cities have no districts.
+    if (!userAddress.detailInfo || !region.value[1] || text === form.placedText) return
     if (search?.text !== text) search = { text, done: findPosition(text) }
     await search.done
   }
@@ -152,12 +159,16 @@ export function usePlacedAddress(id?: Id) {
     const before = changes
     // A building or a room that the map doesn't know lies near the last place, but not after a change of region. A place of
     // the map, whose region the user had to name, has only its own text.
-    const isNear =
-      form.placedText.startsWith(region.value.join('')) || userAddress.detailInfo.startsWith(form.placedText)
+    const isOfMap = userAddress.detailInfo.startsWith(form.placedText)
+    const isNear = form.placedText.startsWith(region.value.join('')) || isOfMap
     const nearest = isNear ? userAddress : { latitude: '', longitude: '' }
     try {
-      const [found] = await searchPlaces(text)
-      if (before === changes) place(found ?? nearest)
+      const found = await geocode(text)
+      // Where only the region was added, or what follows the first number has changed, the old position is better than the
+      // middle of a street.
+      const isSame = isOfMap || text.startsWith(form.placedText.replace(/(\d\D).*/, '$1'))
+      const isKept = form.isExact && isPlaced(userAddress) && isSame && !found?.isExact
+      if (before === changes) place(isKept ? userAddress : (found ?? nearest), isKept || !!found?.isExact)
     } catch {
       if (before === changes) {
         Object.assign(userAddress, nearest)
