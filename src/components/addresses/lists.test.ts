@@ -66,8 +66,9 @@ test('an address that was deleted on another phone leaves the list when it is to
   expect(lastChoice()).toEqual([address('a'), 'user'])
 })
 
-test('editing keeps the choice, a new address begins with the first', async () => {
-  const sent = useBackend({ [PAGE]: { code: 0, data: { records: [address('a'), address('b')], total: 2 } } })
+test('editing keeps the choice, and a new address is chosen wherever it stands', async () => {
+  const records = [address('a'), address('b')]
+  const sent = useBackend({ [PAGE]: () => ({ code: 0, data: { records, total: 2 } }) })
   const { tap } = await show(AddressList)
   expect(sent[0].query).toEqual({ current: '1', size: '40', ascs: '', descs: '' })
   await tap('selectAddress', 1)
@@ -81,9 +82,10 @@ test('editing keeps the choice, a new address begins with the first', async () =
 
   await tap('addAddress')
   expect(editedAddress(formOptions().address)).toBeUndefined()
+  records.push(address('c'))
   $EventBus.emit('updateAddress')
   await settled()
-  expect(lastChoice()).toEqual([address('a'), 'user'])
+  expect(lastChoice()).toEqual([address('c'), 'user'])
   expect(sent).toHaveLength(3)
 })
 
