@@ -1,5 +1,6 @@
 import gcoord from 'gcoord'
-import { nativePlugin } from './native'
+import { fireAndForget, nativePlugin } from './native'
+import { system } from './system'
 
 export interface Position {
   latitude: number
@@ -10,6 +11,7 @@ interface GeolocationPlugin {
   checkPermissions(): Promise<{ location: string }>
   requestPermissions(): Promise<{ location: string }>
   getCurrentPosition(options: PositionOptions): Promise<{ coords: Position }>
+  clearWatch(watch: { id: string }): Promise<void>
 }
 
 const plugin = nativePlugin<GeolocationPlugin>('Geolocation')
@@ -24,13 +26,20 @@ const browserPosition = (options: PositionOptions) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, options),
   )
 
-/** The plug-in's errors on an Android phone without Google's services. The web view finds the position without them. */
-const NO_GOOGLE_SERVICES = ['OS-PLUG-GLOC-0014', 'OS-PLUG-GLOC-0015']
-
-function currentPosition() {
+/**
+ * On Android the plug-in asks Google's services, and a phone without them shows an error of Google's each time. The web
+ * view asks the phone itself.
+ */
+async function currentPosition() {
   if (!plugin) return browserPosition(OPTIONS)
-  return plugin.getCurrentPosition(OPTIONS).catch((error: { code: string }) => {
-    if (NO_GOOGLE_SERVICES.includes(error.code)) return browserPosition(OPTIONS)
+  if (system.platform === 'android') {
+    // Rejects where the phone's location is switched off. The web view would wait for it until the timeout.
+    await plugin.checkPermissions()
+    return browserPosition(OPTIONS)
+  }
+  return plugin.getCurrentPosition(OPTIONS).catch((error: unknown) => {
+    // After a position that wasn't found, the plug-in answers no more until a watch is cleared, even one that never was.
+    fireAndForget(plugin.clearWatch({ id: '' }))
     throw error
   })
 }

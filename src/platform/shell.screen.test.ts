@@ -92,19 +92,57 @@ describe('launch', () => {
   })
 })
 
-test("without Google's services the web view finds the position", async () => {
+const PICKUP_POINTS = '/pages/user/user-hold-address/index?shopId=301'
+
+test("on Android the web view finds the position, without Google's services", async () => {
+  const granted = () => ({ location: 'granted' })
   const Geolocation = {
-    checkPermissions: () => ({ location: 'granted' }),
-    requestPermissions: () => ({ location: 'granted' }),
-    getCurrentPosition: () => Promise.reject({ code: 'OS-PLUG-GLOC-0015' }),
+    checkPermissions: granted,
+    requestPermissions: granted,
+    getCurrentPosition: () => ({}),
   }
-  const page = await shop.open('/pages/user/user-hold-address/index', {
+  const page = await shop.open(PICKUP_POINTS, {
     phone: { system: 'android', plugins: { Geolocation } },
     signedIn: true,
     before: (tab) =>
       tab.addInitScript('navigator.geolocation.getCurrentPosition = () => (window.asked = true)'),
   })
   await page.waitForFunction('window.asked')
+  expect(nativeSide(page).calls('Geolocation', 'getCurrentPosition')).toEqual([])
+})
+
+test('an Android phone whose location is switched off is not waited for', async () => {
+  const off = () => Promise.reject({ code: 'OS-PLUG-GLOC-0007' })
+  const page = await shop.open(PICKUP_POINTS, {
+    phone: {
+      system: 'android',
+      plugins: { Geolocation: { checkPermissions: off, requestPermissions: off } },
+    },
+    signedIn: true,
+    before: (tab) => tab.addInitScript('navigator.geolocation.getCurrentPosition = () => {}'),
+  })
+  await page.getByText('无法获取当前位置').waitFor()
+})
+
+test('an iPhone that was not found once is found the next time', async () => {
+  let state: 'lost' | 'silent' | 'found' = 'lost'
+  const Geolocation = {
+    // As the plug-in does: after a failure it answers nothing until a watch is cleared.
+    getCurrentPosition() {
+      if (state === 'found') return { coords: { latitude: 30.2595, longitude: 120.153 } }
+      if (state === 'silent') return new Promise(() => {})
+      state = 'silent'
+      throw { code: 'OS-PLUG-GLOC-0002' }
+    },
+    clearWatch: () => void (state = 'found'),
+  }
+  const page = await shop.open(PICKUP_POINTS, {
+    phone: { system: 'ios', plugins: { Geolocation } },
+    signedIn: true,
+  })
+  await page.getByText('无法获取当前位置').waitFor()
+  await page.getByText('重新定位').tap()
+  await page.getByRole('button', { name: /^距离最近/ }).waitFor()
 })
 
 test.each(['android', 'ios'] as const)('on %s a DELETE without a response times out', async (phone) => {
