@@ -14,10 +14,10 @@ interface ChatCard {
 
 interface ChatProgramCard {
   scene: 0
-  type: 'miniProgram'
+  type: 'miniprogram'
   title: string
   description?: string
-  thumbUrl?: string
+  imageUrl: string
   miniProgramUsername: string
   miniProgramPath: string
   /** 0: the released version. */

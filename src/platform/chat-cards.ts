@@ -1,6 +1,8 @@
+import { promiseTimeout } from '@vueuse/core'
 import { startConfig } from '@/config/start-settings'
 import { chatApp } from './chat-app'
-import { fetchAsDataUrl } from './data-url'
+import { holdLoading } from './dialogs'
+import { createCanvas, loadPicture } from './files'
 import { resultTimeout } from './payment/result-timeout'
 import type { SharedLink } from './share'
 
@@ -12,9 +14,39 @@ export interface SharedCard extends SharedLink {
 export const CHATS = 0
 export const MOMENTS = 1
 
-/** Native code can't read a `blob:` URL of the web view, so it gets the picture's data. */
-const readable = (picture: string | undefined) =>
-  picture?.startsWith('blob:') ? fetchAsDataUrl(picture) : picture
+/** The longest side of a card's picture. WeChat refuses links with more than 32 kB of it, programs with more than 128. */
+const LINK_SIDE = 200
+const PROGRAM_SIDE = 400
+/** How long a tap waits for the picture, in milliseconds. */
+const PATIENCE = 5000
+
+let isWaiting = false
+
+async function loadInTime(url: string) {
+  // A second tap meanwhile must not send a second card. It counts as called off.
+  if (isWaiting) throw new DOMException('another card is on its way', 'AbortError')
+  isWaiting = true
+  const hide = holdLoading()
+  try {
+    return await Promise.race([loadPicture(url).catch(() => undefined), promiseTimeout(PATIENCE)])
+  } finally {
+    isWaiting = false
+    hide()
+  }
+}
+
+/** A card's picture as the data of a small JPEG. One that can't be loaded leaves it white. */
+async function smallPicture(url: string | undefined, side: number) {
+  const picture = url ? await loadInTime(url) : undefined
+  const { naturalWidth: width, naturalHeight: height } = picture ?? { naturalWidth: 5, naturalHeight: 4 }
+  const scale = Math.min(1, side / Math.max(width, height))
+  const canvas = createCanvas(Math.ceil(width * scale), Math.ceil(height * scale))
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  if (picture) context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return canvas.toDataURL('image/jpeg', 0.8)
+}
 
 /** Whoever stays in WeChat afterwards, and returns by hand, leaves the call without an answer. */
 function send(card: Parameters<NonNullable<typeof chatApp>['share']>[0]) {
@@ -32,7 +64,8 @@ export const shareToChat =
       title,
       description: text,
       link: url,
-      thumbUrl: await readable(picture),
+      // On an iPhone an empty text would fail the card.
+      thumbUrl: picture ? await smallPicture(picture, LINK_SIDE) : undefined,
     }))
 
 export interface ProgramCard {
@@ -52,10 +85,11 @@ export const shareProgramToChat =
     ? async ({ title, text, path, picture, webUrl }: ProgramCard) =>
         send({
           scene: CHATS,
-          type: 'miniProgram',
+          type: 'miniprogram',
           title,
           description: text,
-          thumbUrl: await readable(picture),
+          // WeChat refuses a program's card without a picture.
+          imageUrl: await smallPicture(picture, PROGRAM_SIDE),
           miniProgramUsername: startConfig.originAppid,
           miniProgramPath: path,
           miniProgramType: 0,

@@ -1,5 +1,6 @@
 import { chatApp } from './chat-app'
 import { isNative, phonePlugin, fireAndForget } from './native'
+import { resultTimeout } from './payment/result-timeout'
 
 interface LauncherPlugin {
   openUrl(link: { url: string }): Promise<unknown>
@@ -19,5 +20,8 @@ export const succeeds = async (call: Promise<unknown> | undefined) =>
   ) ?? false
 
 /** Opens a WeChat mini program. Resolves with whether it opened, which it never does in a browser. */
-export const openProgram = (username: string, path = '') =>
-  succeeds(chatApp?.openMiniProgram({ username, path }))
+export async function openProgram(username: string, path = '') {
+  const call = chatApp?.openMiniProgram({ username, path })
+  // Few programs answer. The next call would make the plug-in reject this one, long after its program was open.
+  return succeeds(call && Promise.race([call, resultTimeout(call)]))
+}

@@ -117,7 +117,8 @@ async function payInChat(order: ChatOrder) {
   } catch (reason) {
     const { message = '', code } = reason as { message?: string; code?: number | string }
     const isCalledOff = Number(code) === CALLED_OFF || /cancel/i.test(message)
-    throw new PaymentFailure(isCalledOff ? CANCELLED : message, {
+    const said = message.includes('not installed') ? '请先安装微信，或更换支付方式' : message
+    throw new PaymentFailure(isCalledOff ? CANCELLED : said, {
       code: Number(code) || undefined,
     })
   }

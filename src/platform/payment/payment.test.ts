@@ -40,6 +40,8 @@ test('what the providers say becomes one kind of failure', async () => {
   expect(await failure(inChat())).toBe(CANCELLED)
   plugins.chat.sendPaymentRequest.mockRejectedValue({ message: '余额不足' })
   expect(await failure(inChat())).toBe('余额不足')
+  plugins.chat.sendPaymentRequest.mockRejectedValue({ message: 'WeChat is not installed on this device.' })
+  expect(await failure(inChat())).toContain('请先安装微信')
   for (const [answer, told] of [
     [{ errCode: 0, errStr: '' }, 'paid'],
     [{ errCode: -2, errStr: null }, CANCELLED],
