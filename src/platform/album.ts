@@ -1,4 +1,5 @@
 import { isNative, nativePlugin } from './native'
+import { system } from './system'
 
 interface Album {
   identifier: string
@@ -26,8 +27,11 @@ export const SAVE_FAILED = '保存失败，请检查相册权限'
 /** Saves a drawn picture to the phone's photos; a browser downloads it as a file. */
 export async function savePicture(dataUrl: string, albumName: string) {
   const media = nativePlugin<MediaPlugin>('Media')
-  if (media)
-    return void (await media.savePhoto({ path: dataUrl, albumIdentifier: await ownAlbum(media, albumName) }))
+  if (media) {
+    // For an album an iPhone wants the right to all photos. Without one it only asks whether the app may add some.
+    const albumIdentifier = system.platform === 'android' ? await ownAlbum(media, albumName) : undefined
+    return void (await media.savePhoto({ path: dataUrl, albumIdentifier }))
+  }
   if (isNative) throw new Error('no album')
   const link = document.createElement('a')
   link.href = dataUrl
