@@ -1,6 +1,13 @@
+/**
+ * A URL with all encoded that it may not hold as it is. Browsers see to that themselves, but an iPhone's shell looks for a
+ * "+" in place of a blank, and before iOS 17 refuses such a URL.
+ */
+export const encodedUrl = (url: string) =>
+  url.trim().replace(/[^\w!#$%&'()*+,./:;=?@~-]+/g, encodeURIComponent)
+
 /** A picture or file as a base64 data text, as canvases and uploads take it. */
 export async function fetchAsDataUrl(url: string): Promise<string> {
-  const file = await (await fetch(url)).blob()
+  const file = await (await fetch(encodedUrl(url))).blob()
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(reader.result as string)

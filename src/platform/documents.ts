@@ -1,3 +1,4 @@
+import { encodedUrl } from './data-url'
 import { nativePlugin } from './native'
 import { openOutside } from './outside'
 import { downloadFile } from './transfers'
@@ -20,7 +21,8 @@ export async function openDocument(url: string) {
   if (viewer) {
     await checkDocument(url)
     // An iPhone's viewer refuses a URL without a file extension, and an Android phone may have no app for PDFs.
-    return viewer.openDocumentFromUrl({ url }).catch(() => openOutside(url))
+    const sent = encodedUrl(url)
+    return viewer.openDocumentFromUrl({ url: sent }).catch(() => openOutside(sent))
   }
   // Browsers allow a new tab only during the tap itself, so it is opened before the document has loaded.
   const tab = window.open('', '_blank')

@@ -1,4 +1,5 @@
 import { manifest } from '@/config/manifest'
+import { encodedUrl } from './data-url'
 import type { Send } from './exchange'
 import { asText, send } from './http'
 import { isNative } from './native'
@@ -58,7 +59,8 @@ export async function downloadFile({
   ...call
 }: Pick<Send, 'url' | 'timeout' | 'signal'>) {
   const silence = comesWhole ? manifest.timeouts.download : timeout
-  const { statusCode, content } = await send({ ...call, timeout: silence }, (response, heard) => {
+  const request = { ...call, url: encodedUrl(call.url), timeout: silence }
+  const { statusCode, content } = await send(request, (response, heard) => {
     const watched = new TransformStream<Uint8Array, Uint8Array>({
       transform(data, controller) {
         heard()
