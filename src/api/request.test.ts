@@ -130,8 +130,9 @@ test.each([
   [500, { code: 1 }, undefined],
   [500, { msg: '出错了' }, undefined],
   [504, { code: 1, msg: '请求超时' }, undefined],
-  // Nobody is sent to sign in, so nothing may count on it.
-  [401, { code: 60001, msg: '请先登录' }, undefined],
+  // Of these, only this status sends anybody to sign in, and others may count on it.
+  [401, { code: 60001, msg: '请先登录' }, 60001],
+  [500, { code: 60001, msg: '请先登录' }, undefined],
 ])('status %i with %j is a refusal by code %s', async (status, response, code) => {
   useBackend({ [PATH]: response }, status)
   const error: unknown = await request(PATH, 'get').catch((error: unknown) => error)

@@ -121,9 +121,11 @@ export async function requestApi<Data = unknown>(
   const code = codeOf(result)
   const { statusCode: status } = response
   if (status !== 200) {
+    // Some servers say by the status, too, that the sign-in has run out. No other status ends the session.
+    if (status === 401) checkSession(result, endsSession ? undefined : token)
     const words = STATUS_TEXTS[status]
     // Many servers give a refusal an HTTP status of its own. It then has a code and their words. What a gateway responds says
-    // nothing of what was asked, and only a response with status 200 can end the session.
+    // nothing of what was asked.
     const isRefusal = code && result?.msg && !words && status !== 504 && !SIGN_IN_CODES.includes(code)
     const error = { code: isRefusal ? code : undefined, cause: response }
     return fail(new ReportedError(words ?? messageOf(result), error))

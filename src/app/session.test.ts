@@ -147,13 +147,19 @@ test('an expired sign-in leaves a guest on the login page, once for all calls th
   expect(getCurrentPages()[0]).toBe(page)
 })
 
-test('signing out succeeds in a session that is gone already: only the first response got lost', async () => {
+test.each([
+  [200, { code: 60001 }],
+  [401, { code: '401', msg: 'Unauthorized' }],
+])('signing out succeeds in a session that is gone already: %i, %o', async (status, response) => {
   watchLogin()
-  useBackend({ '/mallapi/userinfo/logout': { code: 60001 } })
+  useBackend({ '/mallapi/userinfo/logout': response }, status)
   saveUser(MEMBER)
   saveToken('token')
   await signOut()
+  await vi.advanceTimersByTimeAsync(0)
   expect([isUser(), getToken(), topPath()]).toEqual([0, '', '/pages/home/index'])
+  // Only the question before it has shown.
+  expect(showModal).toHaveBeenCalledOnce()
 })
 
 test('what was changed on another phone is stored when the profile is next loaded', async () => {

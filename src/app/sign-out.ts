@@ -1,5 +1,5 @@
 import { logout } from '@/api/account'
-import { asksForLogin } from '@/api/errors'
+import { asksForLogin, withWords, wordsOf, type ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { manifest } from '@/config/manifest'
 import { confirmStep } from '@/platform/dialogs'
@@ -8,6 +8,10 @@ import { updateData } from '@/store/store'
 import { saveToken, saveUser } from '@/store/user'
 import { deletePushAlias } from './push'
 import { endSession, signInCount } from './session'
+
+/** The call was refused with HTTP 401, whose body may say anything. */
+const isUnauthorized = ({ cause }: ReportedError) =>
+  (cause as { statusCode?: number } | undefined)?.statusCode === 401
 
 /**
  * Asks for confirmation, signs the user out and restarts the app. If the request fails, it rejects and nothing changes.
@@ -18,9 +22,11 @@ export async function signOut({ isLogin = true } = {}) {
   if (!isSure) return
 
   const before = signInCount()
-  const guest = await unwrap(logout()).catch((error: unknown) => {
-    // An earlier attempt has ended the session, but its response was lost.
-    if (!asksForLogin(error)) throw error
+  const guest = await withWords(() => unwrap(logout())).catch((error: ReportedError) => {
+    // An earlier attempt has ended the session, but its response was lost. Or a gateway before the server no longer knows
+    // the token: it then refuses every call, this one too, and only a new sign-in helps.
+    if (!asksForLogin(error) && !isUnauthorized(error)) throw error
+    wordsOf(error)
     return undefined
   })
   // The next user may be signed in by the time of a late response.
