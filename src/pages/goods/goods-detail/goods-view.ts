@@ -24,6 +24,8 @@ export interface GoodsView {
   isTreeLoading: boolean
   /** The tree from before the same goods were loaded again. The buyer's choice is taken over from it. */
   earlierTree?: GoodsSpec[]
+  /** The SKU to which the link's new-customer offer belongs. It is chosen first. */
+  offeredSkuId?: Id
   shop?: ShopInfo
   membership?: Awaited<ReturnType<typeof getBrandVipMember>>['data']
   appraisals?: Records<GoodsAppraisal>
@@ -43,7 +45,7 @@ export async function loadTree(view: GoodsView, { isReload = false } = {}) {
   const tree = await attempt(isReload ? withoutWords(send) : send())
   const earlier = view.tree.length ? view.tree : (view.earlierTree ?? [])
   if (tree !== undefined || !view.tree.length)
-    view.tree = keepMarks(initSpecData(tree, view.goods), earlier, view.goods)
+    view.tree = keepMarks(initSpecData(tree, view.goods, view.offeredSkuId), earlier, view.goods)
   view.isTreeLoading = false
 }
 
@@ -124,8 +126,10 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     if (!goods) return reportMissing()
 
     const kept = shown?.goods.id === goods.id ? shown : undefined
+    const { skuId, customerGoodsId } = link.offerFor(wantedId)
     const view = shallowReactive<GoodsView>({
       ...kept,
+      offeredSkuId: customerGoodsId && skuId,
       goods,
       tree: kept?.tree ?? [],
       isTreeLoading: true,

@@ -91,6 +91,12 @@ test('a coupon that was received on its own page is received here too', async ()
   await ticket.getByText('已领取').waitFor()
 })
 
+test("a link with an offer for new customers opens the offer's SKU", async () => {
+  const page = await open('5102&skuId=510206&customerGoodsId=9')
+  await button(page, '加入购物车').tap()
+  await selector(page).getByText('已选 月白，L').waitFor()
+})
+
 test('a shopper chooses a SKU, adds it, and adds a sibling at its minimum', async () => {
   const page = await open('5102')
   const badge = page.locator('[data-name=进入购物车] i')
