@@ -6,6 +6,7 @@ test.each<[string, Partial<QuestionNode>, boolean]>([
   ['null', { type: 5, answer: null }, false],
   ['a score of 0', { type: 8, answer: 0 }, false],
   ['an option whose value is "0"', { type: 3, answer: '0' }, true],
+  ['an option whose value is the number 0', { type: 3, answer: 0 }, true],
   ['ticks that were all removed', { type: '4', answer: [] }, false],
   ['blanks without any text', { type: 7, answer: [null, { name: '', value: ' ' }] }, false],
   ['one filled blank', { type: 7, answer: [null, { name: '', value: '花环' }] }, true],

@@ -68,7 +68,9 @@ export function readQuestions(text: string | undefined): QuestionNode[] | undefi
 
 function isAnswered(node: QuestionNode) {
   const { answer } = node
-  if (!Array.isArray(answer)) return answer !== null && answer !== undefined && answer !== '' && answer !== 0
+  // A score of 0 is none, but a choice may have the value 0.
+  if (answer === 0) return isType(node, 3)
+  if (!Array.isArray(answer)) return answer !== null && answer !== undefined && answer !== ''
   return isType(node, 7)
     ? listOf(answer as (FilledBlank | null)[]).some((blank) => blank!.value.trim())
     : answer.length > 0
