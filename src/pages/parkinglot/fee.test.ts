@@ -104,6 +104,7 @@ test('times parked', () => {
 
 test.each([
   ['a link', { q: 'https://qinghe.example/park/gate/P201/2/3' }],
+  ['a link that is encoded twice', { q: encodeURIComponent('https://qinghe.example/park/gate/P201/2/3') }],
   ['a scene of pairs', { scene: 'id=1&c=P201/2/3' }],
   ['a scene that is a list', { scene: JSON.stringify(['', '', '', '', '', 'P201', '2', '3']) }],
   ['a bare code', { c: 'P201/2/3' }],

@@ -1,5 +1,5 @@
 import { doLogin } from '@/app/session'
-import type { Query } from '@/platform/pages'
+import { decode, type Query } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
 import { backLoginPage, isUserLogin } from '@/utils/login'
 import { pairsOf } from '@/utils/query'
@@ -22,10 +22,11 @@ export interface GatePass {
 
 const afterPrefix = (code: string) => [...Array<string>(PREFIX).fill(''), ...code.split('/')]
 
+/** Some printed codes are encoded twice. */
 function partsOf({ q, scene, c }: Query): unknown {
-  if (q) return q.split('/')
+  if (q) return decode(q).split('/')
   if (scene) {
-    const code = pairsOf(scene).c
+    const code = pairsOf(decode(scene)).c
     return code ? afterPrefix(code) : parseJson(scene)
   }
   return c && afterPrefix(c)
