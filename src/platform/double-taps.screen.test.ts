@@ -35,8 +35,12 @@ test('when a question was answered, its second tap presses nothing, even if the 
   await confirm.waitFor()
   await page.waitForTimeout(1000)
   const { x, y } = (await confirm.boundingBox())!
+  // The page itself looks, in each frame: the layer stays for less than a second, and a busy machine asks too late.
+  const isCovered = page.waitForFunction(
+    ([x, y]) => document.elementFromPoint(x, y)!.tagName === 'I',
+    [x + 9, y + 9],
+  )
   await page.touchscreen.tap(x + 9, y + 9)
+  await isCovered
   await expect.poll(() => rows.count()).toBe(count - 2)
-  const hit = () => page.evaluate(([x, y]) => document.elementFromPoint(x, y)!.tagName, [x + 9, y + 9])
-  await expect.poll(hit, { interval: 20, timeout: 5000 }).toBe('I')
 })
