@@ -17,7 +17,7 @@ test('when a row was deleted, the finger goes on to swipe the next one', async (
   await swipe()
   await rows.first().getByText('删除').tap()
   await expect.poll(() => rows.count()).toBe(count - 1)
-  await page.waitForTimeout(450) // Nothing takes taps for a moment.
+  await page.waitForTimeout(700) // The covered place becomes free again while the finger swipes.
   await swipe()
   await rows.first().getByText('删除').tap({ timeout: 5000 })
   await expect.poll(() => rows.count()).toBe(count - 2)

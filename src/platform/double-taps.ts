@@ -9,6 +9,8 @@ const REACH = 40
 /** Some tap again because nothing seems to happen, and see too late that it has. */
 const LONG_PAUSE = 900
 
+const LONGEST_SWIPE = 2000
+
 /**
  * What a tap on one of its buttons may take away: a row of a `PagedList`, a row to swipe, and a dialog. Rows of a list with
  * `entryHeight` don't match, as scrolling takes them away too.
@@ -64,7 +66,9 @@ export function watchDoubleTaps() {
     layer.style.cssText = `${place}; top: ${y - REACH}px; height: ${2 * REACH}px; z-index: 10002`
     const holder = row || scroller || document.body
     holder.prepend(layer)
-    setTimeout(() => layer.remove(), pause)
+    setTimeout(() => (layer.style.pointerEvents = 'none'), pause)
+    // A finger that has begun to swipe there needs it longer: without it the browser would swallow the next tap.
+    setTimeout(() => layer.remove(), pause + LONGEST_SWIPE)
   }
 
   function remember(event: MouseEvent) {
