@@ -1,9 +1,9 @@
 /**
  * A URL with all encoded that it may not hold as it is. Browsers see to that themselves, but an iPhone's shell looks for a
- * "+" in place of a blank, and before iOS 17 refuses such a URL.
+ * "+" in place of a blank, and before iOS 17 refuses such a URL. A backslash stays, as browsers make it a slash.
  */
 export const encodedUrl = (url: string) =>
-  url.trim().replace(/[^\w!#$%&'()*+,./:;=?@~-]+/g, encodeURIComponent)
+  url.trim().replace(/[^\w!#$%&'()*+,./:;=?@\\~-]+/g, encodeURIComponent)
 
 /** A picture or file as a base64 data text, as canvases and uploads take it. */
 export async function fetchAsDataUrl(url: string): Promise<string> {
