@@ -31,7 +31,7 @@ import PageStack from '@/platform/pages/PageStack.vue'
 import { beforeEveryLoad, fetchPageFile, installPages, reLaunch } from '@/platform/pages/stack'
 import { parseUrl, type Query } from '@/platform/pages/url'
 import { whenStill } from '@/platform/sight'
-import { reserveStatusBar, watchStatusText } from '@/platform/status-bar'
+import { watchStatusText } from '@/platform/status-bar'
 import { readStorage } from '@/platform/storage'
 import { restoreStorage } from '@/platform/storage-copy'
 import { system } from '@/platform/system'
@@ -91,7 +91,7 @@ interface More {
 export async function start(more: More = { routes: [], loadFile: () => undefined }) {
   const app = createApp(PageStack).use(install)
   catchErrors(app)
-  await Promise.all([restoreStorage(), takeLaunchArguments(), reserveStatusBar()])
+  await Promise.all([restoreStorage(), takeLaunchArguments()])
 
   installPages({
     routes: [...routes, ...more.routes],

@@ -63,7 +63,7 @@ function usualPlugins({ launchUrl }: Phone): Plugins {
       remove: ({ key }) => void stored.delete(key),
     },
     SplashScreen: { hide: done },
-    StatusBar: { setStyle: done, getInfo: () => ({ overlays: true, height: 24 }) },
+    SystemBars: { setStyle: done },
   }
 }
 
@@ -115,8 +115,7 @@ function installShell({ system, headers }: { system: System; headers: object[] }
         }
       : {
           webkit: { messageHandlers: { bridge: { postMessage: receive } } },
-          // The iOS bridge reads its settings through `prompt`.
-          prompt: (question: string) => String(JSON.parse(question).type === 'CapacitorHttp'),
+          CapacitorNativeConfig: { httpEnabled: true },
         }),
   })
 }

@@ -79,9 +79,18 @@ describe('launch', () => {
     await expectAt(page, HOME)
   })
 
-  test('an Android web view without a top inset keeps clear of the status bar', async () => {
-    const page = await shop.open(ADDRESSES, { phone: 'android', signedIn: true })
-    expect((await button(page, '返回').or(button(page, '首页')).first().boundingBox())!.y).toBeGreaterThan(24)
+  test.each([
+    ['white where its page reaches under it', 24, 'DARK'],
+    ['black where an older web view ends below it', 0, 'LIGHT'],
+  ] as const)('on Android the text of the status bar is %s', async (_where, top, style) => {
+    async function before(tab: Page) {
+      const session = await tab.context().newCDPSession(tab)
+      await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top } })
+    }
+    const page = await shop.open('/pages/shop/shop-detail/index?id=301', { phone: 'android', before })
+    await expect
+      .poll(() => nativeSide(page).calls('SystemBars', 'setStyle'))
+      .toEqual([{ style, bar: 'StatusBar' }])
   })
 
   test('a web view that is too old says so', async () => {

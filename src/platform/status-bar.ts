@@ -1,28 +1,23 @@
 import { watch } from 'vue'
 import { nativePlugin, fireAndForget } from './native'
 import { topPage } from './pages'
-import { getWindowInfo, setStyleTokens, system } from './system'
+import { getWindowInfo } from './system'
 
-interface StatusBar {
+interface SystemBars {
   /** "LIGHT" is for light backgrounds: its text is dark. */
-  setStyle(options: { style: 'LIGHT' | 'DARK' }): Promise<void>
-  getInfo(): Promise<{ overlays: boolean; height: number }>
+  setStyle(options: { style: 'LIGHT' | 'DARK'; bar: 'StatusBar' }): Promise<void>
 }
 
-/** Older Android web views report no top inset under the status bar, so the plug-in's height is used instead. */
-export async function reserveStatusBar() {
-  const bar = system.platform === 'android' ? nativePlugin<StatusBar>('StatusBar') : undefined
-  const info = await bar?.getInfo().catch(() => undefined)
-  if (info?.overlays && !getWindowInfo().statusBarHeight) setStyleTokens({ '--safe-top': `${info.height}px` })
-}
-
-/** Keeps the phone's status bar readable: each route says whether its text is black or white. */
+/**
+ * Keeps the phone's status bar readable: each route says whether its text is black or white. Under older Android web views
+ * the bar has a white ground of its own, since pages end below it.
+ */
 export function watchStatusText() {
-  const bar = nativePlugin<StatusBar>('StatusBar')
-  if (!bar) return
+  const bars = nativePlugin<SystemBars>('SystemBars')
+  if (!bars) return
   watch(
-    () => topPage.value?.settings.statusText === 'white',
-    (white) => fireAndForget(bar.setStyle({ style: white ? 'DARK' : 'LIGHT' })),
+    () => topPage.value?.settings.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
+    (white) => fireAndForget(bars.setStyle({ style: white ? 'DARK' : 'LIGHT', bar: 'StatusBar' })),
     { immediate: true },
   )
 }

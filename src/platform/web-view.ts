@@ -62,7 +62,7 @@ const OPTIONS: WebViewOptions = {
   showNavigationButtons: true,
   leftToRight: false,
   closeButtonText: '关闭',
-  // The cookies that these would clear are the app's too.
+  // The cookies that these would clear may be the app's too.
   clearCache: false,
   clearSessionCache: false,
   mediaPlaybackRequiresUserAction: false,
