@@ -7,10 +7,13 @@ import { setStyleTokens } from './system'
 export function watchKeyboard() {
   const view = window.visualViewport
   if (!view) return
-  view.addEventListener('resize', () => {
-    setStyleTokens({ '--view-height': `${view.height * view.scale}px` })
+  function fit() {
+    setStyleTokens({ '--view-height': `${view!.height * view!.scale}px` })
     window.scrollTo(0, 0)
-  })
+  }
+  view.addEventListener('resize', fit)
+  // In an app that was in the background, iOS 26 may lower the window without that event.
+  new ResizeObserver(fit).observe(document.documentElement)
   // Not before the app has its new height, which takes some frames where motion is reduced.
   const showField = () => document.activeElement?.scrollIntoView({ block: 'nearest' })
   new ResizeObserver(showField).observe(document.getElementById('app')!)
