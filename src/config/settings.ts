@@ -37,6 +37,8 @@ export const appConfig = {
   cloudUrl: env.VITE_CLOUD_URL,
   /** Shared with the server: makes the key under which the phone's own number travels. */
   numberPassphrase: env.VITE_NUMBER_PASSPHRASE,
+  /** Takes the place of the phone's own number in a browser; empty: numbers are typed there. */
+  browserNumber: env.VITE_BROWSER_NUMBER,
 
   /** The object storage of card-face pictures, and the key pair that signs uploads. */
   storage: {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { choose, confirm, loseResponse, signIn } from '../../../tests/steps'
@@ -45,6 +46,47 @@ test("a guest signs in with the phone's own number, and comes back to the page b
   await page.getByText('本机号码一键登录').tap()
   await page.getByText('无收货地址，请添加').waitFor()
   expect(at(page)).toBe(LIST)
+})
+
+test("on a phone the store's refusal closes the carrier's view, and the next tap signs in", async () => {
+  const Univerify = {
+    preLogin: () => ({}),
+    login: () => ({ authResult: { openid: 'a', access_token: '13900001111' } }),
+    closeAuthView: () => ({}),
+  }
+  const page = await shop.open('/pages/login/index', { phone: { system: 'android', plugins: { Univerify } } })
+  const refusal = { json: { code: 1, msg: '系统繁忙' } }
+  await page.route('**/phone/autologin', (call) => call.fulfill(refusal), { times: 1 })
+  await agree(page)
+  await button(page, '一键登录').tap()
+  await page.getByText(refusal.json.msg).waitFor()
+  expect(nativeSide(page).calls('Univerify', 'closeAuthView')).toHaveLength(1)
+  await button(page, '确定').tap()
+  await button(page, '一键登录').tap()
+  await expect.poll(() => at(page), { timeout: 10_000 }).toBe('/pages/home/index')
+})
+
+test('the carrier keeps nobody who turns to something else', async () => {
+  const never = new Promise(() => {})
+  let checked: unknown = never
+  const Univerify = { preLogin: () => checked, login: () => never, closeAuthView: () => ({}) }
+  const page = await shop.open('/pages/login/index', { phone: { system: 'android', plugins: { Univerify } } })
+  const phone = nativeSide(page)
+  const loading = page.locator('.van-toast--loading').filter({ visible: true })
+  await agree(page)
+  await button(page, '一键登录').tap()
+  await loading.waitFor()
+  await page.getByRole('tab', { name: '账号登录' }).tap()
+  await loading.waitFor({ state: 'hidden' })
+
+  checked = {}
+  await page.getByRole('tab', { name: '快速登录' }).tap()
+  await agree(page)
+  await button(page, '一键登录').tap()
+  await expect.poll(() => phone.calls('Univerify', 'login').length).toBe(1)
+  const closed = phone.calls('Univerify', 'closeAuthView').length
+  await phone.openLink('yuexuan://pages/home/index')
+  await expect.poll(() => phone.calls('Univerify', 'closeAuthView').length).toBeGreaterThan(closed)
 })
 
 test('a toast lets the tap through to the button that it covers', async () => {

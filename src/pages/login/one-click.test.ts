@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { carrier } from '@/platform/carrier'
+import { startSession } from '@/app/session'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { getToken } from '@/store/user'
@@ -7,12 +7,13 @@ import { useBackend } from '../../../tests/backend'
 import { standAllPages } from '../../../tests/pages'
 import { useOneClickLogin } from './one-click'
 
-vi.mock('@/platform/dialogs')
-vi.mock('@/platform/carrier', () => ({
-  OTHER_NUMBER: 30002,
-  CLOSED: 30003,
-  carrier: { preLogin: vi.fn(), login: vi.fn(), closeAuthView: vi.fn(async () => {}) },
+const carrier = vi.hoisted(() => ({
+  preLogin: vi.fn(),
+  login: vi.fn(),
+  closeAuthView: vi.fn(async () => {}),
 }))
+vi.mock('@/platform/dialogs')
+vi.mock('@/platform/carrier', () => ({ OTHER_NUMBER: 30002, CLOSED: 30003, carrier }))
 vi.mock('@/platform/system', async (original) => ({
   ...(await original<object>()),
   ownOrigin: () => 'https://shop',
@@ -22,17 +23,19 @@ const NUMBER = '/cloud/getPhoneNumber'
 const AUTOLOGIN = '/mallapi/userinfo/phone/autologin'
 
 const onOtherNumber = vi.fn()
+const authResult = { openid: 'a', access_token: 'b' }
 let handleLogin: () => Promise<void>
+let closeView: () => void
 const routes = () => getCurrentPages().map(({ route }) => route)
 
 beforeEach(() => {
   vi.clearAllMocks()
-  vi.mocked(carrier.preLogin).mockResolvedValue()
+  carrier.preLogin.mockResolvedValue(undefined)
   standAllPages()
   reLaunch('/pages/home/index')
   navigateTo('/pages/login/index')
   const returnTo = '/pages/micro-page/index?id=5'
-  handleLogin = useOneClickLogin({ page: topPage.value!, returnTo, onOtherNumber }).handleLogin
+  ;({ handleLogin, closeView } = useOneClickLogin({ page: topPage.value!, returnTo, onOtherNumber }))
 })
 
 test.each([
@@ -42,19 +45,19 @@ test.each([
   ['40201', '检查是否正常运营商手机卡，重新尝试!', showToast],
   [40301, '取号失败,请检查SIM卡是否停机欠费!', showToast],
 ])('a phone that cannot take part says why: %s', async (code, text, said) => {
-  vi.mocked(carrier.preLogin).mockRejectedValue({ code })
+  carrier.preLogin.mockRejectedValue({ code })
   await handleLogin()
   expect(JSON.stringify(vi.mocked(said).mock.calls)).toContain(text)
   expect(carrier.login).not.toHaveBeenCalled()
 })
 
 test('who has another number types it; who closes the view goes back', async () => {
-  vi.mocked(carrier.login).mockRejectedValueOnce({ code: '30002' })
+  carrier.login.mockRejectedValueOnce({ code: '30002' })
   await handleLogin()
   expect(onOtherNumber).toHaveBeenCalled()
   expect(routes().at(-1)).toBe('pages/login/index')
 
-  vi.mocked(carrier.login).mockRejectedValueOnce({ code: 30003 })
+  carrier.login.mockRejectedValueOnce({ code: 30003 })
   await handleLogin()
   expect(routes()).toEqual(['pages/home/index'])
   expect(carrier.closeAuthView).toHaveBeenCalledTimes(2)
@@ -63,7 +66,7 @@ test('who has another number types it; who closes the view goes back', async () 
 test('a number that cannot be had is told, then the view closes', async () => {
   vi.useFakeTimers()
   useBackend({ [NUMBER]: { errMsg: '凭证已过期' } })
-  vi.mocked(carrier.login).mockResolvedValueOnce({ openid: 'a', access_token: 'b' })
+  carrier.login.mockResolvedValueOnce({ authResult })
   await handleLogin()
   expect(showToast).toHaveBeenCalledWith('凭证已过期')
   expect(carrier.closeAuthView).not.toHaveBeenCalled()
@@ -72,13 +75,49 @@ test('a number that cannot be had is told, then the view closes', async () => {
   vi.useRealTimers()
 })
 
-test('after a refusal the open view may be tried again; the number never travels readable', async () => {
+test.each(['preLogin', 'login'] as const)(
+  'who turns to something else ends a %s without a response',
+  async (call) => {
+    carrier[call].mockReturnValueOnce(new Promise(() => {}))
+    const login = handleLogin()
+    await vi.waitFor(() => expect(carrier[call]).toHaveBeenCalled())
+    closeView()
+    await login
+    expect(carrier.login).toHaveBeenCalledTimes(call === 'login' ? 1 : 0)
+    expect(carrier.closeAuthView).toHaveBeenCalled()
+    expect(routes().at(-1)).toBe('pages/login/index')
+  },
+)
+
+test.each([NUMBER, AUTOLOGIN])(
+  'a late response of %s replaces nobody who has signed in since',
+  async (late) => {
+    const responses: Record<string, object> = {
+      [NUMBER]: { phoneNumber: '13900001111' },
+      [AUTOLOGIN]: { code: 0, data: { id: 7, thirdSession: 'token' } },
+    }
+    async function respondLate() {
+      await Promise.resolve()
+      startSession({ id: 8, thirdSession: 'other' })
+      return responses[late]
+    }
+    useBackend({ ...responses, [late]: respondLate })
+    carrier.login.mockResolvedValueOnce({ authResult })
+    await handleLogin()
+    expect(getToken()).toBe('other')
+  },
+)
+
+test('a refusal closes the view that would hide it; the number never travels readable', async () => {
   const responses = [
     { code: 1, msg: '系统繁忙' },
     { code: 0, data: { id: 7, thirdSession: 'token' } },
   ]
   const sent = useBackend({ [NUMBER]: { phoneNumber: '13900001111' }, [AUTOLOGIN]: () => responses.shift()! })
-  vi.mocked(carrier.login).mockResolvedValue({ openid: 'a', access_token: 'b' })
+  carrier.login.mockResolvedValue({ authResult })
+  await handleLogin()
+  expect(carrier.closeAuthView).toHaveBeenCalledTimes(1)
+  expect(routes().at(-1)).toBe('pages/login/index')
   await handleLogin()
 
   const texts = sent
@@ -87,7 +126,7 @@ test('after a refusal the open view may be tried again; the number never travels
   expect(texts).toHaveLength(2)
   expect(texts[0]).toMatch(/^[\w+/]{22}==:[\w+/]{22}==$/)
   expect(texts[0]).not.toBe(texts[1])
-  expect(carrier.closeAuthView).toHaveBeenCalledTimes(1)
+  expect(carrier.preLogin).toHaveBeenCalledTimes(2)
   expect(getToken()).toBe('token')
   expect(getCurrentPages().at(-1)!.fullPath).toBe('/pages/micro-page/index?id=5')
 })

@@ -1,25 +1,25 @@
 import { attempt } from '@/api/errors'
 import { autologinApi } from '@/api/login'
 import { getPhoneNumber } from '@/api/phone-number'
-import { unwrap } from '@/api/request'
+import { signInCount } from '@/app/session'
 import { appConfig } from '@/config/settings'
 import { carrier, CLOSED, OTHER_NUMBER, type AuthView } from '@/platform/carrier'
-import { showToast, tell } from '@/platform/dialogs'
+import { holdLoading, showToast, tell } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
 import { navigateBack, topPage, type Page } from '@/platform/pages'
 import { ownOrigin } from '@/platform/system'
 import { encryptNumber } from './number-cipher'
-import { completeSignIn } from './sign-in'
+import { askToSignIn, completeSignIn } from './sign-in'
 
 const authView = (): AuthView => ({
   fullScreen: true,
   title: '快速登录',
   backgroundColor: '#ffffff',
-  icon: '/static/my/头像.png',
+  icon: { path: '/static/my/头像.png' },
   phoneNum: { fontSize: 18 },
   slogan: { fontSize: 12 },
   authButton: { title: '本机号码一键登录' },
-  otherLoginButton: { visible: true, bordered: true, title: '其他号码登录/注册' },
+  otherLoginButton: { visible: true, borderColor: '#c5c5c5', title: '其他号码登录/注册' },
   privacyTerms: {
     defaultCheckBoxState: true,
     prefix: '我已阅读并同意',
@@ -41,16 +41,9 @@ const PRE_LOGIN_FAILURES: Record<number, () => Promise<unknown>> = {
   40301: () => showToast('取号失败,请检查SIM卡是否停机欠费!'),
 }
 
-/** The user has left the view, or the view has timed out. */
+/** The user has left the view, or the carrier didn't confirm the number. */
 const LEFT = [CLOSED, 30006]
 const READ_MESSAGE = 500
-
-const closeView = () => fireAndForget(carrier.closeAuthView())
-
-function refused({ errMsg }: { errMsg: string }) {
-  void showToast(errMsg)
-  setTimeout(closeView, READ_MESSAGE)
-}
 
 interface Options {
   /** The login page. */
@@ -62,23 +55,36 @@ interface Options {
 
 /** Signs in with the number of the phone's SIM card, which the carrier confirms. */
 export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
+  /** Ends the sign-in that runs, as the carrier may never respond to it. */
+  let callOff = () => {}
+
+  function closeView() {
+    fireAndForget(carrier?.closeAuthView())
+    callOff()
+  }
+
   async function handleLogin() {
+    if (!carrier) return
+    const before = signInCount()
+    const calledOff = new Promise<never>((_resolve, reject) => (callOff = () => reject({})))
     try {
-      await carrier.preLogin()
+      await Promise.race([carrier.preLogin(), calledOff]).finally(holdLoading())
     } catch (reason) {
       await PRE_LOGIN_FAILURES[codeOf(reason)]?.()
       return
     }
-    // If the sign-in fails, the view stays open, and the user can try again or leave.
-    while (!(await signIn()));
+    const answer = await Promise.race([carrier.login({ univerifyStyle: authView() }), calledOff]).catch(
+      (reason: unknown) => leave(codeOf(reason)),
+    )
+    const credential = answer?.authResult
+    const phone = credential && (await getPhoneNumber(credential).catch(refused))
+    // Whoever closed the view may have signed in by another way meanwhile.
+    if (phone && before === signInCount()) await encryptPhone(phone)
   }
 
-  /** Handles one action in the carrier's view; true when the flow is over. */
-  async function signIn(): Promise<boolean> {
-    const credential = await carrier.login(authView()).catch((reason: unknown) => leave(codeOf(reason)))
-    if (!credential) return true
-    const phone = await getPhoneNumber(credential).catch(refused)
-    return phone ? encryptPhone(phone) : true
+  function refused({ errMsg }: { errMsg: string }) {
+    void showToast(errMsg)
+    setTimeout(closeView, READ_MESSAGE)
   }
 
   function leave(code: number) {
@@ -90,12 +96,11 @@ export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
 
   const encryptPhone = (phone: string) => autologin(encryptNumber(phone))
 
-  async function autologin(encryptedData: string): Promise<boolean> {
-    const user = await attempt(unwrap(autologinApi({ encryptedData })))
-    if (!user) return false
+  async function autologin(encryptedData: string) {
+    const user = await attempt(askToSignIn(autologinApi({ encryptedData })))
+    // Also after a refusal, whose message would lie under the view.
     closeView()
-    completeSignIn(user, { way: 'app一键登录', page, returnTo })
-    return true
+    if (user) completeSignIn(user, { way: 'app一键登录', page, returnTo })
   }
 
   function goBack() {
@@ -104,5 +109,5 @@ export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
     if (topPage.value === page) navigateBack()
   }
 
-  return { handleLogin }
+  return { handleLogin, closeView }
 }

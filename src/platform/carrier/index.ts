@@ -1,15 +1,17 @@
+import { appConfig } from '@/config/settings'
 import { isNative, nativePlugin } from '../native'
 
-/** What the carrier's view looks like. Sizes are those of its own texts, in its own unit. */
+/** What the carrier's view looks like, in the service's own words. Sizes are those of its own texts, in its own unit. */
 export interface AuthView {
   fullScreen: boolean
   title: string
   backgroundColor: string
-  icon: string
+  /** A file of the app. */
+  icon: { path: string }
   phoneNum: { fontSize: number }
   slogan: { fontSize: number }
   authButton: { title: string }
-  otherLoginButton: { visible: boolean; bordered: boolean; title: string }
+  otherLoginButton: { visible: boolean; borderColor: string; title: string }
   privacyTerms: {
     defaultCheckBoxState: boolean
     prefix: string
@@ -27,30 +29,30 @@ export interface Credential {
 
 /** The carrier's one-click sign-in. Failed calls reject with a record that has a `code`. */
 export interface Carrier {
-  /** Checks that this phone can take part. */
+  /** Checks that this phone can take part, which may take seconds. Each view needs a check of its own. */
   preLogin(): Promise<void>
-  /** Opens the view, or waits for the next response of the one that is open. It stays until it is closed. */
-  login(view: AuthView): Promise<Credential>
+  /** Opens the view, and responds once. The view stays until it is closed, and lies over whatever the app shows. */
+  login(options: { univerifyStyle: AuthView }): Promise<{ authResult: Credential }>
+  /** A `login` that still waits may never hear of it. */
   closeAuthView(): Promise<void>
 }
 
 export const OTHER_NUMBER = 30002
 export const CLOSED = 30003
 
-/** A build without the plug-in signs in with typed numbers. */
-const absent: Carrier = {
-  preLogin: async () => {},
-  login: () => Promise.reject({ code: OTHER_NUMBER }),
-  closeAuthView: async () => {},
-}
+const loadView = () => import('./stand-in')
 
-const loadView = () => import('./stand-in').catch(() => undefined)
-
-/** In a browser: a view of our own with a made-up number. If its file does not come, numbers are typed. */
+/** For a demonstration in a browser: a view of our own. If its file does not come, numbers are typed. */
 const standIn: Carrier = {
   preLogin: async () => {},
-  login: async (view) => ((await loadView()) ?? absent).login(view),
-  closeAuthView: async () => (await loadView())?.close(),
+  login: (options) =>
+    loadView().then(
+      (view) => view.login(options),
+      () => Promise.reject({ code: OTHER_NUMBER }),
+    ),
+  closeAuthView: () => loadView().then((view) => view.close()),
 }
 
-export const carrier = nativePlugin<Carrier>('Univerify') ?? (isNative ? absent : standIn)
+/** Missing where numbers can only be typed. */
+export const carrier =
+  nativePlugin<Carrier>('Univerify') ?? (!isNative && appConfig.browserNumber ? standIn : undefined)
