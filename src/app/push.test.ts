@@ -2,15 +2,29 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/platform/pages'
 import { removeStorage, writeStorage } from '@/platform/storage'
 import { standAllPages, standAtDepth } from '../../tests/pages'
-import { deletePushAlias, openNotification, setPushAlias, startPush } from './push'
+import { openNotification, startPush } from './push'
+import { deletePushAlias, setPushAlias } from './push-alias'
 
-const { calls, plugin } = vi.hoisted(() => {
-  const calls: unknown[][] = []
-  const plugin = new Proxy(
-    {},
-    { get: (_plugin, call: string) => async (value?: unknown) => void calls.push([call, value]) },
-  )
-  return { calls, plugin }
+/** The push service. It changes an alias slowly, and refuses to while another change runs. */
+const { service, plugin } = vi.hoisted(() => {
+  const service = { alias: 'old' as string | undefined, isBusy: false, isSilent: false, listeners: 0 }
+  async function change(alias?: string) {
+    if (service.isBusy) throw new Error('6022')
+    service.isBusy = true
+    await new Promise((resolve) => setTimeout(resolve, service.isSilent ? 20_000 : 800))
+    service.isBusy = false
+    if (service.isSilent) return new Promise(() => {})
+    service.alias = alias
+  }
+  const done = async () => {}
+  const plugin = {
+    android_init: done,
+    ios_requestNotificationAuthorization: done,
+    deleteJYJPushAlias: () => change(),
+    setJYJPushAlias: ({ userAlias }: { userAlias: string }) => change(userAlias),
+    addListener: async () => void service.listeners++,
+  }
+  return { service, plugin }
 })
 vi.mock('@/platform/native', async (original) => ({
   ...(await original<object>()),
@@ -21,7 +35,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   standAllPages()
   standAtDepth(1)
-  calls.length = 0
+  Object.assign(service, { alias: 'old', isBusy: false, isSilent: false })
   removeStorage('push_status')
 })
 afterEach(() => void vi.useRealTimers())
@@ -53,22 +67,38 @@ test.each([
 test('starting again does not listen twice', () => {
   startPush()
   startPush()
-  expect(calls.filter(([call]) => call === 'addListener')).toHaveLength(1)
+  expect(service.listeners).toBe(1)
 })
 
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
 test.each([
+  ['the last alias asked for', () => (setPushAlias(5), setPushAlias(7)), '7'],
+  ['an empty id', () => setPushAlias(''), 'sandbox'],
+  ['an alias removed before it was set', () => (setPushAlias(5), deletePushAlias()), undefined],
   [
-    'the last alias asked for',
-    () => (setPushAlias(5), setPushAlias(7)),
-    [['deleteAlias'], ['setAlias', '7']],
+    'an alias removed while it is being set',
+    () => (setPushAlias(5), pass(1500).then(deletePushAlias)),
+    undefined,
   ],
-  ['an empty id', () => setPushAlias(''), [['deleteAlias'], ['setAlias', 'sandbox']]],
-  ['an alias removed before it was set', () => (setPushAlias(5), deletePushAlias()), [['deleteAlias']]],
-  ['a user who wants none', () => (setPushAlias(5), writeStorage('push_status', false)), []],
-])('%s', async (_case, ask, made) => {
-  ask()
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(
-    calls.map(([call, value]) => [call, ...(value ? [(value as { alias: string }).alias] : [])]),
-  ).toEqual(made)
+  [
+    'an alias set while the old one is being removed',
+    () => (setPushAlias(5), pass(600).then(() => setPushAlias(7))),
+    '7',
+  ],
+  ['a user who wants none', () => (setPushAlias(5), writeStorage('push_status', false)), 'old'],
+])('%s', async (_case, ask, alias) => {
+  await ask()
+  await pass(5000)
+  expect(service.alias).toBe(alias)
+})
+
+test('a change without a response holds up the next one for a while', async () => {
+  service.isSilent = true
+  deletePushAlias()
+  await pass(1000)
+  service.isSilent = false
+  setPushAlias(5)
+  await pass(25_000)
+  expect(service.alias).toBe('5')
 })

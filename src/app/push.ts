@@ -1,31 +1,34 @@
 import { webPage } from '@/app/links'
 import { phonePlugin, fireAndForget } from '@/platform/native'
 import { firstPage, navigateTo } from '@/platform/pages'
-import { readStorage } from '@/platform/storage'
 import { system } from '@/platform/system'
 
 interface PushPlugin {
   /** Starts the service on Android. */
-  initPush(): Promise<void>
+  android_init(): Promise<unknown>
   /** Asks an iPhone's user whether notifications may show. */
-  requestPermission(): Promise<void>
-  setAlias(options: { alias: string }): Promise<void>
-  deleteAlias(): Promise<void>
-  addTags(options: { tags: string[] }): Promise<void>
-  cleanTags(): Promise<void>
+  ios_requestNotificationAuthorization(): Promise<unknown>
+  setJYJPushAlias(options: { userAlias: string }): Promise<unknown>
+  deleteJYJPushAlias(): Promise<unknown>
+  addJYJPushTags(options: { userTag: string }): Promise<unknown>
+  cleanJYJPushTags(): Promise<unknown>
   addListener(event: 'notificationOpened', listener: (event: { payload: unknown }) => void): Promise<unknown>
 }
 
-const plugin = phonePlugin<PushPlugin>('JY-JPushThird')
+export const pushPlugin = phonePlugin<PushPlugin>('JY-JPushThird')
 
 let listening = false
 
 /** Called at every launch, and when the user switches notifications on. */
 export function startPush() {
-  fireAndForget(system.platform === 'android' ? plugin.initPush() : plugin.requestPermission())
+  fireAndForget(
+    system.platform === 'android'
+      ? pushPlugin.android_init()
+      : pushPlugin.ios_requestNotificationAuthorization(),
+  )
   if (listening) return
   listening = true
-  fireAndForget(plugin.addListener('notificationOpened', ({ payload }) => void openNotification(payload)))
+  fireAndForget(pushPlugin.addListener('notificationOpened', ({ payload }) => void openNotification(payload)))
 }
 
 interface Notification {
@@ -59,33 +62,3 @@ export async function openNotification(payload: unknown) {
     if (import.meta.env.DEV) console.warn('unreadable notification', payload, reason)
   }
 }
-
-/** The service needs this many ms between removing the old alias and setting a new one. */
-const ALIAS_AFTER = 500
-/** Counts alias changes, so that an older call that still runs can't undo a newer one. */
-let asked = 0
-
-/** Lets the server reach this phone by the user's id, unless the user has switched notifications off. */
-export function setPushAlias(alias: string | number | null | undefined) {
-  const mine = ++asked
-  const stands = () => mine === asked && readStorage('push_status') !== false
-  setTimeout(() => {
-    if (!stands()) return
-    fireAndForget(
-      plugin
-        .deleteAlias()
-        .then(() => (stands() ? plugin.setAlias({ alias: String(alias || 'sandbox') }) : undefined)),
-    )
-  }, ALIAS_AFTER)
-}
-
-export function deletePushAlias() {
-  asked++
-  fireAndForget(plugin.deleteAlias())
-}
-
-/** Kept for pushes to a group of users, whose phones carry its tag. */
-export const setPushTag = (tag: string) =>
-  void setTimeout(() => fireAndForget(plugin.addTags({ tags: [tag] })), ALIAS_AFTER)
-/** Kept for the same: takes the phone out of all groups. */
-export const cleanJPushTags = () => fireAndForget(plugin.cleanTags())

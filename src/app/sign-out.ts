@@ -6,7 +6,7 @@ import { confirmStep } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
 import { saveToken, saveUser } from '@/store/user'
-import { deletePushAlias } from './push'
+import { deletePushAlias } from './push-alias'
 import { endSession, signInCount } from './session'
 
 /** The call was refused with HTTP 401, whose body may say anything. */

@@ -1,7 +1,7 @@
 import { senTrack } from '@/analytics/track'
 import type { ApiResult } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { setPushAlias } from '@/app/push'
+import { setPushAlias } from '@/app/push-alias'
 import { signInCount, startSession } from '@/app/session'
 import { manifest } from '@/config/manifest'
 import { getCurrentPages, isPage, reLaunch, replacePage, topPage, type Page } from '@/platform/pages'

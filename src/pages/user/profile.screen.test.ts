@@ -143,7 +143,7 @@ test('on Android the avatar explains its permissions, and the push alias follows
   const done = () => ({})
   let answerPrompt: (states: object) => void = done
   const plugins = {
-    [PUSH]: { initPush: done, setAlias: done, deleteAlias: done, addTags: done, cleanTags: done },
+    [PUSH]: { android_init: done, setJYJPushAlias: done, deleteJYJPushAlias: done },
     NativeSettings: { openAndroid: done },
     Camera: {
       checkPermissions: () => ({ camera: 'prompt' }),
@@ -165,17 +165,17 @@ test('on Android the avatar explains its permissions, and the push alias follows
 
   await tap(page, '打开推送')
   await expect
-    .poll(() => phone.calls(PUSH, 'setAlias').at(-1))
-    .toEqual({ alias: shop.store.state.members.first.id })
+    .poll(() => phone.calls(PUSH, 'setJYJPushAlias').at(-1))
+    .toEqual({ userAlias: shop.store.state.members.first.id })
   // Opening the cancellation page alone doesn't switch the notifications off.
-  const removals = phone.calls(PUSH, 'deleteAlias').length
+  const removals = phone.calls(PUSH, 'deleteJYJPushAlias').length
   await tap(page, '注销账户')
   await arrives(page, '/pages/login/logout')
   await phone.pressBack()
   await arrives(page, PROFILE)
-  expect(phone.calls(PUSH, 'deleteAlias')).toHaveLength(removals)
+  expect(phone.calls(PUSH, 'deleteJYJPushAlias')).toHaveLength(removals)
   await tap(page, '关闭推送')
-  await expect.poll(() => phone.calls(PUSH, 'deleteAlias').length).toBeGreaterThan(removals)
+  await expect.poll(() => phone.calls(PUSH, 'deleteJYJPushAlias').length).toBeGreaterThan(removals)
 
   await tap(page, '修改昵称')
   await page.getByPlaceholder('请输入昵称').waitFor()
