@@ -45,7 +45,7 @@ test('events carry what is known of the user', () => {
 
 test('only members are named', () => {
   for (const user of [undefined, { id: 1 }, { id: 1, erpCid: 0 }, { id: 1, erpCid: 7 }]) senLogin(user)
-  expect(named).toEqual([7])
+  expect(named).toEqual(['7'])
 })
 
 test('goods events describe the goods, under what the caller says', () => {

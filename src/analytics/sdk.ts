@@ -4,7 +4,7 @@ export interface AnalyticsSdk {
   initSDK(options: object): Promise<void>
   setFlushNetworkPolicy(options: { policy: number }): Promise<void>
   track(event: { event: string; properties: object }): Promise<void>
-  login(user: { id: string | number }): Promise<void>
+  login(user: { id: string }): Promise<void>
 }
 
 const sdk = phonePlugin<AnalyticsSdk>('Sensorsdata-UniPlugin-App')

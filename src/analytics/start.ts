@@ -22,16 +22,18 @@ export function analyticsInit() {
       server_url: startConfig.senUrl,
       show_log: true,
       global_properties: { platform_type: getPlatformType() },
-      remote_config_url: '',
-      flush_interval: 15 * SECOND,
-      flush_bulkSize: 100,
-      flush_network_policy: 1,
-      auto_track: 3,
-      encrypt: false,
-      track_crash: false,
-      add_channel_callback_event: false,
-      javascript_bridge: false,
-      ...PHONE_OPTIONS,
+      app: {
+        remote_config_url: '',
+        flush_interval: 15 * SECOND,
+        flush_bulkSize: 100,
+        flush_network_policy: 1,
+        auto_track: 3,
+        encrypt: false,
+        track_crash: false,
+        add_channel_callback_event: false,
+        javascript_bridge: false,
+        ...PHONE_OPTIONS,
+      },
     })
     await sdk.setFlushNetworkPolicy({ policy: ALL_NETWORKS })
   })

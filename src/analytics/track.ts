@@ -63,7 +63,7 @@ export const promotionTypes = (price?: Discounts) => [
 
 /** Identifies the analytics user by the member id. */
 export function senLogin(user: UserInfo | null | undefined) {
-  if (startConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: user.erpCid! }))
+  if (startConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: String(user.erpCid) }))
 }
 
 /** The failure reason that events report. */
