@@ -18,6 +18,8 @@ test.each([
   ['android', file, { updateType: 'solicit' }],
   ['ios', { ...file, ...store }, { versionCode: '130', downloadUrl: store.downloadUrlIOS }],
   ['ios', { ...file, ...store, downloadUrlIOS: APP_STORE }, { downloadUrl: APP_STORE }],
+  ['ios', { ...file, ...store, downloadUrlIOS: 'itms-appss://apps.example/app/id1' }, { versionCode: '130' }],
+  ['android', { ...file, downloadUrl: 'market://details?id=shop' }, { versionCode: 121 }],
   ['android', { ...file, downloadUrl: APP_STORE }, undefined],
   ['ios', file, '已是最新版本'],
   ['android', { ...file, versionCode: '120' }, '已是最新版本'],

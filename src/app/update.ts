@@ -28,8 +28,8 @@ export interface InstalledVersion {
   versionName: string
 }
 
-/** Updates are only installed from a secure URL or, on an iPhone, by its store and installer. */
-const SOURCES = { android: /^https:/, ios: /^(https|itms-apps|itms-services):/, other: /^https:/ }
+/** Updates are only installed from a secure URL, or by the phone's own store and installer. */
+const SOURCES = { android: /^(https|market):/, ios: /^(https|itms-appss?|itms-services):/, other: /^https:/ }
 
 /** Looks for a newer version and offers it. With `setupPage` the user asked, and is told when there is none. */
 export async function getServerNo(
