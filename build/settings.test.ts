@@ -8,8 +8,13 @@ const build = (settings: Record<string, string>) =>
     env: { ...process.env, ...settings },
   })
 
-test('a build stops and names the settings that it lacks', async () => {
-  const lacking = build({ VITE_SIGN_WORD: '', VITE_MAP_KEY: '', VITE_CASHIER_URL: '' })
-  const { stderr } = (await lacking.catch((reason: unknown) => reason)) as { stderr: string }
-  expect(stderr.match(/VITE_\w+/g)).toEqual(['VITE_SIGN_WORD', 'VITE_MAP_KEY'])
+test.each([
+  [{ VITE_SIGN_WORD: '', VITE_MAP_KEY: '', VITE_CASHIER_URL: '' }, ['VITE_SIGN_WORD', 'VITE_MAP_KEY']],
+  [
+    { VITE_BASE_URL: 'https://shop.example/', VITE_IMG_URL: 'https://pictures.example' },
+    ['VITE_BASE_URL', 'VITE_IMG_URL'],
+  ],
+])('a build with %j stops and names what is missing or wrong', async (settings, named) => {
+  const { stderr } = (await build(settings).catch((reason: unknown) => reason)) as { stderr: string }
+  expect(stderr.match(/VITE_\w+/g)).toEqual(named)
 })
