@@ -7,7 +7,10 @@ export const encodedUrl = (url: string) =>
 
 /** A picture or file as a base64 data text, as canvases and uploads take it. */
 export async function fetchAsDataUrl(url: string): Promise<string> {
-  const file = await (await fetch(encodedUrl(url))).blob()
+  const sent = encodedUrl(url)
+  // Every goods page draws pictures, so the browser's copies are used where it hands them out. See `cache` in exchange.ts.
+  const response = await fetch(sent).catch(() => fetch(sent, { cache: 'reload' }))
+  const file = await response.blob()
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(reader.result as string)

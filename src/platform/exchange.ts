@@ -14,6 +14,11 @@ export interface Send {
   signal?: AbortSignal
   /** Sends and takes cookies on another origin too. */
   withCredentials?: boolean
+  /**
+   * "reload" for what an `<img>` may have loaded before. Many hosts allow scripts to read a picture only where a script
+   * asks for it, so the browser's copy would be refused.
+   */
+  cache?: RequestCache
   /** Keeps the request out of the error records. */
   unrecorded?: boolean
 }
@@ -25,16 +30,14 @@ function withQuery(url: string, query?: Record<string, string>) {
   return text ? `${url}?${text}` : url
 }
 
-const ask = (
-  { url, method = 'GET', headers, query, body, withCredentials }: Send,
-  options: Pick<RequestInit, 'cache' | 'signal'>,
-) =>
+const ask = ({ url, method = 'GET', headers, query, body, withCredentials, cache, signal }: Send) =>
   fetch(withQuery(url, query), {
     method: method.toUpperCase(),
     headers,
     body,
     credentials: withCredentials ? 'include' : 'same-origin',
-    ...options,
+    cache,
+    signal,
   })
 
 /** The first script and the app are separate bundles, so they share this record by a global name. */
@@ -47,7 +50,7 @@ const keyOf = ({ url, method, query, headers }: Send) =>
 /** Sends a request for the first script, and reads its text. */
 export function sendAhead(request: Send) {
   // A tab that the browser restores would otherwise take the responses of its last visit, however old.
-  const response = ask(request, { cache: 'no-store' }).then(async (response) => {
+  const response = ask({ ...request, cache: 'no-store' }).then(async (response) => {
     const text = await response.text()
     return Object.assign(response, { text: async () => text })
   })
@@ -61,9 +64,9 @@ export function sendAhead(request: Send) {
 export function fetchResponse(request: Send, signal: AbortSignal) {
   const key = shared.requestsAhead && keyOf(request)
   const ahead = key && shared.requestsAhead!.get(key)
-  if (!ahead) return ask(request, { signal })
+  if (!ahead) return ask({ ...request, signal })
   shared.requestsAhead!.delete(key)
-  return ahead.catch(() => ask(request, { signal }))
+  return ahead.catch(() => ask({ ...request, signal }))
 }
 
 /** Drops the responses that nobody has taken over: they are out of date by now. */

@@ -59,7 +59,7 @@ export async function downloadFile({
   ...call
 }: Pick<Send, 'url' | 'timeout' | 'signal'>) {
   const silence = comesWhole ? manifest.timeouts.download : timeout
-  const request = { ...call, url: encodedUrl(call.url), timeout: silence }
+  const request: Send = { ...call, url: encodedUrl(call.url), timeout: silence, cache: 'reload' }
   const { statusCode, content } = await send(request, (response, heard) => {
     const watched = new TransformStream<Uint8Array, Uint8Array>({
       transform(data, controller) {

@@ -1,3 +1,7 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Page } from 'playwright-core'
+import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { facesIn, look, photoFile, touch } from '../../../../tests/faces'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
@@ -14,11 +18,13 @@ const WHITE = 240
 /** Until the canvas stands, the editor turns stickers and its buttons away. */
 const canvasStands = ({ top }: ReturnType<typeof giftUser>) => top.locator('.face[aria-busy=false]').waitFor()
 
-/** Opens the editor on the plain background, which is light everywhere. */
-async function decorate(query = '') {
-  const background = encodeURIComponent('/pictures/gift/diy/backgrounds/paper.png')
-  const address = `${DIY}create-gift-card/add-widget?cardImage=${background}&id=7006&diyCardType=2${query}`
-  const user = giftUser(await shop.open(address, { signedIn: true }))
+const PAPER = '/pictures/gift/diy/backgrounds/paper.png'
+
+/** Opens the editor, usually on the plain background, which is light everywhere. */
+async function decorate(query = '', background = PAPER, before?: (page: Page) => unknown) {
+  const image = encodeURIComponent(background)
+  const address = `${DIY}create-gift-card/add-widget?cardImage=${image}&id=7006&diyCardType=2${query}`
+  const user = giftUser(await shop.open(address, { signedIn: true, before }))
   await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
   await canvasStands(user)
   return {
@@ -93,6 +99,26 @@ test('a face is decorated by touch, printed as it was seen, and saved once', asy
   await user.follows(`${DIY}my-cardface/index`)
   await user.top.locator('.face').nth(9).waitFor()
   expect(await user.top.locator('.face img').first().getAttribute('src')).toContain('/pictures/mall/')
+})
+
+test('a background of another host is printed, also when a page has shown it before', async () => {
+  const create = { width: 750, height: 477, channels: 3, background: '#1030e0' } as const
+  const picture = await sharp({ create }).png().toBuffer()
+  // As object storages do, it tells only scripts that they may read the picture, and browsers keep what they got first.
+  const host = createServer(({ headers: { origin } }, response) => {
+    if (origin) response.setHeader('Access-Control-Allow-Origin', origin)
+    response.writeHead(200, { 'Content-Type': 'image/png', 'Cache-Control': 'max-age=600' }).end(picture)
+  })
+  await new Promise<void>((listening) => host.listen(0, '127.0.0.1', listening))
+  const url = `http://127.0.0.1:${(host.address() as AddressInfo).port}/blue.png`
+  const show = (page: Page) => page.evaluate((src) => Object.assign(new Image(), { src }).decode(), url)
+  try {
+    const user = await decorate('', url, show)
+    const { colours } = await user.save([[50, 50]])
+    expect(colours.every(isBlue)).toBe(true)
+  } finally {
+    host.close()
+  }
 })
 
 test('each new text is one of its own, and colours reach the one that is selected', async () => {
