@@ -35,6 +35,22 @@ test('a payment that was backed out of does not start, and the panel pays again 
   expect(payments(page)).toBe(1)
 })
 
+test('where the chosen way to pay is not to be had, the panel says so', async () => {
+  const page = await open(ORDERS)
+  await tap(page, '去支付')
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确定')
+  await page.getByText('当前版本不支持微信支付').waitFor()
+})
+
+test("a plug-in's own reason, which is in English, stays unsaid", async () => {
+  const page = await open(ORDERS, () => {
+    throw new Error('Failed to send the request')
+  })
+  await payCoupon(page, '去支付')
+  await page.getByText('支付失败').waitFor()
+})
+
 test('an uncertain payment is not called failed, and the order is read again', async () => {
   const page = await open(ORDERS, () => ({ resultStatus: 8000 }))
   await payCoupon(page, '去支付')

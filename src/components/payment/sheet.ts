@@ -13,8 +13,15 @@ export function sheetOrderOf(way: number, payData: string): PaymentSheetOrder {
 const SILENT = -100
 
 /** Whether the failure has no reason that a user should read. */
-export const isSilent = ({ errMsg, code }: PaymentFailure) =>
+const isSilent = ({ errMsg, code }: PaymentFailure) =>
   !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
+
+/**
+ * What a toast says of a failed payment. Where this browser or phone can't pay at all, the user must learn it. Some
+ * plug-ins give their reasons in English.
+ */
+export const failureWords = (failure: PaymentFailure) =>
+  isSilent(failure) || !/\p{Script=Han}/u.test(failure.errMsg) ? '支付失败' : failure.errMsg
 
 /**
  * Shows why a payment has failed. An uncertain payment may still succeed, so it is not called failed. Users who came

@@ -9,10 +9,12 @@ import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
 import { beginPayment, confirmingWords } from '@/app/payments'
 import { askRental, rentalStanding } from '@/app/standings'
+import { failureWords } from '@/components/payment/sheet'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showToast, tell } from '@/platform/dialogs'
 import { setQuery, usePage } from '@/platform/pages'
+import type { PaymentFailure } from '@/platform/payment'
 import { hasPayScore, openPayScore } from '@/platform/payment/score'
 import { writeStorage } from '@/platform/storage'
 import { sentPayments, stepState } from '@/store/steps'
@@ -150,8 +152,8 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     await whileShowing('支付中', pay())
   }
 
-  function failPayment() {
-    void showToast('支付失败')
+  function failPayment(reason: PaymentFailure) {
+    void showToast(failureWords(reason))
     reportResult('租借失败未支付')
     paysDeposit.value = false
   }
