@@ -239,6 +239,17 @@ test('a rental that begins while its deposit is asked for takes no deposit', asy
   expect(payments).toEqual([])
 })
 
+test("a rental begins that was allowed before WeChat's view was left", async () => {
+  const page = await shop.open(CABINET, { signedIn: 'third' })
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
+  await apiIdle(page)
+  const { powerBanks, members } = shop.store.state
+  const [order] = powerBanks.of(members.third)
+  Object.assign(order, { rentStatus: RentStatus.Running, rentTime: order.createTime })
+  await sees(page, '充电宝租借中...')
+})
+
 test('while a pay score is still asked for, no other page rents', async () => {
   const page = await shop.open(CABINET, { signedIn })
   const release = await hold(page, /powerbankorder\/\d+$/)

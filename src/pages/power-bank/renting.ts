@@ -118,10 +118,11 @@ export function useRenting({ terms, onChange, report }: RentingOptions) {
     authorisation = beginPayment([targets.rental(orderNo)], { isPayScore: true })
     // The phone may end the app while WeChat is in front.
     authorisation?.open()
-    const mayBeAllowed = await openPayScore(packageX)
+    const wasCancelled = !(await openPayScore(packageX))
     const check = () => promiseTimeout(TIME_TO_TAKE_EFFECT).then(() => findQuietly([orderNo]))
-    const isAllowed = mayBeAllowed && Boolean(await whileShowing('加载中...', check()))
-    if (isAllowed || !mayBeAllowed) authorisation?.settle()
+    // Who leaves WeChat's view by its back button may have allowed the rental before, whatever WeChat says.
+    const isAllowed = Boolean(await whileShowing('加载中...', check()))
+    if (isAllowed || wasCancelled) authorisation?.settle()
     authorisation?.close()
     return isAllowed
   }

@@ -17,7 +17,7 @@ const isCancelled = (reason: unknown) => /cancel/i.test((reason as Error | undef
 
 /**
  * Opens WeChat's pay-score view, in which the user allows a rental without a deposit. Resolves when they are back: with
- * false if they cancelled, true if they may have allowed it. Only the server knows for sure.
+ * false if WeChat says that they cancelled. Only the server knows whether they have allowed it.
  */
 export async function openPayScore(packageX: string): Promise<boolean> {
   const view = isNative
