@@ -10,8 +10,12 @@ export async function tariffOf(store?: string) {
   return stores.find((each) => String(each.store) === store)?.parkFeePic
 }
 
+/** Those that came with a fee. Their URLs may differ from the ones in the list of stores. */
+export const tariffsOfFees = new Set<string | undefined>()
+
 /** The picture, if it really is a store's tariff. A link could contain any other, such as a payment code. */
 export async function knownTariff(picture: string) {
+  if (tariffsOfFees.has(picture)) return picture
   const stores = listOf(await unwrap(getstorelist()))
   return stores.some(({ parkFeePic }) => parkFeePic === picture) ? picture : undefined
 }

@@ -12,7 +12,7 @@ import type QSpopup from '../components/QSpopup.vue'
 import { isKnownDriver, passOf } from '../gate'
 import { takeFeeResponse } from '../hand-over'
 import { explainRefusal, leadAway } from '../refusals'
-import { tariffOf } from '../tariff'
+import { tariffOf, tariffsOfFees } from '../tariff'
 
 type Popup = Readonly<ShallowRef<InstanceType<typeof QSpopup> | null>>
 
@@ -68,7 +68,10 @@ export function useParkingFee(popup: Popup) {
       else await leadAway(popup.value, plate, response)
       return undefined
     }
-    if (isAtGate) Object.assign(terms, { isETC: order.enableEtc, parkFeePic: order.parkFeePic })
+    if (isAtGate) {
+      Object.assign(terms, { isETC: order.enableEtc, parkFeePic: order.parkFeePic })
+      tariffsOfFees.add(order.parkFeePic)
+    }
     // Paying an order again may go back to ETC, whatever the plate's state.
     if (!isReOrder) terms.isPlateEtc = order.isPlateEtc ?? terms.isPlateEtc
     return order
