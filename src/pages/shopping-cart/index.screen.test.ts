@@ -69,6 +69,15 @@ test('coming back to the cart keeps the place among its recommendations, and wha
     .toEqual([expect.stringContaining('晚樱')])
 })
 
+test('another tab begins with its first line, wherever the cart was scrolled to', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await top(page).locator('[id^=waterfall-item]').first().waitFor()
+  await scrollTo(page, 2000)
+  await top(page).getByRole('button', { name: '常购', exact: true }).tap()
+  await row(page, '滑板').waitFor({ state: 'detached' })
+  await expect.poll(async () => (await row(page, '晚樱').boundingBox())!.y).toBeGreaterThan(0)
+})
+
 test('a coupon that comes late, from the page before, unticks nothing', async () => {
   const page = await shop.open('/pages/goods/goods-detail/index?id=5104', { signedIn: true })
   await tap(page, '领券')
