@@ -28,5 +28,8 @@ test('throttle, debounce and the repeat-tap guard run a function once in their t
   const tapped = vi.fn()
   noMultipleClicks(tapped, 'a')
   noMultipleClicks(tapped, 'b')
-  expect(tapped.mock.calls).toEqual([['a']])
+  // The phone's clock was two days ahead, and somebody has put it right.
+  vi.setSystemTime(Date.now() - 48 * 3600_000)
+  noMultipleClicks(tapped, 'c')
+  expect(tapped.mock.calls).toEqual([['a'], ['c']])
 })

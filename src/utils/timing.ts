@@ -15,7 +15,8 @@ export function throttle<Values extends never[]>(
 ) {
   if (typeof task !== 'function') return
   const now = Date.now()
-  if (now - (lastRuns.get(task as Task) ?? -Infinity) < interval) return
+  // The phone's clock may have been set back since.
+  if (Math.abs(now - (lastRuns.get(task as Task) ?? -Infinity)) < interval) return
   lastRuns.set(task as Task, now)
   task(...values)
 }
