@@ -66,7 +66,7 @@ export function watchDoubleTaps() {
     layer.style.cssText = `${place}; top: ${y - REACH}px; height: ${2 * REACH}px; z-index: 10002`
     const holder = row || scroller || document.body
     holder.prepend(layer)
-    setTimeout(() => (layer.style.pointerEvents = 'none'), pause)
+    setTimeout(() => (layer.style.cssText = 'display: none'), pause)
     // A finger that has begun to swipe there needs it longer: without it the browser would swallow the next tap.
     setTimeout(() => layer.remove(), pause + LONGEST_SWIPE)
   }
