@@ -164,6 +164,17 @@ test("a door that is added or corrected keeps the phone's position when the map 
   expect(form.userAddress.latitude).toBe(30.9)
 })
 
+test('an address that begins with its number leaves the position of another quarter', async () => {
+  useBackend(service(middle(30.9, 7)))
+  const form = usePlacedAddress()
+  const saved = { detailInfo: '3 幢 501 银杏花园', latitude: 30.1, longitude: 120.1 }
+  form.edit({ ...form.userAddress, ...saved, provinceName: HERE[0], cityName: HERE[1], countyName: HERE[2] })
+  form.userAddress.detailInfo = '3 幢 501 望湖花园'
+  form.typed()
+  await form.handleBlur()
+  expect(form.userAddress.latitude).toBe(30.9)
+})
+
 test('the middle of a town gives way to that of a street', async () => {
   let response = middle(30.5, 3)
   useBackend({ [GEOCODER]: () => response })

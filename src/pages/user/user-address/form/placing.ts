@@ -164,9 +164,13 @@ export function usePlacedAddress(id?: Id) {
     const nearest = isNear ? userAddress : { latitude: '', longitude: '' }
     try {
       const found = await geocode(text)
+      // An address that begins with its number names its street or quarter only after it.
+      const street = /^\d/.test(userAddress.detailInfo)
+        ? form.placedText
+        : form.placedText.replace(/(\d\D).*/, '$1')
       // Where only the region was added, or what follows the first number has changed, the old position is better than the
       // middle of a street.
-      const isSame = isOfMap || text.startsWith(form.placedText.replace(/(\d\D).*/, '$1'))
+      const isSame = isOfMap || text.startsWith(street)
       const isKept = form.isExact && isPlaced(userAddress) && isSame && !found?.isExact
       if (before === changes) place(isKept ? userAddress : (found ?? nearest), isKept || !!found?.isExact)
     } catch {
