@@ -114,21 +114,35 @@ test('a store is still handed over after the phone has reloaded the list, and ou
   await tap(page, '青禾百货 东门店')
 })
 
-test('what a stay costs after the phone has slept is what is paid', async () => {
-  onTestFinished(shop.restock)
-  const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
-  const sent = watchMethod(page, 'charge.submit')
-  await ask(page, '浙A1C777')
-  await tap(page, '去支付')
-  await nativeSide(page).toBackground()
-  shop.store.state.parking.findCar('201', '浙A1C777')!.enterTime = timeText(
-    storeTime().subtract(11.5, 'hour'),
-  )
-  await nativeSide(page).toFront()
-  await sees(page, '11小时30分钟')
-  await tap(page, '立即支付')
-  await expect.poll(() => Number(sent[0]?.costMoney)).toBeGreaterThan(60)
-})
+test.each(['去支付', '停车场收费标准是什么？快来看看介绍吧！'])(
+  'after the phone has slept behind "%s", only the new fee can be paid',
+  async (opened) => {
+    onTestFinished(shop.restock)
+    const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
+    const asked = watchMethod(page, 'charge.check')
+    const sent = watchMethod(page, 'charge.submit')
+    await ask(page, '浙A1C777')
+    await arrives(page, FEE)
+    await tap(page, opened)
+    expect(asked).toHaveLength(1)
+
+    const phone = nativeSide(page)
+    await phone.toBackground()
+    shop.store.state.parking.findCar('201', '浙A1C777')!.enterTime = timeText(
+      storeTime().subtract(11.5, 'hour'),
+    )
+    const release = await hold(page, byMethod('charge.check'))
+    await phone.toFront()
+    if (opened !== '去支付') await phone.pressBack()
+    await expect.poll(() => asked.length).toBe(2)
+    const payButtons = page.getByText(/^(去|立即)支付$/).filter({ visible: true })
+    await expect.poll(() => payButtons.count()).toBe(0)
+    release()
+    await tap(page, '去支付')
+    await tap(page, '立即支付')
+    await expect.poll(() => Number(sent[0]?.costMoney)).toBeGreaterThan(60)
+  },
+)
 
 test('a cancelled payment waits in the records, to be paid or cancelled there', async () => {
   const page = await atXilin()
