@@ -232,7 +232,10 @@ test('last month’s bill pages on to its end, over a page that failed', async (
   await top(page)
     .getByRole('button', { name: /^\d{4}-\d\d$/ })
     .tap()
-  await page.getByRole('button', { name: storeTime().subtract(1, 'month').format('MM月') }).tap()
+  // In January, last month is one of last year.
+  const lastMonth = storeTime().subtract(1, 'month')
+  for (const part of ['YYYY年', 'MM月'])
+    await page.getByRole('button', { name: lastMonth.format(part) }).tap()
   await page.getByRole('button', { name: '确认' }).tap()
   await expect.poll(() => rows.count()).toBe(20)
   await refuseOnce(page, '**/purse-acnoTrsJnlQuery')
