@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { report, ReportedError, unlessDone, withWords, wordsOf } from './errors'
+import { report, ReportedError, unlessDone, unlessRefused, withWords, wordsOf } from './errors'
 
 const refused = (say: () => void) => {
   const refusal = new ReportedError('请勿重复提交', { code: 1 })
@@ -17,4 +17,10 @@ test.each([
   else await outcome.catch((refusal) => wordsOf(refusal)())
   await new Promise((resolve) => setTimeout(resolve))
   expect(say).toHaveBeenCalledTimes(messages)
+})
+
+test('only a refusal says that a record is gone, no broken connection', async () => {
+  expect(await unlessRefused(refused(() => {}))).toBeUndefined()
+  const broken = new ReportedError('接口请求出错', { cause: new TypeError('Failed to fetch') })
+  await expect(unlessRefused(Promise.reject(broken))).rejects.toBe(broken)
 })

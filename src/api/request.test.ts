@@ -130,6 +130,9 @@ test.each([
   [500, { code: 1 }, undefined],
   [500, { msg: '出错了' }, undefined],
   [504, { code: 1, msg: '请求超时' }, undefined],
+  // The login page of a public network, and half a response.
+  [200, '<html>', undefined],
+  [200, '{"code":0,"data":{"list', undefined],
   // Of these, only this status sends anybody to sign in, and others may count on it.
   [401, { code: 60001, msg: '请先登录' }, 60001],
   [500, { code: 60001, msg: '请先登录' }, undefined],

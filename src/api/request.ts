@@ -48,9 +48,11 @@ export const IN_BACKGROUND: RequestOptions = { quiet: true, showLoading: false }
 
 const messageOf = (result: ApiResult | null) => (result?.msg ? String(result.msg) : NO_CONNECTION)
 
-/** The server writes codes as numbers or texts, and success as an empty text too. */
-const codeOf = (result: ApiResult | null) =>
-  result?.code === undefined || result.code === null ? NaN : Number(result.code)
+/**
+ * The server writes codes as numbers or texts, and success as an empty text too. What has none is no answer of its own, but
+ * the login page of a public network, or half a response: then it may have done what was asked.
+ */
+const codeOf = (result: ApiResult | null) => (result?.code == null ? undefined : Number(result.code))
 
 /** Responses to quiet calls, so that `unwrap` shows no dialog either. */
 const quietResults = new WeakSet<ApiResult>()
@@ -60,7 +62,7 @@ export function checkSession(result: ApiResult | null, token?: string) {
   const code = codeOf(result)
   // A late response to an earlier token says nothing about the session that has started since.
   const isCurrentSession = token === getToken()
-  if (EXPIRED.includes(code)) {
+  if (EXPIRED.includes(code!)) {
     if (isCurrentSession) loginHooks.expired()
     throw new ReportedError('session过期重新登录', { code })
   }
@@ -132,7 +134,7 @@ export async function requestApi<Data = unknown>(
   }
 
   checkSession(result, endsSession ? undefined : token)
-  if (!HANDED_OVER.includes(code)) {
+  if (!HANDED_OVER.includes(code!)) {
     return fail(new ReportedError(messageOf(result), { code }), dialogFinishCallBack)
   }
   if (quiet) quietResults.add(result!)
