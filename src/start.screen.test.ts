@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { apiIdle } from '../tests/clock'
 import { useShop } from '../tests/shop'
+import { sees } from '../tests/steps'
 
 const shop = useShop()
 
@@ -71,6 +72,21 @@ test('what got no response before the app had come is asked for again', async ()
   })
   await page.getByRole('link', { name: '新年礼遇季' }).waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
+test('nobody is shown an old response, also where a gateway lets browsers keep them', async () => {
+  const { handle, state } = shop.store
+  const gateway = vi.spyOn(shop.store, 'handle').mockImplementation((request, response, next) => {
+    response.setHeader('Cache-Control', 'max-age=60')
+    return handle(request, response, next)
+  })
+  onTestFinished(() => void gateway.mockRestore())
+  const { first } = state.members
+  const page = await shop.open('/pages/order/order-detail/index?id=9002', { signedIn: true })
+  await sees(page, '待付款')
+  state.orders.cancel(first, state.orders.get(first, '9002'))
+  await page.reload()
+  await sees(page, '交易关闭')
 })
 
 test('a refusal right at the start shows its dialog, also if the request for the dialog got lost', async () => {

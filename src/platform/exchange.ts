@@ -15,6 +15,8 @@ export interface Send {
   /** Sends and takes cookies on another origin too. */
   withCredentials?: boolean
   /**
+   * By default no stored response is taken: it may be old, as in a tab that the browser restores, or another member's, since
+   * only a header names the user.
    * "reload" for what an `<img>` may have loaded before. Many hosts allow scripts to read a picture only where a script
    * asks for it, so the browser's copy would be refused.
    */
@@ -30,9 +32,9 @@ function withQuery(url: string, query?: Record<string, string>) {
   return text ? `${url}?${text}` : url
 }
 
-const ask = ({ url, method = 'GET', headers, query, body, withCredentials, cache, signal }: Send) =>
+const ask = ({ url, method, headers, query, body, withCredentials, cache = 'no-store', signal }: Send) =>
   fetch(withQuery(url, query), {
-    method: method.toUpperCase(),
+    method: method?.toUpperCase(),
     headers,
     body,
     credentials: withCredentials ? 'include' : 'same-origin',
@@ -49,8 +51,7 @@ const keyOf = ({ url, method, query, headers }: Send) =>
 
 /** Sends a request for the first script, and reads its text. */
 export function sendAhead(request: Send) {
-  // A tab that the browser restores would otherwise take the responses of its last visit, however old.
-  const response = ask({ ...request, cache: 'no-store' }).then(async (response) => {
+  const response = ask(request).then(async (response) => {
     const text = await response.text()
     return Object.assign(response, { text: async () => text })
   })
