@@ -17,7 +17,7 @@ import {
   type DialogOptions,
   type ToastOptions,
 } from 'vant'
-import { createApp, effectScope, h, ref, watch, type EffectScope } from 'vue'
+import { createApp, effectScope, h, onScopeDispose, ref, watch, type EffectScope } from 'vue'
 import { watchArrowKeys } from './arrow-keys'
 import { watchDoubleTaps } from './double-taps'
 import { holdsFocus } from './pages/dialog-focus'
@@ -45,7 +45,12 @@ export function showDialog(options: DialogOptions) {
     'aria-labelledby': undefined,
   }
   const mine = (focus = effectScope(true))
-  mine.run(() => holdsFocus(ref(true), () => document.querySelector<HTMLElement>('#overlays .van-dialog')))
+  mine.run(() => {
+    const show = ref(true)
+    holdsFocus(show, () => document.querySelector<HTMLElement>('#overlays .van-dialog'))
+    // Vant keeps its box, which must not take the focus a frame after it has closed.
+    onScopeDispose(() => (show.value = false))
+  })
   // A dialog that follows another at once takes over its box, and the layer in `controls.css` doesn't come again.
   shieldTaps()
   return show({ ...options, ...name }).finally(() => mine.stop())
@@ -56,19 +61,27 @@ export function closeDialog() {
   close()
 }
 
+let closeSheet = () => {}
+
 /**
  * The sheet of `showActionSheet`. It resolves within the tap on a choice, not after the slide: Safari opens a file chooser for
  * a tap only.
  */
 export function chooseAction(choices: string[], teleport: string) {
+  // Two taps may have waited while the phone was busy. The second doesn't open another sheet over the first.
+  closeSheet()
   const show = ref(true)
-  const close = () => (show.value = false)
+  const close = (closeSheet = () => void (show.value = false))
   const stopWatching = watch(topPage, close)
   const closing = new Promise((resolve) => watch(show, resolve, { once: true }))
   void takeBackKey(closing, close).then(stopWatching)
   // The second half of a double tap on what has opened the sheet doesn't close it.
   const closesByTap = ref(false)
   setTimeout(() => (closesByTap.value = true), 400)
+  const focus = effectScope(true)
+  // The last one: a sheet before it may still slide away.
+  const find = () => [...document.querySelectorAll<HTMLElement>('#overlays .van-action-sheet')].at(-1)
+  focus.run(() => holdsFocus(show, find))
 
   return new Promise<number | undefined>((resolve) => {
     const sheet = createApp({
@@ -80,12 +93,14 @@ export function chooseAction(choices: string[], teleport: string) {
           closeOnClickOverlay: closesByTap.value,
           closeOnPopstate: false,
           teleport,
+          'aria-label': '请选择',
           'onUpdate:show': (value: boolean) => (show.value = value),
           onSelect: (_action: unknown, index: number) => {
             show.value = false
             resolve(index)
           },
           onClosed: () => {
+            focus.stop()
             sheet.unmount()
             resolve(undefined)
           },

@@ -130,7 +130,7 @@ test('a write-off code stays until another has come, which the enlarged one foll
     signedIn,
     phone: 'android',
   })
-  const shown = () => top(page).getByRole('button', { name: '放大核销码' }).locator('img').getAttribute('src')
+  const shown = () => top(page).getByLabel('放大核销码').locator('img').getAttribute('src')
   const enlarged = () => page.getByRole('dialog', { name: '图片预览' }).locator('img').getAttribute('src')
   await top(page).getByRole('button', { name: '放大核销码' }).tap()
   const old = await enlarged()

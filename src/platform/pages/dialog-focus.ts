@@ -18,11 +18,11 @@ export const topDialog = shallowRef<Dialog>()
 const isSeen = ({ element }: Dialog) => getComputedStyle(element).visibility === 'visible'
 const hasFocus = ({ element }: Dialog) => element.contains(document.activeElement)
 
-/** Everything on the dialog's page but the dialog itself. For one that belongs to no page, `aria-modal` is enough. */
+/** Everything on the dialog's page but the dialog itself, or all pages for one that belongs to none. Android ignores `aria-modal`. */
 function* around(dialog: HTMLElement) {
   for (
     let inner = dialog;
-    inner.parentElement && !inner.matches('.page-view, #overlays');
+    inner.parentElement && !inner.matches('.page-view, #app');
     inner = inner.parentElement
   ) {
     for (const sibling of inner.parentElement.children) if (sibling !== inner) yield sibling
