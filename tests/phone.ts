@@ -26,6 +26,22 @@ export async function drag(
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
+/** Types a word that the keyboard still underlines, as Android's do until a blank follows. */
+export const compose = (page: Page, text: string) =>
+  sessionOf(page).send('Input.imeSetComposition', {
+    text,
+    selectionStart: text.length,
+    selectionEnd: text.length,
+  })
+
+/** Taps these places while the phone is busy, so that it handles all taps at once. */
+export async function tapWhileBusy(page: Page, ...places: [number, number][]) {
+  const busy = page.evaluate(() => {
+    for (const end = performance.now() + 1000; performance.now() < end;);
+  })
+  await Promise.all([busy, ...places.map(([x, y]) => page.touchscreen.tap(x, y))])
+}
+
 /** Pulls the page down far enough to refresh it, once the sign of the last pull has gone. */
 export async function pullDown(page: Page) {
   await page.locator('.pull').waitFor({ state: 'detached' })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { drag } from '../../tests/phone'
+import { at, drag, tapWhileBusy } from '../../tests/phone'
 import { useShop } from '../../tests/shop'
-import { tap, top } from '../../tests/steps'
+import { arrives, follow, tap, top } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -43,4 +43,34 @@ test('when a question was answered, its second tap presses nothing, even if the 
   await page.touchscreen.tap(x + 9, y + 9)
   await isCovered
   await expect.poll(() => rows.count()).toBe(count - 2)
+})
+
+test('taps that a stuttering phone handles late press nothing on the page that has come by then', async () => {
+  const LIST = '/pages/user/user-address/list/index'
+  const page = await shop.open(LIST, { signedIn: true })
+  // What drops them comes a moment after the app has started.
+  const files = () => page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  await expect.poll(files).toContainEqual(expect.stringMatching(/controls-[^/]*\.js$/))
+  for (const name of ['返回', '立即保存']) {
+    await follow(page, '/pages/user/user-address/form/index')
+    await arrives(page, '/form/')
+    const places = ['返回', name].map(async (each): Promise<[number, number]> => {
+      const { x, y } = (await top(page).getByRole('button', { name: each }).boundingBox())!
+      return [x + 9, y + 9]
+    })
+    await tapWhileBusy(page, ...(await Promise.all(places)))
+    await page.waitForTimeout(500)
+    expect(at(page)).toBe(LIST)
+  }
+})
+
+test('two taps that were handled at once open one sheet', async () => {
+  const page = await shop.open('/pages/user/user-info/index', { signedIn: true })
+  const { x, y } = (await top(page).getByRole('button', { name: '更换头像' }).boundingBox())!
+  await tapWhileBusy(page, [x + 9, y + 9], [x + 9, y + 9])
+  const sheets = page.locator('.van-action-sheet')
+  await sheets.last().waitFor()
+  await expect.poll(() => sheets.count()).toBe(1)
+  // Screen readers find it, too.
+  await page.getByRole('dialog', { name: '请选择' }).waitFor()
 })

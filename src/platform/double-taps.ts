@@ -24,6 +24,12 @@ const PASSING = '.body > .item, .swipe-row, [role="dialog"]'
  */
 export function watchDoubleTaps() {
   let tap: MouseEvent | undefined
+  /** When it was handled: a phone that stutters lets taps wait, and then handles them all at once. */
+  let handledAt = -Infinity
+  /** How long that was ago when the page on top was opened. */
+  let passed = Infinity
+  /** When that page had been rendered. Its file may come after the page itself. */
+  let renderedAt = 0
   let watcher: MutationObserver | undefined
 
   const isOn = (control: string) => (tap!.target as Element).closest(control) !== null
@@ -74,7 +80,16 @@ export function watchDoubleTaps() {
   function remember(event: MouseEvent) {
     // Keys and scripts click at no place.
     if (!event.clientX) return
+    // It has waited since before this page was there, and would press what nobody has seen. On a phone whose taps are stamped by
+    // a clock that is behind, all look so, but those that have waited come soon after the page.
+    const isLate = event.timeStamp < renderedAt && performance.now() < renderedAt + LONG_PAUSE
+    if (isLate && (event.target as Element).closest('.page-view')) {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      return
+    }
     tap = event
+    handledAt = performance.now()
     watcher?.disconnect()
     const passing = (event.target as Element).closest(PASSING)
     if (!passing) return
@@ -89,12 +104,13 @@ export function watchDoubleTaps() {
   }
   window.addEventListener('click', remember, { capture: true })
 
+  watch(topPage, () => (passed = performance.now() - handledAt), { flush: 'sync' })
+  watch([topPage, () => topPage.value?.component], () => (renderedAt = performance.now()), { flush: 'post' })
   watch(
     topPage,
     () => {
       watcher?.disconnect()
       // The user has swiped back or used the back key, or the page was long in coming.
-      const passed = tap ? performance.now() - tap.timeStamp : Infinity
       if (passed > PAUSE) return
       // A button to buy opens a page with another at its place, which would order.
       cover(isOn('.bottom-bar') ? Math.max(PAUSE, LONG_PAUSE - passed) : PAUSE, true)
