@@ -3,7 +3,7 @@ import { storeTime } from '@/utils/date'
 import { apiIdle, withClock } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
-import { drag } from '../../../tests/phone'
+import { drag, tapWhileBusy } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -160,7 +160,8 @@ test('a tap that corrects the typed quantity buys nothing; the next one does', a
   const page = await shop.open(activity('7804'), { signedIn })
   const submits = watchMethod(page, 'exec.submit')
   await top(page).getByRole('textbox', { name: '数量' }).fill('99')
-  await tap(page, '立即兑换')
+  const { x, y } = (await top(page).getByRole('button', { name: '立即兑换' }).boundingBox())!
+  await tapWhileBusy(page, [x + 9, y + 9], [x + 9, y + 9])
   await confirm(page, '最多可购买')
   expect(submits).toEqual([])
   const quantity = Number(await top(page).getByRole('textbox', { name: '数量' }).inputValue())
