@@ -30,6 +30,8 @@ test('polls without a notice say why, and leave no error record', async () => {
     ['', 200, 'refused'],
     [NOTICE, 500, 'refused'],
     [new Error('offline'), 200, 'failed'],
+    ['<html>Service Temporarily Unavailable</html>', 503, 'failed'],
+    ['<html>Welcome to our Wi-Fi</html>', 200, 'failed'],
   ] as const) {
     useBackend({ [LISTENER]: body }, code)
     expect(await poll()).toEqual({ status })
