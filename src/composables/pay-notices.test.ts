@@ -62,7 +62,7 @@ test('one poll runs at a time, a second after the last, and only notices of its 
   expect(heard).toEqual(['GIFTCARD'])
 })
 
-test('where the server paces the polls, any other answer ends them until the page shows again', async () => {
+function pacedByServer() {
   unmountLast()
   mount({
     setup() {
@@ -70,6 +70,25 @@ test('where the server paces the polls, any other answer ends them until the pag
       return () => null
     },
   })
+}
+
+test('the next poll follows a held one at once, but a server that holds none is asked once a second', async () => {
+  pacedByServer()
+  runHooks(topPage.value!, 'show')
+  notices.start()
+  await wait(30_000)
+  polls.at(-1)!.end({ status: 'idle' })
+  await wait(0)
+  expect(polls).toHaveLength(2)
+  polls.at(-1)!.end({ status: 'idle' })
+  await wait(999)
+  expect(polls).toHaveLength(2)
+  await wait(1)
+  expect(polls).toHaveLength(3)
+})
+
+test('where the server paces the polls, any other answer ends them until the page shows again', async () => {
+  pacedByServer()
   const show = () => runHooks(topPage.value!, 'show')
   for (const last of [{ status: 'refused' } as const, notice('GIFTCARD')]) {
     show()

@@ -34,13 +34,15 @@ export function usePayNotices(
 
   async function poll() {
     outstanding = new AbortController()
+    const sentAt = performance.now()
     const result = await pollPayNotice(outstanding.signal)
     if (result.status === 'aborted') return
     outstanding = undefined
     const isNotice = result.status === 'notice' && result.notice.notifyType === kind
     if (isNotice) onNotice(result.notice.notifyContent)
     hasEnded = endsOnOtherAnswer && !isNotice && (result.status === 'notice' || result.status === 'refused')
-    pollAfter(result.status === 'idle' ? pause : PAUSE)
+    // A server in trouble may answer at once. Polls that follow without a pause would then keep it down.
+    pollAfter(result.status === 'idle' ? Math.max(pause, sentAt + PAUSE - performance.now()) : PAUSE)
   }
 
   function stop() {
