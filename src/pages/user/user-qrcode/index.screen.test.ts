@@ -1,7 +1,9 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { renderIdle } from '../../../../tests/clock'
 import { watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, sees, tap, top } from '../../../../tests/steps'
+import { arrives, confirm, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -63,4 +65,32 @@ test('a sign state that arrives after the page was covered starts no poll', asyn
   await page.getByText('已绑定卡：').waitFor({ state: 'attached' })
   await top(page).getByAltText('条形码').waitFor()
   expect(polls).toEqual([])
+})
+
+test('on a bad line the page goes on listening, and no failure covers the code', async () => {
+  const { members, notices } = shop.store.state
+  const isListening = () => notices.isListening(members.first)
+  const page = await shop.open(MEMBER_CODE, {
+    signedIn: true,
+    before: (visit) => visit.route('**/querySign', (route) => route.abort(), { times: 1 }),
+  })
+  await confirm(page, '网络连接失败')
+  await expect.poll(isListening).toBe(true)
+
+  await tap(page, '预览条码')
+  await expect.poll(isListening).toBe(false)
+  const questions: Route[] = []
+  await page.route('**/querySign', (route) => void questions.push(route))
+  await page.route('**/couponNum*', (route) => route.abort())
+  const failure = page.waitForEvent('requestfailed', (request) => request.url().includes('couponNum'))
+  await page.goBack()
+  await failure
+  await expect.poll(isListening).toBe(true)
+  await expect.poll(() => questions.length).toBe(3)
+  const outdated = page.waitForResponse('**/querySign')
+  await questions[0].continue()
+  await outdated
+  await renderIdle(page)
+  expect(isListening()).toBe(true)
+  expect(await page.locator('#overlays .van-dialog').filter({ visible: true }).count()).toBe(0)
 })

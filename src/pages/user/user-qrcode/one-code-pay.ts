@@ -1,5 +1,4 @@
-import { querySign } from '@/api/one-code-pay'
-import { unwrap } from '@/api/request'
+import type { SignState } from '@/api/one-code-pay'
 import { useLoader } from '@/composables/loader'
 import { usePayNotices } from '@/composables/pay-notices'
 import { onReturnFromBank } from '@/composables/return-from-bank'
@@ -8,8 +7,8 @@ import { writeStorage } from '@/platform/storage'
 import { isOn } from '@/utils/values'
 
 /** The sign state of one-code pay. While it is signed and the page shows, it listens for a payment at a till. */
-export function useOneCodePay() {
-  const payInfo = useLoader(() => unwrap(querySign()), { loadOn: 'demand' })
+export function useOneCodePay(ask: () => Promise<SignState | null>) {
+  const payInfo = useLoader(ask, { loadOn: 'demand' })
   const notices = usePayNotices('UNIONPAY', showPayment, { pause: 0, endsOnOtherAnswer: true })
 
   function showPayment(content: string) {
@@ -17,10 +16,16 @@ export function useOneCodePay() {
     navigateTo('/pages/qrcodepay/success/index')
   }
 
+  /** Unknown after a failure, it counts as signed: the code is on screen, and a till may take a payment with it. */
+  const mayBePaid = () => isOn(payInfo.data?.signStatus) || payInfo.state === 'failed'
+
   async function loadSignState() {
+    // A bad line may hold the response up for a minute, in which the till has long been paid.
+    if (mayBePaid()) notices.start()
     await payInfo.reload()
-    if (isOn(payInfo.data?.signStatus)) notices.start()
-    else notices.stop()
+    if (mayBePaid()) notices.start()
+    // While a later question is on its way, nothing new is known.
+    else if (payInfo.state !== 'loading') notices.stop()
   }
 
   onReturnFromBank(loadSignState)
