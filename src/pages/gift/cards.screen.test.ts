@@ -98,6 +98,10 @@ test('one card pays twice at the till, and the bills show it', async () => {
   // The till had read the code before.
   await charge(user, 7.5)
   await user.sees('7.50')
+  await user.tap('完成')
+  await dismiss(user.page)
+  await charge(user, 5.2)
+  await user.sees('5.20')
 
   const queries = watchQueries(user.page, '/giftCard/bill')
   await user.follows(`${GIFT}bill-list/index`)

@@ -24,6 +24,8 @@ export function usePayCode(cardNo?: string) {
 
   async function refresh() {
     const isLatest = begin()
+    // Whether or not a new code comes, the till may have scanned the last one. So the page waits for its payment.
+    if (info.value?.orcode) notices.start()
     code.value = undefined
     isLoading.value = true
     const response = await attempt(unwrap(cardNo ? getOnePaypayCode(cardNo) : getPaypayCode()))
@@ -31,7 +33,6 @@ export function usePayCode(cardNo?: string) {
     isLoading.value = false
     if (response !== undefined) info.value = response ?? {}
     code.value = response?.orcode
-    // Without a new code, the till may still have scanned the last one. So the page goes on waiting for its payment.
     if (code.value) notices.start()
   }
 
