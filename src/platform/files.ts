@@ -40,11 +40,17 @@ export async function compressPicture(url: string, { quality = 0.8 } = {}): Prom
 
 const HEAVY = 1_000_000
 
-/** A picked picture for an upload. On a weak line, a photo of the camera's own size would run out of time. */
+/** Phones take photos in other formats, and write into them where they were taken. */
+const PLACELESS = ['image/png', 'image/gif']
+
+/**
+ * A picked picture for an upload. On a weak line, a photo of the camera's own size would run out of time. A smaller one is
+ * drawn anew too, so that nobody who sees it learns where its user lives.
+ */
 export async function lighterPicture(url: string): Promise<string> {
   try {
-    const { size } = await (await fetch(url)).blob()
-    return size > HEAVY ? await compressPicture(url) : url
+    const { size, type } = await (await fetch(url)).blob()
+    return size > HEAVY || !PLACELESS.includes(type) ? await compressPicture(url) : url
   } catch {
     return url
   }
