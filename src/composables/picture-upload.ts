@@ -2,7 +2,9 @@ import { onScopeDispose, readonly, ref } from 'vue'
 import { isReported } from '@/api/errors'
 import { uploadPicture, type PictureUse } from '@/api/uploads'
 import { hideLoading, showActionSheet, showLoading, tell } from '@/platform/dialogs'
-import { lighterPicture } from '@/platform/files'
+import { lighterPicture, openPhoto } from '@/platform/files'
+import { HttpFailure } from '@/platform/http'
+import { isNative } from '@/platform/native'
 import { chooseImages, type PictureSource } from '@/platform/picker'
 
 const SOURCES: PictureSource[] = ['camera', 'album']
@@ -20,38 +22,70 @@ interface PickOptions {
   source?: PictureSource
 }
 
+/**
+ * The form whose photos the phone has yet to hand over. An iPhone answers only the last of two picks, so the first would keep
+ * its form waiting for good.
+ */
+let waitingForm: AbortSignal | undefined
+
 /** Picks and uploads pictures. A form must not be sent while `uploading`. Uploads end with their component. */
 export function usePictureUpload(use: PictureUse) {
   const uploading = ref(false)
   const lifetime = new AbortController()
   const { signal } = lifetime
-  onScopeDispose(() => lifetime.abort())
 
-  async function upload(pictures: string[]) {
+  function begin() {
     uploading.value = true
     void showLoading('上传中')
-    // One after another, as an open photo takes much memory.
-    const files: string[] = []
-    for (const picture of pictures) files.push(await lighterPicture(picture))
-    const results = await Promise.allSettled(files.map((file) => uploadPicture(file, use, signal)))
-    uploading.value = false
-    void hideLoading()
-    if (signal.aborted) return []
+  }
 
-    const reasons = results.flatMap((result) =>
-      result.status === 'rejected' ? [result.reason as Error] : [],
-    )
-    const failure = reasons.find((reason) => !isReported(reason))
-    if (failure) void tell(`上传失败：${failure.message}`)
-    return results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
+  function end() {
+    if (uploading.value) void hideLoading()
+    uploading.value = false
+  }
+
+  onScopeDispose(() => {
+    lifetime.abort()
+    end()
+  })
+
+  async function upload(pictures: string[]) {
+    begin()
+    const links: string[] = []
+    let failure: unknown
+    // One after another: an open photo takes much memory, and on a weak line nine at once would all run out of time.
+    for (const picture of pictures) {
+      try {
+        // Few phones show a HEIC, and a browser may hand one over: it would be an empty place to everybody.
+        await openPhoto(picture)
+        links.push(await uploadPicture(await lighterPicture(picture), use, signal))
+      } catch (reason) {
+        failure ??= reason
+        // Without a connection or a sign-in, the others would fail as well.
+        if (reason instanceof HttpFailure || isReported(reason)) break
+      }
+    }
+    if (signal.aborted) return []
+    if (failure && !isReported(failure)) void tell(`上传失败：${(failure as Error).message}`)
+    return links
   }
 
   /** Resolves with the URLs of the pictures that arrived, in the order picked. Failures are shown to the user. */
   async function pickAndUpload({ count = 1, source }: PickOptions = {}): Promise<string[]> {
-    if (uploading.value || count < 1) return []
+    if (uploading.value || waitingForm?.aborted === false || count < 1) return []
     source ??= await askForSource()
-    const pictures = source && !signal.aborted ? await chooseImages(source, count) : []
-    return pictures.length ? upload(pictures) : []
+    if (!source || signal.aborted) return []
+    // A phone closes its picker long before it hands the photos over: it converts them, or fetches them from its cloud. An
+    // old browser never tells that none was picked.
+    if (isNative) {
+      begin()
+      waitingForm = signal
+    }
+    const pictures = await chooseImages(source, count)
+    waitingForm = undefined
+    const links = pictures.length && !signal.aborted ? await upload(pictures) : []
+    end()
+    return links
   }
 
   return { uploading: readonly(uploading), pickAndUpload }

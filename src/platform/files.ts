@@ -76,7 +76,7 @@ export function openPhoto(url: string): Promise<HTMLImageElement> {
   const photo = new Image()
   return new Promise((resolve, reject) => {
     photo.onload = () => resolve(photo)
-    photo.onerror = () => reject(new Error('the picture could not be read'))
+    photo.onerror = () => reject(new Error('照片打不开，请换一张'))
     photo.src = url
   })
 }

@@ -28,9 +28,15 @@ function pickFiles(options: { capture?: string; multiple?: boolean }) {
 export const pickPictureFile = async (source: PictureSource) =>
   (await pickFiles(source === 'camera' ? { capture: 'environment' } : {})).at(0)
 
-/** The plug-in rejects when the user cancels, and also when the app may not use the camera or the photos. */
-function explainRefusal(reason?: { message?: string }) {
+const FAILURES = { camera: '拍照失败', album: '选择图片失败' }
+
+/**
+ * The plug-in rejects when the user cancels, when the app may not use the camera or the photos, and when it can't read the
+ * photo, as one that an iPhone has only in iCloud.
+ */
+const explainRefusal = (source: PictureSource) => (reason?: { message?: string }) => {
   if (reason?.message?.includes('denied')) void showToast('请先在手机设置中允许使用相机和照片')
+  else if (!reason?.message?.includes('cancelled')) void showToast(FAILURES[source])
   return undefined
 }
 
@@ -39,7 +45,7 @@ export async function chooseImage(source: PictureSource): Promise<string | undef
   const plugin = nativePlugin<CameraPlugin>('Camera')
   if (plugin) {
     const photo = plugin.getPhoto({ source: source === 'camera' ? 'CAMERA' : 'PHOTOS', resultType: 'uri' })
-    return (await photo.catch(explainRefusal))?.webPath
+    return (await photo.catch(explainRefusal(source)))?.webPath
   }
   const file = await pickPictureFile(source)
   return file && URL.createObjectURL(file)
@@ -55,6 +61,6 @@ export async function chooseImages(source: PictureSource, count: number): Promis
   // Browsers and older Androids let the user pick any number, so the rest is cut off here.
   if (!plugin)
     return (await pickFiles({ multiple: true })).slice(0, count).map((file) => URL.createObjectURL(file))
-  const picked = await plugin.pickImages({ limit: count }).catch(explainRefusal)
+  const picked = await plugin.pickImages({ limit: count }).catch(explainRefusal(source))
   return (picked?.photos ?? []).slice(0, count).map(({ webPath }) => webPath)
 }

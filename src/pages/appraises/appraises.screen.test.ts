@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
@@ -58,6 +59,22 @@ test('an order is appraised with scores, text and at most nine pictures, once th
     { orderItemId: '931402', goodsScore: 0 },
   ])
   expect(posts[1]).not.toHaveProperty('1.content')
+})
+
+test('a photo in a review does not tell where it was taken', async () => {
+  const page = await open('form/index?orderId=9315')
+  const buffer = await sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } })
+    .jpeg()
+    .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '30/1 15/1 36/1' } })
+    .toBuffer()
+  const uploaded = page.waitForResponse('**/file/upload')
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('#chooseImage0').tap()
+  await page.getByText('从相册选择').tap()
+  await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer })
+  const { link } = await (await uploaded).json()
+  const picture = await page.request.get(new URL(link, page.url()).href)
+  expect(await sharp(await picture.body()).metadata()).not.toHaveProperty('exif')
 })
 
 test('a follow-up is written for its own item, and shows in the list on return', async () => {
@@ -150,4 +167,38 @@ test('Android says why it asks for the photos, and a picked one is uploaded', as
   await page.locator('#delImg0').waitFor()
   expect(phone.calls('Camera', 'pickImages')).toEqual([{ limit: 9 }])
   expect(await page.getByText('从相册选图需要授权').count()).toBe(0)
+})
+
+test('a form waits for photos that the phone still fetches, and they are sent one after another', async () => {
+  const photo = { webPath: '/pictures/orders/member-group.png' }
+  let end = { resolve: (_picked: object) => {}, reject: (_reason: Error) => {} }
+  const Camera = { pickImages: () => new Promise((resolve, reject) => (end = { resolve, reject })) }
+  const page = await shop.open('/pages/appraises/form/index?orderId=9318&parentId=1', {
+    signedIn: true,
+    phone: { system: 'ios', plugins: { Camera } },
+  })
+  const uploads: Route[] = []
+  await page.route('**/file/upload', (route) => void uploads.push(route))
+  const pick = async () => {
+    await page.locator('#chooseImage0').tap()
+    await page.getByText('从相册选择').tap()
+  }
+  await pick()
+  await page.getByText('上传中').waitFor()
+  await page.locator('#chooseImage1').tap()
+  await page.locator('#subAppraises').dispatchEvent('click')
+  end.resolve({ photos: [photo, photo] })
+  await expect.poll(() => uploads.length).toBe(1)
+  await page.waitForTimeout(300)
+  expect(uploads).toHaveLength(1)
+  await uploads[0].continue()
+  await expect.poll(() => uploads.length).toBe(2)
+  await uploads[1].continue()
+  await page.locator('#delImg1').waitFor()
+  expect(await page.getByText(/确认提交评价吗？|从相册选择/).count()).toBe(0)
+
+  await pick()
+  await page.getByText('上传中').waitFor()
+  end.reject(new Error('Error loading image'))
+  await page.getByText('选择图片失败').waitFor()
 })
