@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { $EventBus } from '@/store/event-bus'
+import { pageOf } from '../../../demo/paging'
 import { useBackend } from '../../../tests/backend'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
@@ -50,6 +51,13 @@ test('the panel always knows the chosen address: at first, after a tap, and when
   await tap('deleteAddress')
   expect(lastChoice()).toEqual([{}, 'user'])
   expect(root.textContent).toContain('暂无可选收货地址，请先新增')
+})
+
+test('an address stays chosen wherever it stands in a long list', async () => {
+  const records = Array.from({ length: 85 }, (_, index) => address(String(index)))
+  useBackend({ [PAGE]: ({ query }) => ({ code: 0, data: pageOf(records, query) }) })
+  await show(AddressList, { heldId: '84' })
+  expect(lastChoice()).toEqual([address('84'), 'user'])
 })
 
 test('an address that was deleted on another phone leaves the list when it is to be deleted here', async () => {

@@ -1,13 +1,22 @@
 import { userAddressDel, userAddressPage } from '@/api/addresses'
+import type { UserAddress } from '@/api/records/address'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { useStep } from '@/composables/step'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
-/** One page that is large enough for all addresses of a user. */
-const ALL = { searchCount: false, current: 1, size: 40, ascs: '', descs: '' }
-export const fetchAddresses = async () => listOf((await unwrap(userAddressPage(ALL)))?.records)
+const SIZE = 40
+
+/** All of the user's addresses, page by page: one that is missing here counts as deleted. */
+export async function fetchAddresses() {
+  const addresses = new Map<Id | undefined, UserAddress>()
+  for (let current = 1; ; current++) {
+    const page = await unwrap(userAddressPage({ current, size: SIZE, ascs: '', descs: '' }))
+    for (const address of listOf(page?.records)) addresses.set(address.id, address)
+    if (addresses.size < current * SIZE) return [...addresses.values()]
+  }
+}
 
 /**
  * Deletes one of the user's addresses. If the response is lost, the list tells whether it is gone. `failed` is called

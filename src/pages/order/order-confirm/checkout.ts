@@ -5,6 +5,7 @@ import type { GuideAddress, PreOrder, PricedShop } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
+import { fetchAddresses } from '@/components/addresses/removal'
 import {
   hasPosition,
   isTimeKnown,
@@ -43,7 +44,6 @@ export type Receiver = Partial<UserAddress> & GuideAddress
 type Host = Pick<SubmitOptions, 'way' | 'askPassword' | 'pay'> & { couponId?: Id }
 
 const DEFAULT_ADDRESS = { searchCount: false, current: 1, size: 1, isDefault: '1' }
-const ALL_ADDRESSES = { searchCount: false, current: 1, size: 40 }
 /** A `distributionMode` with which the server chooses the mode. */
 const ANY_MODE = -1
 
@@ -82,7 +82,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     },
   )
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async ({ wasRefused = false } = {}) => {
-    const records = listOf((await unwrap(userAddressPage(ALL_ADDRESSES)))?.records)
+    const records = await fetchAddresses()
     if (!mayHaveChanged) return
     mayHaveChanged = false
     const held = address.value?.id

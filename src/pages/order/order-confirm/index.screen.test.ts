@@ -524,6 +524,32 @@ test('the address counts as it is after a visit to the list, edited or deleted t
   expect(submits).toEqual([])
 })
 
+test('an address stays chosen after another look at the list, though many others stand before it', async () => {
+  const { addresses, members } = shop.store.state
+  const list = addresses.of(members.first)
+  const { page } = await open(buyNow('501601'))
+  const openList = async () => {
+    await top(page).locator('button.address').tap()
+    await arrives(page, 'user-address/list')
+  }
+  await openList()
+  await tapText(page, '梧桐里写字楼')
+  await arrives(page, CHECKOUT)
+
+  const others = Array.from({ length: 40 }, (_, index) => ({
+    ...list[1],
+    id: `other ${index}`,
+    detailInfo: '',
+  }))
+  list.splice(1, 0, ...others)
+  await openList()
+  await tap(page, '返回')
+  await arrives(page, CHECKOUT)
+  await apiIdle(page)
+  await sees(page, '梧桐里写字楼')
+  list.splice(1, others.length)
+})
+
 /** The gateway gives up at once, and the store places the order a while later. */
 const placesLate = (page: Page) =>
   page.route(
