@@ -45,8 +45,9 @@ interface Purchase<Values extends unknown[]> {
   pay: (orders: PayParams) => Promise<boolean | undefined> | undefined
 }
 
-const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
-const newestOrders = async () => listOf((await unwrap(orderPage(NEWEST, { quiet: true })))?.records)
+const NEWEST = { searchCount: false, current: 1, ascs: '', descs: 'create_time' }
+const newestOrders = async (size = 20) =>
+  listOf((await unwrap(orderPage({ ...NEWEST, size }, { quiet: true })))?.records)
 
 type Line = Pick<PricedLine, 'quantity' | 'spuId'>
 
@@ -67,7 +68,8 @@ export async function findPlaced(
   isUnique = false,
 ) {
   const mayBeOurs = ({ id }: OrderInfo) => !answered.has(String(id)) || answered.get(String(id)) === at
-  const orders = await newestOrders()
+  // Each shop gets an order of its own, so there may be as many new ones as lines.
+  const orders = await newestOrders(20 + (made ?? bought).length)
   const ours = made
     ? orders.filter(({ id }) => made.includes(targets.order(id)))
     : newSince(before, orders).filter(
