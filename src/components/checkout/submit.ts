@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
+import { attempt } from '@/api/errors'
 import type { InvoiceRequest } from '@/api/invoices'
 import { orderSub as postOrder } from '@/api/orders'
 import type { PreOrder } from '@/api/records/checkout'
@@ -7,7 +8,7 @@ import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/app/businesses'
 import { toPage } from '@/app/navigate'
-import { openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
+import { loadPaySettings, openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
 import { keepOverLogin, useDraftsEnd } from '@/composables/expired-login'
 import { onSheetClosed } from '@/composables/sheet'
@@ -99,6 +100,8 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     },
     onFailed: () => withdrawInvoice(options.target),
     async onMissing() {
+      // It went out without the password, which another phone may have made necessary since.
+      if (passwordGate(pricing.giftPrice) === 'free') await attempt(loadPaySettings())
       await options.rereadDelivery?.()
       if (pricing.isPriced) await pricing.orderConfirmDo()
     },
