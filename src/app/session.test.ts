@@ -162,6 +162,14 @@ test.each([
   expect(showModal).toHaveBeenCalledOnce()
 })
 
+test('a sign-out that the server has refused changes nothing', async () => {
+  useBackend({ '/mallapi/userinfo/logout': { code: 1, msg: '系统繁忙' } })
+  saveUser(MEMBER)
+  saveToken('token')
+  await signOut().catch(() => {})
+  expect([isUser(), getToken()]).toEqual([1, 'token'])
+})
+
 test('what was changed on another phone is stored when the profile is next loaded', async () => {
   const profile = { phone: '13900139555', nickName: '禾禾', headimgUrl: 'new.png' }
   useBackend({ '/mallapi/userinfo': { code: 0, data: { ...MEMBER, ...profile } } })

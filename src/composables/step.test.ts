@@ -851,15 +851,21 @@ test('the second tap on what has ended hears so at once too', async () => {
 test.each([
   ['draw', {}],
   ['order', { made: () => [] as Target[] }],
-])('the %s that a busy server has made and refused is found by the next tap', async (_what, options) => {
-  responses = [repeat, arrive]
-  const step = await offerBefore(4500, options)
-  await step.submit()
-  expect(done).toEqual([])
-  await promiseTimeout(5000)
-  await step.submit()
-  expect([done, signUps]).toEqual([[1], 1])
-})
+])(
+  'the %s that a busy server has made and refused is found by the next tap, once',
+  async (_what, options) => {
+    responses = [repeat, arrive]
+    const step = await offerBefore(4500, options)
+    await step.submit()
+    expect(done).toEqual([])
+    await promiseTimeout(5000)
+    await step.submit()
+    expect([done, signUps]).toEqual([[1], 1])
+    // From now on a tap means another one.
+    await step.submit()
+    expect([done, signUps]).toEqual([[1, 2], 2])
+  },
+)
 
 test('what was truly refused is sent by the next tap, and nothing older is taken for it', async () => {
   responses = [() => fail(REFUSED()), () => fail(REFUSED()), arrive]

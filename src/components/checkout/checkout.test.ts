@@ -6,15 +6,17 @@ import type { InvoiceRequest } from '@/api/invoices'
 import { createStep } from '@/app/step'
 import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
-import { clearStorage, writeStorage } from '@/platform/storage'
+import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { forgetMakers, noteSent, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
+import { pageOf } from '../../../demo/paging'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
-import { noteInvoice } from './ordered-invoice'
+import { noteInvoice, resumeInvoice } from './ordered-invoice'
+import { findPlaced } from './placing'
 import { usePricing, type Pricing } from './pricing'
 import { useOrderSubmit } from './submit'
 
@@ -24,6 +26,7 @@ const PRICE = '/mallapi/orderinfo/orderGenerate'
 const SUBMIT = '/mallapi/orderinfo/orderSubGeneral'
 const ORDERS = '/mallapi/orderinfo/page'
 const INVOICE = '/mallapi/orderinvoice/onlineOrderPreInvoice'
+const PASSWORD = '/mallapi/paypaymentuserpassword'
 const REFUSED = { code: 90001, msg: '暂不可购买' }
 const PASSWORD_FREE = { isActive: '1', isPasswordless: '1', passwordlessAmount: '200' }
 
@@ -70,11 +73,13 @@ async function openCheckout(fields: object = {}, placed: object[] = []) {
     price: pricingOf as (quantity: number) => object,
     submit: (): object => ({ code: 0, data: { listOrderInfo: [{ id: '1' }, { id: '2' }] } }),
     orders: { code: 0, data: { records: placed } } as object,
+    password: PASSWORD_FREE,
   }
   const sent = useBackend({
     [PRICE]: ({ body }) => server.price(JSON.parse(body!).quantity),
     [SUBMIT]: () => server.submit(),
     [ORDERS]: () => server.orders,
+    [PASSWORD]: () => ({ code: 0, data: server.password }),
   })
   const bodies = (path: string) =>
     sent.filter(({ url }) => url.pathname === path).map(({ body }) => JSON.parse(body ?? '{}'))
@@ -163,16 +168,18 @@ test('orders are placed and invoiced once, and handed to payment', async () => {
   expect(pay).toHaveBeenCalledTimes(1)
 })
 
-test('orders that were not paid are left to the order list', async () => {
-  const { order, pay } = await openCheckout()
+test('orders that were not paid are left to the order list, without an invoice that nobody asked for', async () => {
+  const { order, pay, bodies } = await openCheckout()
   pay.mockResolvedValue(false)
   await order.orderSub()
   expect(topPage.value?.route).toBe('pages/order/order-list/index')
+  expect(bodies(INVOICE)).toEqual([])
 })
 
 test.each([
   ['lost', [orderOf('3')], 'pages/order/order-list/index'],
   ['of other goods', [orderOf('3', undefined, '5002')], CHECKOUT],
+  ['of fewer pieces', [{ id: '3', listOrderItem: [{ spuId: '5001', quantity: 1 }] }], CHECKOUT],
   ['closed since', [orderOf('3', '5')], CHECKOUT],
   ['placed before', [], CHECKOUT],
 ])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
@@ -195,6 +202,13 @@ test.each([
   server.submit = place
   await order.orderSub()
   expect(bodies(SUBMIT).map(({ orderKey }) => orderKey)).toEqual(['key2', 'key3'])
+})
+
+test('a lost purchase from many shops is found, though each of them got an order of its own', async () => {
+  const note = Array.from({ length: 25 }, (_, index) => ({ spuId: String(index), quantity: 1 }))
+  const placed = note.map((line) => ({ id: `of ${line.spuId}`, listOrderItem: [line] }))
+  useBackend({ [ORDERS]: ({ query }) => ({ code: 0, data: pageOf(placed, query) }) })
+  expect(await findPlaced({ at: 0, resolver: 'step', note, before: [] })).toHaveLength(25)
 })
 
 test('the newest orders are read once for all prices, and again after each order', async () => {
@@ -257,11 +271,8 @@ test.each([
 ])('of an order that was put off, only one that %s is led to', async (_case, state, route) => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
-  noteSent(targets.purchase('5001'), {
-    resolver: 'step',
-    note: [{ spuId: '5001', quantity: 1 }],
-    made: [targets.order(7)],
-  })
+  // Without a note, as of an order that a second tap has found.
+  noteSent(targets.purchase('5001'), { resolver: 'step', made: [targets.order(7)] })
   await openCheckout({}, [{ ...orderOf('7'), ...state }])
   await eventually(() =>
     expect(stepState(targets.purchase('5001'))).toBe(route === CHECKOUT ? 'free' : 'unclear'),
@@ -284,8 +295,11 @@ test('after a refused submit the order is priced anew, and the next tap submits 
   const place = server.submit
   server.submit = () => REFUSED
   server.price = () => ({ code: 0, data: { orderKey: 'new', totalPrice: '120.00' } })
+  order.invoice = INVOICED
   await order.orderSub()
   expect(pricing.preOrder?.totalPrice).toBe('120.00')
+  // It may hold a tax number and a bank account.
+  expect(readStorage('orderedInvoice')).toBeUndefined()
   server.submit = place
   await order.orderSub()
   expect(bodies(SUBMIT)).toMatchObject([
@@ -324,6 +338,18 @@ test.each([
   expect(bodies(SUBMIT)).toMatchObject([{ giftPrice: '200.01', giftPwd: '202612' }])
 })
 
+test('after another phone has switched password-free payment off, the next tap asks for the password', async () => {
+  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
+  const { order, server, askPassword, chooseGift } = await openCheckout()
+  await chooseGift('200')
+  server.password = { ...PASSWORD_FREE, isPasswordless: '0' }
+  server.submit = () => REFUSED
+  await order.orderSub()
+  expect(askPassword).not.toHaveBeenCalled()
+  await order.orderSub()
+  expect(askPassword).toHaveBeenCalledOnce()
+})
+
 test('any other change clears the gift amount, in the same pricing', async () => {
   const { pricing, bodies, chooseGift, priced } = await openCheckout()
   await chooseGift('50')
@@ -337,13 +363,18 @@ test('any other change clears the gift amount, in the same pricing', async () =>
   ])
 })
 
-test('a gift amount that is refused is dropped, because the cards may have paid elsewhere', async () => {
-  const { pricing, server, pricingOf, bodies, chooseGift, priced } = await openCheckout()
+test.each([
+  ['the cards may have paid elsewhere', {}, 1],
+  ['after another try where they still seem to hold it', { giftCardPrice: '60', giftDeductPrice: '60' }, 2],
+])('a gift amount that is refused is dropped: %s', async (_case, offers, count) => {
+  const { pricing, server, pricingOf, bodies, chooseGift, priced } = await openCheckout(offers)
   await chooseGift('50')
-  server.price = (quantity) => (bodies(PRICE).at(-1).giftPrice ? REFUSED : pricingOf(quantity))
+  let refusals = 0
+  server.price = (quantity) =>
+    bodies(PRICE).at(-1).giftPrice && refusals < 5 ? (refusals++, REFUSED) : pricingOf(quantity)
   await pricing.orderConfirmDo()
   await priced()
-  expect(pricing.giftPrice).toBeUndefined()
+  expect([pricing.giftPrice, refusals]).toEqual([undefined, count])
 })
 
 test('what a busy store refuses is selected again, but no card that the buyer has taken out since', async () => {
@@ -393,7 +424,7 @@ test.each([
   },
 )
 
-test('an order that is found only after a restart still gets its invoice', async () => {
+test('an order that is found only after a restart still gets its invoice, once', async () => {
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
   noteSent(targets.purchase('5001'), {
@@ -403,5 +434,8 @@ test('an order that is found only after a restart still gets its invoice', async
   })
   noteInvoice(targets.purchase('5001'), INVOICED, 1)
   const { bodies } = await openCheckout({}, [orderOf('3'), orderOf('1')])
-  await eventually(() => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '3' }]))
+  const invoiced = () => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '3' }])
+  await eventually(invoiced)
+  await resumeInvoice()
+  invoiced()
 })

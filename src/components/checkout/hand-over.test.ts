@@ -26,10 +26,14 @@ test.each<[string, (() => unknown)[], string?]>([
   expect(readHandOver().shoppingCarItemIds).toBe(found)
 })
 
-test('what a copy of the browser’s tab has ordered is not offered here again', () => {
+test.each([
+  ['this', {}, true],
+  ['another', { purchase: 'newer' }, undefined],
+])('when a copy of the browser’s tab has ordered %s purchase', (_which, newest, isOrdered) => {
   signIn('1')
   buy()
   const { purchase } = readHandOver()
-  writeStorage('param-orderConfirm', { ...readStorage('param-orderConfirm'), isOrdered: true })
-  expect(readHandOver(purchase)).toMatchObject({ shoppingCarItemIds: '7', isOrdered: true })
+  writeStorage('param-orderConfirm', { ...readStorage('param-orderConfirm'), ...newest, isOrdered: true })
+  expect(readHandOver(purchase)).toMatchObject({ shoppingCarItemIds: '7' })
+  expect(readHandOver(purchase).isOrdered).toBe(isOrdered)
 })

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest'
+import type { Amount } from '@/api/records/result'
 import { clearStorage, writeStorage } from '@/platform/storage'
-import { readGiftAmount, walletAmount, type WalletChoice } from './deductions'
+import { readGiftAmount, walletAmount, walletRequest, type WalletChoice } from './deductions'
 import { Mode, offeredModes } from './delivery'
 import { deliveryProblem, orderTypeOf, pricedDelivery } from './inline-order'
 import { buyerMessage } from './remarks'
@@ -37,14 +38,15 @@ test.each([
   expect(error ? undefined : text).toBe(amount)
 })
 
-test.each<[WalletChoice, string, string | undefined]>([
-  [{ use: 'most' }, '8.50', '8.50'],
-  [{ use: 'most' }, '0.00', undefined],
-  [{ use: 'none' }, '8.50', undefined],
-  [{ use: 'own', amount: '9.5' }, '10.00', '9.5'],
-  [{ use: 'own', amount: '12.5' }, '8.50', '8.50'],
-])('the wallet choice %o with at most %s submits %s', (choice, purseDeductPrice, amount) => {
-  expect(walletAmount(choice, { purseDeductPrice })).toBe(amount)
+test.each<[WalletChoice, Amount, string, string | undefined]>([
+  [{ use: 'most' }, '-1', '8.50', '8.50'],
+  [{ use: 'most' }, '-1', '0.00', undefined],
+  [{ use: 'none' }, 0, '8.50', undefined],
+  [{ use: 'own', amount: '9.5' }, '9.5', '10.00', '9.5'],
+  [{ use: 'own', amount: '12.5' }, '12.5', '8.50', '8.50'],
+])('the wallet choice %o is priced as %s, and with at most %s submits %s', (choice, asked, most, amount) => {
+  expect(walletRequest(choice)).toBe(asked)
+  expect(walletAmount(choice, { purseDeductPrice: most })).toBe(amount)
 })
 
 test('every shop of the order gets the student note once, and the typed remarks stay as they are', () => {
