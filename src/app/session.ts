@@ -3,8 +3,10 @@ import { userInfoGet } from '@/api/account'
 import { ReportedError } from '@/api/errors'
 import { loginHooks } from '@/api/request'
 import { hideLoading, showLoading, tell } from '@/platform/dialogs'
+import { onAppShow } from '@/platform/launch'
 import { reloadApp, reloadPage, topPage } from '@/platform/pages'
 import { onChangedElsewhere } from '@/platform/storage'
+import { shieldTaps } from '@/platform/taps'
 import { globalData } from '@/store/global-data'
 import { currentOwner, expiredOwner } from '@/store/kept'
 import { updateData } from '@/store/store'
@@ -94,6 +96,9 @@ export function startSession(user: UserInfo) {
 /** The member whose data the open pages may show; empty while there was none. */
 let shownOwner = ''
 
+/** Longer than any reload takes, in ms. */
+const FOR_GOOD = 1e9
+
 /**
  * In a browser, another tab may have signed the user out, or somebody else in. What this tab shows and holds then belongs
  * to nobody here, so it starts anew. If the sign-in has only run out, the next request finds out.
@@ -101,7 +106,11 @@ let shownOwner = ''
 function followOtherTabs() {
   const owner = currentOwner()
   if (!shownOwner) shownOwner = owner
-  else if (owner !== shownOwner && (owner || expiredOwner() !== shownOwner)) reloadApp()
+  else if (owner !== shownOwner && (owner || expiredOwner() !== shownOwner)) {
+    // The old page stays until the new one has come, and a tap on it would act for whoever is signed in now.
+    shieldTaps(FOR_GOOD)
+    reloadApp()
+  }
 }
 
 /** Stores the user's record and token, and updates the app. */
@@ -193,6 +202,10 @@ export function watchLogin() {
   shownOwner = currentOwner()
   noteStarter()
   onChangedElsewhere('user_info', followOtherTabs)
+  // WebKit tells nothing to a page that it keeps for the back button, and shows it as it was.
+  onAppShow(followOtherTabs)
+  // Going back ends a reload that is on its way, and so does the login page when it opens.
+  globalThis.addEventListener?.('popstate', followOtherTabs)
   loginHooks.expired = () => once('logining', signInAgain)
   loginHooks.needed = () => once('logining2', openLoginPage)
 }

@@ -6,6 +6,8 @@ import {
   arrives,
   confirm,
   follow,
+  hold,
+  openTab,
   press,
   respondOnce,
   sees,
@@ -194,15 +196,60 @@ test('a tab of the browser starts anew when another one has changed the member',
   )
   const field = top(page).getByPlaceholder('请输入街道、楼牌号等')
   await expect.poll(() => field.inputValue()).toContain('柳浪')
+  const save = (await top(page).getByRole('button', { name: '立即保存' }).boundingBox())!
 
+  const arrive = await hold(page, ({ pathname }: URL) => pathname === '/')
   const other = await page.context().newPage()
   await other.goto(new URL('/#/pages/user/user-info/index', page.url()).href)
   await tap(other, '退出登录')
   await confirm(other, '确定退出登录吗')
   await arrives(other, '/pages/home/index')
+  await follow(other, '/pages/login/index')
+  await signInAsSecond(other)
+  await arrives(other, '/pages/home/index')
+  // The old page is still there. A tap on it must not save the address for the member who is signed in by now.
+  await page.touchscreen.tap(save.x + save.width / 2, save.y + save.height / 2)
+  await other.waitForTimeout(1000)
+  const { addresses, members } = shop.store.state
+  expect(addresses.of(members.second)).toHaveLength(1)
+  arrive()
   await expect.poll(() => field.inputValue()).toBe('')
   expect(await page.evaluate(() => JSON.stringify({ ...sessionStorage }))).not.toContain('柳浪')
   await other.close()
+})
+
+test('a page that the back button restores shows nothing of a member who has signed out since', async () => {
+  const page = await shop.open('/pages/order/order-confirm/index?id=7201', { signedIn: true })
+  await sees(page, '柳浪街')
+  // No event tells a page what its own window has stored, as none tells those that WebKit restores.
+  await page.evaluate(() => {
+    localStorage.removeItem('shop.third_session')
+    localStorage.setItem('shop.user_info', JSON.stringify('{"id":null}'))
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await arrives(page, '/pages/login/index')
+  await sees(page, '一键登录')
+})
+
+test('who has signed out can sign in again where a restored page asks for it before the app has started anew', async () => {
+  const page = await shop.open(ORDERS, { signedIn: true })
+  await follow(page, '/pages/order/order-detail/index?id=9001')
+  await sees(page, '柳浪街')
+  const arrive = await hold(page, ({ pathname }: URL) => pathname === '/')
+  await page.evaluate(() => {
+    const turn = (state: string) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    turn('hidden')
+    localStorage.removeItem('shop.third_session')
+    localStorage.setItem('shop.user_info', JSON.stringify('{"id":null}'))
+    turn('visible')
+  })
+  await page.waitForTimeout(1000)
+  arrive()
+  await openTab(page, '账号登录')
+  await sees(page, '立即登录')
 })
 
 const FEE = `/pages/parkinglot/parkingrate/parkingrate?custId=1&store=201&isETC=1&carNumber=${encodeURIComponent('浙A4564N')}`
