@@ -218,7 +218,6 @@ export function createRefunds({ catalogue, members, orders }: State) {
     'POST /mallapi/orderrefunds/cancelrefund': ({ member, body }) => {
       const refund = get(member(), body.id)
       if (!isOpen(refund)) refuse('当前状态不能撤销')
-      refund.orderLogistics = undefined
       moveTo(member(), refund, 'withdrawn')
       return true
     },

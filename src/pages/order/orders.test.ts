@@ -1,9 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
-import { effectScope, nextTick, ref } from 'vue'
-import type { OrderInfo, OrderItem, RefundItem } from '@/api/records/order'
+import { effectScope, h, nextTick, ref } from 'vue'
+import type { OrderInfo, OrderItem, OrderRefund, RefundItem } from '@/api/records/order'
 import { usePagedList } from '@/composables/paged-list'
+import { reLaunch } from '@/platform/pages'
 import { storeTime } from '@/utils/date'
+import { mount, unmountLast } from '../../../tests/mount'
+import { standAllPages } from '../../../tests/pages'
 import { layOut } from './buttons'
 import { barButtons } from './order-detail/bar'
 import { amountRows, invoiceState, orderIdOf } from './order-detail/facts'
@@ -11,6 +14,7 @@ import { closeWhenOverdue } from './order-list/expiry'
 import { withSearch } from './order-list/history'
 import { filtersOf, readLink } from './order-list/query'
 import { useSelection } from './order-list/selection'
+import ReturnRows from './order-refunds/form/components/ReturnRows.vue'
 import { refundAmountOf, returnOf, targetOf } from './order-refunds/refunds'
 import { reasonOf, totalsOf } from './order-refunds/submit/application'
 import { withDeadline } from './orders'
@@ -195,4 +199,24 @@ test('a refund shows its own amount, and a received parcel its address', () => {
     showsAddress: true,
     isReceived: true,
   })
+})
+
+test('a waybill number that was entered elsewhere shows, but not in place of what is typed', async () => {
+  standAllPages()
+  reLaunch('/pages/order/order-refunds/form/index')
+  const refund = ref<OrderRefund>({ id: '1' })
+  const { root } = mount({
+    render: () => h(ReturnRows, { refund: refund.value, target: targetOf([item()]) }),
+  })
+  async function shown(logisticsNo: string) {
+    refund.value = { id: '1', orderLogistics: { id: '2', logisticsNo } }
+    await nextTick()
+    return root.querySelector('input')!
+  }
+  const field = await shown('QH1')
+  expect(field.value).toBe('QH1')
+  field.value = 'QH2'
+  field.dispatchEvent(new Event('input'))
+  expect((await shown('QH3')).value).toBe('QH2')
+  unmountLast()
 })

@@ -59,7 +59,12 @@ test('a return is applied for, gets its waybill number and is withdrawn', async 
   await confirm(page, '暂时不能办理')
   await tap(page, '取消退款')
   await arrives(page, '/pages/order/order-refunds/index')
-  await top(page).locator('.frame', { hasText: '降噪耳机' }).getByText('已撤销').waitFor()
+  const card = top(page).locator('.frame', { hasText: '降噪耳机' })
+  await card.getByText('已撤销').waitFor()
+
+  await press(card.getByRole('button', { name: '查看详情' }))
+  await sees(page, '左耳没有声音')
+  expect(await top(page).getByPlaceholder('请输入物流单号').count()).toBe(0)
 })
 
 test('a freight refund needs no reason and shows its own amount', async () => {
@@ -229,6 +234,35 @@ test('the application rests while it is sent: what shows is what the store gets'
   await sees(page, '退款申请中')
 })
 
+test('a buyer who returns to the app sees how the refund and the parcel stand now', async () => {
+  shop.restock()
+  const { members, orders } = shop.store.state
+  const order = orders.get(members.first, '9312')
+  const returnToApp = (page: Page) =>
+    page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }
+    })
+
+  const progress = await open('order-refunds/form/index?orderItemId=931201')
+  await sees(progress, '退款申请中')
+  const otherPhone = await open('order-refunds/index')
+  const card = top(otherPhone).locator('.frame', { hasText: order.listOrderItem[0].spuName })
+  await press(card.getByRole('button', { name: '撤销申请' }))
+  await confirm(otherPhone, '确认撤销该订单吗？')
+  await card.getByText('已撤销').waitFor()
+  await returnToApp(progress)
+  await sees(progress, '已撤销')
+
+  const parcel = await open('order-logistics/index?id=79312')
+  await sees(parcel, '派送中')
+  order.status = '3'
+  await returnToApp(parcel)
+  await sees(parcel, '已签收')
+})
+
 test('the return rows show under the current refund only', async () => {
   const page = await open('order-refunds/form/index?orderItemId=931902')
   await sees(page, '请补充能看清问题的照片')
@@ -237,6 +271,7 @@ test('the return rows show under the current refund only', async () => {
 })
 
 test('全选 takes the items without a case; their refunds can be withdrawn and deleted in the list', async () => {
+  shop.restock()
   const page = await open('order-detail/index?id=9312')
   await page.getByRole('checkbox').first().tap()
   await page.getByRole('checkbox', { name: '全选' }).tap()

@@ -1,6 +1,7 @@
 import { orderItemGet, orderItemListGet } from '@/api/orders'
 import type { OrderInfo, OrderRefund, RefundItem, RefundRow } from '@/api/records/order'
 import { unwrap } from '@/api/request'
+import type { LoadOptions } from '@/composables/load-on'
 import { useLoader, type Loader } from '@/composables/loader'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
@@ -25,8 +26,13 @@ export function targetOf(items?: RefundItem[]) {
 }
 
 /** The items that a refund page is about. They are read again after every step on their order. */
-export function useItems(ids: string, onLoaded: (items: RefundItem[]) => unknown) {
+export function useItems(
+  ids: string,
+  onLoaded: (items: RefundItem[]) => unknown,
+  loadOn?: LoadOptions['loadOn'],
+) {
   const items: Loader<RefundItem[]> = useLoader(() => loadItems(ids), {
+    loadOn,
     about: () => targetOf(items.data),
     onLoaded,
   })
