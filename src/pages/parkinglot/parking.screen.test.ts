@@ -410,6 +410,14 @@ test('the eastgate store takes its own payments', async () => {
     { signedIn },
   )
   await sees(page, '欠费金额:')
+  // Each return asks for the fee, also after a refusal.
+  await refuseOnce(page, '**/getPrePayRequest')
+  for (const text of [REFUSED.msg, '欠费金额:']) {
+    await follow(page, at('bind-car/bind-car'))
+    await arrives(page, at('bind-car/bind-car'))
+    await tap(page, '返回')
+    await sees(page, text)
+  }
   await tap(page, '确定支付 ￥22.00')
   await pay(page, '取消支付')
   // After any refusal of the car park, nothing may say that the stay is paid.
