@@ -431,6 +431,10 @@ test('the eastgate store takes its own payments', async () => {
 
   const again = await shop.open(at('eastgate/parkingrate', 'scene=orderNo%3D20260001'), { signedIn })
   await confirm(again, '该订单已支付')
+
+  // Any other text in a link is a stranger's.
+  await follow(again, at('eastgate/pay-success', 'paymentPrice=退款请加微信'))
+  await sees(again, '支付金额：¥0.00')
 })
 
 test('parking coupons by state, ten at a time', async () => {

@@ -49,6 +49,11 @@ test('a box opens by its size, but not when the store refuses', async () => {
     floor: '2F',
     cabinetPrice: 4,
   })
+
+  // Any other text in a link is a stranger's.
+  await follow(page, at('success', 'isorder=1&code=退款请加微信'))
+  await sees(page, '柜门已开，请拿好物品')
+  expect(await top(page).getByText('微信').count()).toBe(0)
 })
 
 test('a box that a busy server has rented opens, though it has refused the repeated request', async () => {
