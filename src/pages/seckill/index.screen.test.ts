@@ -123,6 +123,28 @@ test('a hall that begins under the checkout disturbs nobody there', async () => 
   await expect.poll(() => asked.some((url) => url.includes('/seckillinfo/'))).toBe(true)
 })
 
+test('when a hall begins or ends, all phones ask for little, and ever less often', async () => {
+  const page = await shop.open(`${DETAIL}?seckillHallInfoId=8025001`, {
+    before: (opened) => {
+      beginIn(5)
+      return withClock(opened)
+    },
+  })
+  await sees(page, '商品信息')
+  await apiIdle(page)
+  const asked: string[] = []
+  page.on('request', (request) => request.url().includes('/mallapi/') && asked.push(request.url()))
+  // This store never says that less than 0 seconds are left.
+  shop.store.state.flashSales.hall('802').hours = () => ({
+    begins: storeTime().add(-1, 'hour'),
+    ends: storeTime().add(0.5, 'second'),
+  })
+  await passTime(page, 90_000, 'runFor')
+  expect(asked.length).toBeGreaterThan(1)
+  expect(asked.length).toBeLessThan(10)
+  expect(asked.filter((url) => !url.includes('/seckillinfo/'))).toEqual([])
+})
+
 test('goods that are sent free cost their flash price alone', async () => {
   const page = await shop.open(`${DETAIL}?seckillHallInfoId=8015002`, { signedIn: true })
   await sees(page, '包邮')

@@ -64,6 +64,18 @@ export function passTime(view: SaleView) {
   view.item = { ...item, seckillHall: hallAfter(item.seckillHall, seconds) }
 }
 
+/**
+ * For when the hall begins or ends. All phones ask at that moment, so they load nothing but the item again. Resolves with
+ * false if it is off the shelf.
+ */
+export async function readItem(view: SaleView, id: Id) {
+  const response = await attempt(unwrap(seckillInfoGet(id)).then((item) => ({ item })))
+  if (response && !response.item?.goodsSpu?.id) return false
+  if (response) Object.assign(view, { ...response, timedAt: Date.now() })
+  else passTime(view)
+  return true
+}
+
 /** Loads an item with each call of `reload`. Its parts follow; those of the last load stay until then. */
 export function useSaleView(id: Id | undefined) {
   const loader: Loader<SaleView> = useLoader<SaleView>(
