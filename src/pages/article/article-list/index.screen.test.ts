@@ -42,7 +42,12 @@ test('an article for larger screens fits, and only pictures to swipe through are
     <img src="${pixel}" style="max-width: 100%; width: 750px; height: 500px; min-height: 1px">
     <div style="background: none repeat scroll 0 0 #fff"><p style="width: 750px; line-height: 150%">正文</p></div>
     <img src="${pixel}" style="width: 100%; height: 1px">
-    <div style="overflow-x: auto"><p style="width: 300%">图片</p><img src="${pixel}" style="width: 750px"></div>`
+    <div style="overflow-x: auto"><p style="width: 300%">图片</p><img src="${pixel}" style="width: 750px"></div>
+    <table style="table-layout: fixed" width="900"><tr><td width="600">尺码</td><td width="300">身高</td></tr></table>
+    <table style="width: 432pt"><tr><td nowrap>${'适合身高'.repeat(20)}</td></tr></table>
+    <table style="table-layout: fixed; width: 100%"><tr><td style="padding: 0">${'x'.repeat(99)}</td><td>价格</td></tr></table>
+    <div style="overflow: auto"><table><tr><td style="white-space: nowrap">${'适合身高'.repeat(20)}</td></tr></table></div>
+    <p><img src="file:///C:/clip_image002.png" style="max-width: 100%"></p>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     before: (phone) =>
       phone.route('**/articleinfo/1', (route) =>
@@ -56,7 +61,36 @@ test('an article for larger screens fits, and only pictures to swipe through are
       return tagName === 'IMG' ? [width, offsetHeight === offsetWidth ? 'square' : offsetHeight] : [width]
     }),
   )
-  expect(shapes).toEqual([[1, 'square'], [1], [1], [1, 1], [1], [3], [1, 'square']])
+  expect(shapes).toEqual([
+    ...[[1, 'square'], [1], [1], [1, 1], [1], [3], [1, 'square'], [1], [1], [1], [0.5]],
+    ...[[1], [3.5], [0, 'square']],
+  ])
+})
+
+test.each([
+  ['without a size', ''],
+  ['as editors write them', 'style="max-width: 100%; height: auto"'],
+])('pictures %s load when the reader of an article comes near them', async (_kind, style) => {
+  const articleContent = Array.from(
+    { length: 20 },
+    (_, index) => `<p>第${index}张<img src="/pictures/goods/5001-1.png?${index}" ${style}></p>`,
+  ).join('')
+  const asked: string[] = []
+  const page = await shop.open('/pages/article/article-info/index?id=1', {
+    before: (phone) => {
+      phone.on('request', (request) => asked.push(new URL(request.url()).search))
+      return phone.route('**/articleinfo/1', (route) =>
+        route.fulfill({ json: { code: 0, data: { id: 1, articleTitle: '标题', articleContent } } }),
+      )
+    },
+  })
+  const isLoaded = (picture: Element) => (picture as HTMLImageElement).naturalWidth > 0
+  const pictures = page.locator('.rich img')
+  await expect.poll(() => pictures.first().evaluate(isLoaded)).toBe(true)
+  expect(asked).not.toContain('?19')
+
+  await pictures.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => pictures.last().evaluate(isLoaded)).toBe(true)
 })
 
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
@@ -68,7 +102,8 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
     <map name="m"><area shape="default" href="https://other.example/"></map>
     <a href="/pages/article/article-list/index">更多文章</a>
     <div id="overlays" style="position: fixed; inset: 0; background: red">盖住</div>
-    <label for="toPage" data-scroller>按钮</label>`
+    <label for="toPage" data-scroller>按钮</label>
+    <form action="https://other.example/"><input type="password"><button>登录</button></form>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     before: (phone) =>
       phone.route('**/articleinfo/1', (route) =>
@@ -81,8 +116,8 @@ test('an article keeps its pictures and formatting, and nothing in it runs or le
   const { width } = (await text.locator('img').boundingBox())!
   expect(width).toBeLessThan(390)
 
-  // A label could press the app's own buttons, and a marked element pass for a part of the page.
-  expect(await page.locator('.rich :is([id], [for], [data-scroller])').count()).toBe(0)
+  // A label could press the app's own buttons, a marked element pass for a part of the page, and a form ask for a password.
+  expect(await page.locator('.rich :is([id], [for], [data-scroller], form, input, button)').count()).toBe(0)
 
   await page.getByText('坏链接').dispatchEvent('click')
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
