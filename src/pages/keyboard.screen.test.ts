@@ -61,7 +61,7 @@ test('a dialog that only an answer closes has the focus, and leaves the way back
 
 test('a region is chosen by the keyboard, whose columns change on the way', async () => {
   const page = await shop.open('/pages/user/user-address/form/index', { signedIn: true })
-  await tap(page, '地址选择')
+  await tap(page, /地址选择/)
   const type = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key)
     return page.evaluate(() => document.activeElement?.textContent)
@@ -76,5 +76,26 @@ test('a region is chosen by the keyboard, whose columns change on the way', asyn
   // Tianjin has only one city.
   expect(await type('Shift+Tab', 'ArrowUp', 'Tab', 'Tab', 'ArrowDown')).toBe('河东区')
   await type('Tab', 'Tab', 'Enter')
-  await top(page).getByRole('button', { name: '地址选择' }).filter({ hasText: '河东区' }).waitFor()
+  await top(page)
+    .getByRole('button', { name: /地址选择.*河东区/ })
+    .waitFor()
+})
+
+test('a choice from the bottom has the focus, hides what lies beneath from screen readers, and gives the focus back', async () => {
+  const page = await shop.open('/pages/user/user-info/index', { signedIn: true })
+  const opener = page.getByRole('button', { name: '更换头像' })
+  await press(page, '更换头像')
+  await hasFocus(page.getByRole('dialog', { name: '请选择' }))
+  expect(await opener.count()).toBe(0)
+  await press(page, '取消')
+  await expect.poll(() => opener.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
+test('a coupon to tick is read out with its worth and its name', async () => {
+  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', { signedIn: true })
+  await tap(page, '立即购买')
+  await page.getByRole('button', { name: '平台券' }).tap()
+  await page.getByRole('checkbox', { name: /10元.*领券立减10/ }).waitFor()
+  await follow(page, '/pages/coupon/coupon-give/index')
+  await page.getByRole('checkbox', { name: /120元.*全馆通用券/ }).waitFor()
 })
