@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
-import { watchQueries } from '../../../tests/phone'
+import { compose, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -388,8 +388,9 @@ test('an invitation code has its own price, and one can go on without', async ()
   await page.getByPlaceholder('请输入活动邀请码').fill('WRONG')
   await tap(page, '确定')
   await page.locator('.van-toast', { hasText: '请输入正确邀请码！' }).waitFor()
-  await page.getByPlaceholder('请输入活动邀请码').fill('VIP2026')
-  await tap(page, '确定')
+  await page.getByPlaceholder('请输入活动邀请码').fill('')
+  await compose(page, 'VIP2026')
+  await page.keyboard.press('Enter')
   await sees(page, '付费报名 | 69元')
   await tap(page, '返回')
   await tap(page, '立即报名')

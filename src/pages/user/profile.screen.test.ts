@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { nativeSide } from '../../../tests/native'
-import { dismiss, smallControls } from '../../../tests/phone'
+import { compose, dismiss, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -56,8 +56,9 @@ test('the profile is saved with every change, and the birthday only once', async
 
   await tap(page, '修改昵称')
   await page.getByPlaceholder('请输入昵称').fill('禾禾')
-  await page.locator('#nickNameUpdate').tap()
-  await expect.poll(() => first.nickName).toBe('禾禾')
+  await compose(page, 'Lily')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => first.nickName).toBe('禾禾Lily')
   await page.getByRole('radio', { name: '男' }).tap()
   await expect.poll(() => first.sex).toBe('1')
 
