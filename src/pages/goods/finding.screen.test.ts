@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { expect, test, vi } from 'vitest'
 import { at, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { signIn, top } from '../../../tests/steps'
+import { signIn, top, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -203,6 +203,24 @@ test('a photo is uploaded, found in the history, searched by its URL, and delete
   await button(page, '确定').tap()
   expect((await search).postDataJSON()).toEqual({ picUrl: '/pictures/goods/5027-2.png' })
   await top(page).getByText('件相似商品').waitFor()
+})
+
+test('lifting the finger after a long press on a photo does not confirm its deletion', async () => {
+  const photo = { picUrl: '/pictures/goods/5027-2.png', createTime: '2026-01-02 10:00:00' }
+  const records = Array.from({ length: 9 }, (_, id) => ({ ...photo, id: String(id) }))
+  const before = (phone: Page) =>
+    phone.route('**/photoRecord?*', (route) => route.fulfill({ json: { code: 0, data: { records } } }))
+  const page = await shop.open('/pages/camera/select-list', { signedIn: true, before })
+  const removed = watchBodies(page, '/imageSearch/remove')
+  await tab(page, '我拍过的').tap()
+  await page.locator('[data-content=点击预览拍摄过的图片]').last().tap({ trial: true })
+  // The finger rests where "确定" comes, for longer than a new dialog takes no taps.
+  await drag(page, [320, 440], [0, 0], async () => {
+    await page.getByText('确定删除该图片记录?').waitFor()
+    await page.waitForTimeout(600)
+  })
+  await page.getByRole('button', { name: '我再想想' }).tap()
+  expect(removed).toEqual([])
 })
 
 test("a failed tab of the sales ranking never shows another category's goods", async () => {
