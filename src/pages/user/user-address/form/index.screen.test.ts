@@ -31,6 +31,19 @@ test('a region that is corrected after a lost response is not taken for saved', 
     .toContain('江苏省')
 })
 
+test('the end of a long name or address is not cut off without a word', async () => {
+  const page = await shop.open('/pages/user/user-address/form/index', { signedIn: true })
+  const inputMethod = await page.context().newCDPSession(page)
+  await top(page).getByPlaceholder('请输入姓名').focus()
+  await page.keyboard.insertText('阿卜杜热合曼·阿卜杜')
+  await inputMethod.send('Input.imeSetComposition', { text: 'kelimu', selectionStart: 6, selectionEnd: 6 })
+  await page.keyboard.insertText('克力木')
+  await page.getByText('最多10个字').waitFor()
+  await top(page).getByPlaceholder('请输入街道、楼牌号等').focus()
+  await page.keyboard.insertText('桂雨街 215 号'.repeat(6))
+  await page.getByText('最多50个字').waitFor()
+})
+
 test('after a reload, the form still leads back to the addresses for the purchase', async () => {
   const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
   const edit = (place: string) =>
