@@ -50,7 +50,7 @@ test('a card shows its ends only, with or without blanks', () => {
   expect([0, '3', '5', undefined].map(kindOf)).toEqual(['民生借记卡', '他行信用卡', '储蓄卡', '储蓄卡'])
 })
 
-test('districts hang under their cities, and the prompts hold no code', () => {
+test('districts hang under their cities, one without any is its own, and the prompts hold no code', () => {
   const row = (addr_code: string, addr_level: string, parent_addr_code: string) => ({
     ...{ addr_code, addr_level, parent_addr_code },
     addr_name: addr_code,
@@ -60,9 +60,16 @@ test('districts hang under their cities, and the prompts hold no code', () => {
     row('2', '2', '1'),
     row('3', '3', '2'),
     row('4', '4', '3'),
+    row('5', '3', '2'),
   ])
   expect(columns).toMatchObject([
     { text: '请选择省', children: [{ text: '请选择市', children: [{ text: '请选择区', value: '' }] }] },
-    { value: '2', children: [{ value: '3', children: [{ value: '4' }] }] },
+    {
+      value: '2',
+      children: [
+        { value: '3', children: [{ value: '4' }] },
+        { value: '5', children: [{ value: '5' }] },
+      ],
+    },
   ])
 })

@@ -20,6 +20,11 @@ export function regionColumns(rows: PurseAddr[]): PickerOption[] {
         String(row.addr_level) === level &&
         (!parent || String(row.parent_addr_code) === String(parent.addr_code)),
     )
+  /** A city without districts, such as 东莞, stands for its only one. */
+  const districtsOf = (city: PurseAddr) => {
+    const districts = below(city, DISTRICT)
+    return districts.length ? districts : [city]
+  }
   const provinces = below(undefined, PROVINCE).map((province) =>
     option(
       province.addr_name,
@@ -28,7 +33,7 @@ export function regionColumns(rows: PurseAddr[]): PickerOption[] {
         option(
           city.addr_name,
           city.addr_code,
-          below(city, DISTRICT).map((district) => option(district.addr_name, district.addr_code)),
+          districtsOf(city).map((district) => option(district.addr_name, district.addr_code)),
         ),
       ),
     ),
