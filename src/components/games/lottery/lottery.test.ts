@@ -234,9 +234,10 @@ test('winners are masked after the six fixed lines, which come once', () => {
   const lines = winnerLines([
     { phone: 13912344410, prizeName: '托特包' },
     { phone: null, prizeName: null },
+    { phone: '+852-91234567', prizeName: '口红' },
+    { phone: '+86 13912344410', prizeName: '香水' },
   ])
-  expect(lines).toHaveLength(7)
-  expect(lines.at(-1)).toBe('139****4410中了托特包')
+  expect(lines.slice(6)).toEqual(['139****4410中了托特包', '+852****4567中了口红', '+86 1****4410中了香水'])
 })
 
 test('escaped line breaks become single ones in the rules of the wheel', async () => {

@@ -8,8 +8,8 @@ const FIRST_LINES = [
   '136****7718中88元优惠券',
 ]
 
-/** Keeps the first three and the last four digits. */
-const masked = (phone: unknown) => String(phone ?? '').replace(/^(\d{3})\d*(\d{4})$/, '$1****$2')
+/** Keeps the first three and the last four digits. Others may stand between them, as in "+86 139-1234-4410". */
+const masked = (phone: unknown) => String(phone ?? '').replace(/^((?:\D*\d){3}).*((?:\d\D*){4})$/, '$1****$2')
 
 /** The lines about recent winners. */
 export const winnerLines = (winners: { phone?: string | number | null; prizeName?: string | null }[]) => [
