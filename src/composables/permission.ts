@@ -1,11 +1,12 @@
 import { ref } from 'vue'
 import { ask } from '@/platform/dialogs'
 import { fireAndForget } from '@/platform/native'
+import { topPage } from '@/platform/pages'
 import { askForPermissions, holdsPermission, openAppSettings, type Permission } from '@/platform/permissions'
 import { system } from '@/platform/system'
 
 export interface PermissionNeed {
-  /** All are requested together; the first one decides. */
+  /** All are requested together; the first one decides. Whoever leaves it barred goes on with the others. */
   permissions: Permission[]
   /** Requested again after a refusal, so that it works the next time. */
   again: Permission[]
@@ -21,11 +22,16 @@ export function usePermission() {
   const asking = ref(false)
 
   async function may({ permissions, again, barred }: PermissionNeed): Promise<boolean> {
+    const { value: page } = topPage
     try {
       if (system.platform !== 'android' || (await holdsPermission(permissions[0]))) return true
       asking.value = true
       const state = await askForPermissions(permissions)
-      if (state === 'barred' && (await ask(barred))) openAppSettings()
+      if (state === 'barred') {
+        // A link that opens another page closes the question too.
+        if (!(await ask(barred))) return permissions.length > 1 && page === topPage.value
+        openAppSettings()
+      }
       if (state === 'refused') fireAndForget(askForPermissions(again))
       return state === 'held'
     } catch {

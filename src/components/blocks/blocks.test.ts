@@ -116,6 +116,23 @@ describe('search', () => {
     ).toEqual([scans, asks, dialogs, dialogs])
     expect(asking.value).toBe(false)
   })
+
+  test.each([
+    ['can still choose a picture or type', () => {}, 1],
+    ['by following a link sees its page', () => navigateTo('/pages/article/article-list/index'), 0],
+  ])('whoever leaves the camera barred %s', async (_what, leave, scans) => {
+    system.platform = 'android'
+    vi.mocked(scanCode).mockResolvedValue(undefined)
+    vi.mocked(holdsPermission).mockResolvedValue(false)
+    vi.mocked(askForPermissions).mockResolvedValue('barred')
+    vi.mocked(showModal).mockImplementationOnce(async () => {
+      leave()
+      return false
+    })
+    await useScan().scan()
+    expect(scanCode).toHaveBeenCalledTimes(scans)
+    expect(openAppSettings).not.toHaveBeenCalled()
+  })
 })
 
 describe('category tabs', () => {
