@@ -60,4 +60,9 @@ test('a chat that does not open leads to a call, a missing link only to a toast'
   vi.mocked(openServiceChat).mockResolvedValueOnce(false)
   await chatOrCall('shop', '123')
   expect(openScheme).toHaveBeenCalledWith('tel:123')
+
+  globalData.wxCustomerUrl = 'platform'
+  vi.mocked(openServiceChat).mockResolvedValueOnce(false)
+  await chatOrHotline()
+  expect(openScheme).toHaveBeenLastCalledWith('tel:400123')
 })

@@ -36,18 +36,16 @@ export async function openCustomerService(shopLink?: string | null): Promise<Cha
   return (await openServiceChat(link)) ? 'opened' : 'failed'
 }
 
-/**
- * For buttons that offer nothing but the chat. A browser can never open it, so there the user is told where it works.
- */
+/** For buttons that offer nothing but the chat. A browser can never open it, so there the user is told where it works. */
 export async function chatOnly(shopLink?: string | null) {
-  const outcome = await openCustomerService(shopLink)
-  if (outcome === 'failed' && !chatApp) void showToast('请在手机APP中打开')
-  return outcome
+  if ((await openCustomerService(shopLink)) !== 'failed') return
+  void showToast(chatApp ? '无法打开微信，请检查是否已安装' : '请在手机APP中打开')
 }
 
-/** As `chatOnly`, with the hotline where there is no chat. */
+/** The platform's chat, else a call to the hotline. */
 export async function chatOrHotline() {
-  if ((await chatOnly()) === 'no-link') makePhoneCall()
+  const outcome = await openCustomerService()
+  if (outcome === 'no-link' || outcome === 'failed') makePhoneCall()
 }
 
 /** The usual way to reach a shop: its chat, else a call to `phone` or the hotline. */

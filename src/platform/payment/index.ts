@@ -117,7 +117,10 @@ async function payInChat(order: ChatOrder) {
   } catch (reason) {
     const { message = '', code } = reason as { message?: string; code?: number | string }
     const isCalledOff = Number(code) === CALLED_OFF || /cancel/i.test(message)
-    const said = message.includes('not installed') ? '请先安装微信，或更换支付方式' : message
+    // Some things can be paid by WeChat alone, such as a bag in a locker.
+    const said = message.includes('not installed')
+      ? `请先安装微信，或更换支付方式，也可致电客服 ${appConfig.serviceHotline}`
+      : message
     throw new PaymentFailure(isCalledOff ? CANCELLED : said, {
       code: Number(code) || undefined,
     })
