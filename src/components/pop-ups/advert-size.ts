@@ -10,8 +10,9 @@ export function advertSize(
   window: { width: number; height: number },
 ) {
   const { width, height } = design.width > 0 && design.height > 0 ? design : DEFAULT
-  const scale = store.multipleView
-  if (!(window.height / window.width < UPRIGHT)) return { width: scale * width, height: scale * height }
-  const fitted = (scale * 0.4 * window.height * 750) / window.width
+  const isLow = window.height / window.width < UPRIGHT
+  const wanted = store.multipleView * (isLow ? (0.4 * window.height * 750) / window.width : height)
+  // A box wider than the window would take the close button out of reach.
+  const fitted = Math.min(wanted, (750 * height) / width)
   return { width: (fitted * width) / height, height: fitted }
 }

@@ -35,9 +35,11 @@ describe('dialogs', () => {
     ).toBe(elements)
   })
 
-  test('the advert has its designed size, unless the window is too low for it', () => {
+  test('the advert has its designed size, unless the window is too low or narrow for it', () => {
     const design = { width: 300, height: 400 }
     expect(advertSize(design, { width: 390, height: 844 })).toEqual({ width: 600, height: 800 })
+    const inPixels = { width: 600, height: 800 }
+    expect(advertSize(inPixels, { width: 390, height: 844 })).toEqual({ width: 750, height: 1000 })
     updateData({ multipleView: 1.2 })
     expect(advertSize(design, { width: 1024, height: 1300 }).height).toBeCloseTo(457.03125)
     updateData({ multipleView: 2 })
