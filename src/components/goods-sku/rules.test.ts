@@ -88,9 +88,10 @@ describe('the choice', () => {
     expect(afterReload({ skus: [skuOf('红', 'M', { stock: 5 })] })).toBe('')
   })
 
-  test('has no SKU while the tree of several specifications is missing', () => {
+  test('has no SKU while the tree of several specifications is missing, unless there are none', () => {
     expect(resolveSku(initSpecData(null, goodsOf()), goodsOf())).toBeUndefined()
     expect(resolveSku([], goodsOf({ specType: 0 }))?.id).toBe('红S')
+    expect(resolveSku([], goodsOf({ skus: [{ id: '2' }] }))?.id).toBe('2')
   })
 })
 

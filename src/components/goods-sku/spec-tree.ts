@@ -48,9 +48,14 @@ export function keepMarks(tree: GoodsSpec[], before: GoodsSpec[], goods: GoodsSp
   return matching(marked, goods).length ? marked : tree.map((row) => ({ ...row, checked: '' }))
 }
 
-/** The SKU that the marks name. Goods with several specifications have none while their tree is missing. */
+/**
+ * The SKU that the marks name. Goods with several specifications have none while their tree is missing, unless nobody has
+ * entered any.
+ */
 export function resolveSku(tree: GoodsSpec[], goods: GoodsSpu): GoodsSku | undefined {
-  if (!tree.length) return isOn(goods.specType) ? undefined : listOf(goods.skus)[0]
+  const [first, ...others] = listOf(goods.skus)
+  const hasSpecs = others.length > 0 || listOf(first?.specs).length > 0
+  if (!tree.length) return isOn(goods.specType) && hasSpecs ? undefined : first
   return tree.every((row) => row.checked) ? matching(tree, goods)[0] : undefined
 }
 
