@@ -34,6 +34,14 @@ test.each(['javascript:document.body.remove()', 'file:///etc/hosts', 'data:text/
   },
 )
 
+test('a link as the share menu copies it opens its page, and credits nobody', async () => {
+  const page = await shop.open()
+  const copied = `${new URL(page.url()).origin}/#/pages/micro-page/index?id=2008&sharer_user_code=QH1007`
+  await follow(page, webPage(copied))
+  await page.getByText('品牌专柜').waitFor()
+  expect(new URL(page.url()).hash).toBe('#/pages/micro-page/index?id=2008')
+})
+
 test('only the lottery is told who the user is', async () => {
   const other = '/cfshop-h5/agreement/user.html?from=/cfshop-h5/activities/LuckyDraw/nineGrid/index.html'
   const page = await shop.open(webPage(other), { signedIn: true })
