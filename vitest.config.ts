@@ -40,6 +40,8 @@ export default mergeConfig(
     test: {
       sequence: { sequencer: KeepCoresBusy },
       maxWorkers: '100%',
+      // Node 25 and later have a `localStorage` of their own, which would stay in place of happy-dom's.
+      execArgv: 'localStorage' in globalThis ? ['--no-webstorage'] : [],
       silent: 'passed-only',
       // On a busy machine a browser may be too slow, so tests are retried. `--retry 0` turns this off.
       retry: 2,
