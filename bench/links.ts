@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import type { Browser } from 'playwright-core'
 import type { serveShop } from '../demo/serve'
 import { ms } from './drawn'
@@ -23,13 +24,15 @@ const LINKS = [
   { name: 'The same for the home page', url: '', within: '.hot', aim: '< 1900 ms' },
 ]
 
+/** A Mac's `openssl` can't print the key, so it goes into a file, with the certificate below it. */
+const FILE = 'node_modules/.cache/shop-bench.pem'
+
 /** For a web server on this machine. Browsers speak HTTP/2 only over TLS. */
-export const ownCertificate = () =>
-  execFileSync(
-    'openssl',
-    'req -x509 -newkey rsa:2048 -nodes -keyout - -subj /CN=localhost -days 1'.split(' '),
-    { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] },
-  )
+export function ownCertificate() {
+  const options = `req -x509 -newkey rsa:2048 -nodes -keyout ${FILE} -out ${FILE} -subj /CN=localhost -days 1`
+  execFileSync('openssl', options.split(' '), { stdio: 'ignore' })
+  return readFileSync(FILE, 'utf8')
+}
 
 /** What people download who follow a link without having the app. */
 export async function links(

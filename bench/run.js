@@ -1,4 +1,4 @@
 import { runnerImport } from 'vite'
 
-const { module } = await runnerImport(new URL('measure.ts', import.meta.url).pathname)
+const { module } = await runnerImport('./bench/measure.ts')
 await module.measure(process.argv.slice(2))

@@ -15,8 +15,9 @@ function makeProject(platform: 'android' | 'ios', template: string) {
   const root = mkdtempSync(join(tmpdir(), 'phone-'))
   onTestFinished(() => rmSync(root, { recursive: true }))
   mkdirSync(join(root, platform))
-  const archive = resolve(`node_modules/@capacitor/cli/assets/${template}.tar.gz`)
-  execFileSync('tar', ['-xzf', archive, '-C', join(root, platform)])
+  // Read here, because the `tar` of Git for Windows takes `C:` for another machine.
+  const input = readFileSync(`node_modules/@capacitor/cli/assets/${template}.tar.gz`)
+  execFileSync('tar', ['-xzf', '-'], { cwd: join(root, platform), input })
 
   const read = (file: string) => readFileSync(join(root, file), 'utf8')
   return {

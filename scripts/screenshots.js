@@ -1,4 +1,4 @@
 import { runnerImport } from 'vite'
 
-const { module } = await runnerImport(new URL('screenshot-row.ts', import.meta.url).pathname)
+const { module } = await runnerImport('./scripts/screenshot-row.ts')
 await module.writeScreenshotRow('docs/screenshots.webp')

@@ -375,12 +375,15 @@ async function play(
   expect(step.effects(store) - before).toBe(1)
 }
 
+/** Whether `npm run troubles` runs. Setting a variable in the script itself would fail on Windows. */
+export const playsAll = process.env.npm_lifecycle_event === 'troubles'
+
 /** One test for each step and trouble, in a store of its own. */
 export function playTroubles(steps: Record<string, CostlyStep>) {
   const shop = useShop()
   const names = Object.keys({ ...TROUBLES, ...ENDS }) as TroubleName[]
   const played = ({ keeps = [], skips = [], tells, correct }: CostlyStep) =>
-    process.env.TROUBLES
+    playsAll
       ? names.filter(
           (name) =>
             !skips.includes(name) && (tells || !isEnding(name)) && (correct || name !== 'corrected form'),

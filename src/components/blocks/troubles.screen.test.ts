@@ -1,6 +1,6 @@
 import { test } from 'vitest'
 import { confirm, tap, top } from '../../../tests/steps'
-import { playTroubles } from '../../../tests/troubles'
+import { playsAll, playTroubles } from '../../../tests/troubles'
 
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
 
@@ -29,4 +29,4 @@ playTroubles({
 })
 
 // A file must hold a test, and none of these troubles is kept.
-test.skipIf(!process.env.TROUBLES)('all troubles: npm run troubles', () => {})
+test.skipIf(!playsAll)('all troubles: npm run troubles', () => {})
