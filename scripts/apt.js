@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 
 export const run = (command, ...values) => execFileSync(command, values, { stdio: 'inherit' })
 
-const isRoot = process.getuid?.() === 0
+export const isRoot = process.getuid?.() === 0
 const apt = isRoot ? ['apt-get'] : ['sudo', 'apt-get']
 
 /**

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from 'playwright-core'
-import { aptInstall, run } from './apt.js'
+import { aptInstall, isRoot, run } from './apt.js'
 
 /** The headless shell comes first: it opens a page in half the time, and every screen test opens one. */
 const NAMES = [
@@ -26,12 +26,13 @@ export const findChromium = () =>
 const CHINESE_FONT = 'fonts-noto-cjk'
 
 function fetchChromium() {
-  const ways = [
-    () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
+  const debian = [
     () => aptInstall('chromium-headless-shell', CHINESE_FONT),
     () => aptInstall('chromium', CHINESE_FONT),
   ]
-  for (const way of ways) {
+  const playwright = () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium')
+  // Playwright's comes without the font, which only root can install.
+  for (const way of isRoot ? [...debian, playwright] : [playwright, ...debian]) {
     try {
       way()
     } catch ({ message }) {
