@@ -33,6 +33,8 @@ export default defineConfig({
   },
   css: { postcss: { plugins: [rpxUnits] } },
   build: {
+    // Most dependencies ask to be published with their licence.
+    license: { fileName: 'licenses.md' },
     target: ['chrome99', 'safari16.4'],
     modulePreload: {
       polyfill: false,
