@@ -5,6 +5,7 @@ export interface AnalyticsSdk {
   setFlushNetworkPolicy(options: { policy: number }): Promise<void>
   track(event: { event: string; properties: object }): Promise<void>
   login(user: { id: string }): Promise<void>
+  logout(): Promise<void>
 }
 
 const sdk = phonePlugin<AnalyticsSdk>('Sensorsdata-UniPlugin-App')

@@ -1,3 +1,4 @@
+import { senLogout } from '@/analytics/logout'
 import { logout } from '@/api/account'
 import { asksForLogin, withWords, wordsOf, type ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'
@@ -33,6 +34,7 @@ export async function signOut({ isLogin = true } = {}) {
   if (before !== signInCount()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.
   endSession()
+  senLogout()
   saveUser(guest)
   if (guest?.thirdSession) saveToken(guest.thirdSession)
   updateData({ isSession: true, isLogin })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
 import { at, dismiss, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
@@ -118,6 +119,19 @@ test('signing out leaves nothing of the user, even without a guest record', asyn
   await top(page).locator('#goUserFootprint button').tap()
   await signInAsSecond(page)
   await sees(page, '暂无足迹')
+})
+
+test('analytics no longer counts the phone as that of a member who has signed out', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const done = () => ({})
+  const page = await shop.open('/pages/user/user-info/index', {
+    signedIn: true,
+    phone: { system: 'android', plugins: { [SDK]: { login: done, logout: done } } },
+  })
+  await tap(page, '退出登录')
+  await confirm(page, '确定退出登录吗？')
+  await expect.poll(() => nativeSide(page).calls(SDK, 'logout')).toHaveLength(1)
+  expect(nativeSide(page).calls(SDK, 'login')).toHaveLength(1)
 })
 
 test('a user without nickname and avatar can still open the settings, and sees the bargain advert', async () => {
