@@ -1,7 +1,19 @@
 import { onScopeDispose } from 'vue'
+import { onAppHide, onAppShow } from '@/platform/launch'
 import { onShow, onUnload } from '@/platform/pages'
 import { getCurrentTitle } from './titles'
 import { senTrack, type Properties } from './track'
+
+/** How long the app has been in the background, in ms. */
+let away = 0
+let leftAt: number | undefined
+/** A clock that stands still in the background: nobody stays on a page while the phone sleeps. */
+export const timeInFront = () => (leftAt ?? Date.now()) - away
+onAppHide(() => (leftAt = Date.now()))
+onAppShow(() => {
+  away = Date.now() - timeInFront()
+  leftAt = undefined
+})
 
 /**
  * The events of a marketing activity on the current page. `activity` gives its id and name, and may override the page's
@@ -10,7 +22,7 @@ import { senTrack, type Properties } from './track'
 export function activityEvents(type: string, activity: () => Properties) {
   // Read now: when the page is being left, the stack has changed already.
   const title = getCurrentTitle()
-  let enteredAt = Date.now()
+  let enteredAt = timeInFront()
 
   const common = () => ({
     page_name: title,
@@ -20,13 +32,13 @@ export function activityEvents(type: string, activity: () => Properties) {
   })
   const onPage = () => ({ page_level: '一级', ...common() })
   const trackParams = () => ({ ...onPage(), forward_source: title })
-  const stay = () => ({ stay_duration: Math.floor((Date.now() - enteredAt) / 1000) })
+  const stay = () => ({ stay_duration: Math.floor((timeInFront() - enteredAt) / 1000) })
 
   return {
     trackParams,
     /** Begins a new stay. The first one begins by itself. */
     enter() {
-      enteredAt = Date.now()
+      enteredAt = timeInFront()
     },
     exposure: () => senTrack('ActivityGuidePopExposure', common()),
     view: (more?: Properties) => senTrack('ActivityPageView', { ...trackParams(), ...more }),

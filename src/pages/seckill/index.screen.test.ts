@@ -69,6 +69,25 @@ test('a share is reported when its sheet opens, and not again when it is done', 
   expect((await events()).filter((event) => event === 'GoodsShareOrCollect')).toHaveLength(1)
 })
 
+test('time in the background is no part of the reported stay', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open(LIST, {
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+    before: withClock,
+  })
+  const phone = nativeSide(page)
+  await tab(page, /抢购中/)
+    .first()
+    .waitFor()
+  await phone.toBackground()
+  await passTime(page, 200_000)
+  await phone.toFront()
+  await phone.pressBack()
+  const stays = () => JSON.stringify(phone.calls(SDK, 'track')).match(/(?<="stay_duration":)\d+/g)
+  await expect.poll(stays).not.toBeNull()
+  expect(Number(stays()![0])).toBeLessThan(200)
+})
+
 test('after a night the sales are those of the new day', async () => {
   const page = await shop.open(LIST, { before: withClock })
   await tab(page, /抢购中/)

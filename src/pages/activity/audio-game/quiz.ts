@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { timeInFront } from '@/analytics/activity'
 import { submitDongBeiHuaAnswer, type AudioQuizActivity, type QuizResult } from '@/api/audio-quiz'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -40,7 +41,7 @@ interface Options {
 
 /** The quiz: one attempt after the other, and what each has brought. */
 export function useQuiz({ shareId, ended, close }: Options) {
-  const startTime = Date.now()
+  const startTime = timeInFront()
   const currentStep = ref<Step>('start')
   const activityInfo = shallowRef<AudioQuizActivity>()
 
@@ -112,7 +113,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
     start,
 
     closeAttempt() {
-      const stay_duration = Math.floor((Date.now() - startTime) / 1000)
+      const stay_duration = Math.floor((timeInFront() - startTime) / 1000)
       trackQuiz('ActivityPageLeave', activityInfo.value, { stay_duration })
       attempt.reset()
       const activity = next()
