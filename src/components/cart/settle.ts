@@ -7,6 +7,7 @@ import { useCouponOfPrice } from '@/components/coupons/receive'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
+import { hasAmount, type Money } from '@/utils/money'
 import { numberOf } from '@/utils/values'
 import type { Selection } from './selection'
 
@@ -56,6 +57,9 @@ export function useSettle(selection: Selection, { isCardList }: { isCardList: bo
   })
 }
 
+/** The server sends some amounts as texts. Analytics drops events in which a property changes its type. */
+const amountOf = (amount: Money) => (hasAmount(amount) ? Number(amount) : undefined)
+
 function reportLine(line: CartLine, price?: EstimatedPrice) {
   const couponId = price?.apiCouponNameIdVO?.couponId
   const goods = line.goodsSpu
@@ -65,12 +69,12 @@ function reportLine(line: CartLine, price?: EstimatedPrice) {
     goods_id: line.spuId,
     sku_id: line.skuId,
     sku_name: line.specInfo || `${line.spuName}-单规格`,
-    goods_amount: line.quantity,
+    goods_amount: amountOf(line.quantity),
     goods_name: line.spuName,
-    goods_crossed_price: line.salesPrice,
-    paid_amount: price?.estimatedPrice,
-    discount_amount: price?.promotionsDiscountPrice,
-    coupon_amount: price?.coupon,
+    goods_crossed_price: amountOf(line.salesPrice),
+    paid_amount: amountOf(price?.estimatedPrice),
+    discount_amount: amountOf(price?.promotionsDiscountPrice),
+    coupon_amount: amountOf(price?.coupon),
     coupon_id_list: numberOf(couponId) > 0 ? [couponId] : [],
     store_id: goods?.shopCode,
     LCID: goods?.floor,

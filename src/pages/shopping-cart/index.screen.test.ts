@@ -392,3 +392,28 @@ test('a settle from the price check takes only what can be bought, also after al
   const stored = await page.evaluate(() => localStorage['shop.param-orderConfirm'])
   expect(JSON.parse(stored)).toMatchObject({ shoppingCarItemIds: [id] })
 })
+
+test('analytics gets amounts as numbers, also where the server sends texts', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const { carts, members } = shop.store.state
+  carts.add(members.first, '501601')
+  const page = await shop.open(CART, {
+    signedIn: true,
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+    before: (opened) =>
+      opened.route(/shoppingcart\/(page|cartEstimatePrice)/, async (route) => {
+        const response = await route.fetch()
+        const body = (await response.text()).replace(/("\w*(?:[pP]rice|coupon)"):([\d.]+)/g, '$1:"$2"')
+        await route.fulfill({ response, body })
+      }),
+  })
+  await tick(page, '篮球')
+  await tap(page, /^(领券)?结算$/)
+  await arrives(page, 'order-confirm')
+  const names = ['goods_crossed_price', 'paid_amount', 'discount_amount', 'coupon_amount']
+  const line = nativeSide(page)
+    .calls(SDK, 'track')
+    .find(({ event }) => event === 'ShoppingCartSettleDetail')
+  const properties = line?.properties as Record<string, unknown>
+  expect(names.map((name) => typeof properties[name])).toEqual(names.map(() => 'number'))
+})
