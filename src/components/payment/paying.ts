@@ -135,6 +135,13 @@ export function usePaying(host: Host) {
     return true
   }
 
+  /** Opens the result in place of the paying page. A link may have opened its page above that, where a toast tells. */
+  function showPaid(url: string) {
+    if (!leadTo(url)) return false
+    if (resultSlot !== topPage.value) announceSuccess()
+    return true
+  }
+
   /** A friend pays orders of one purchase, which may have others. */
   function askFriend(order: PayParams): Outcome {
     const { listOrderInfo, paymentPrice: price = '' } = order
@@ -207,7 +214,7 @@ export function usePaying(host: Host) {
   function takeFree(order: PayParams): Outcome {
     const { paidPage } = rules()
     if (!paidPage || (host.isCallBack() && !order.listOrderInfo?.length)) return () => host.success(order)
-    return () => leadTo(paidPage(order))
+    return () => showPaid(paidPage(order))
   }
 
   async function openSheet({
@@ -224,7 +231,7 @@ export function usePaying(host: Host) {
 
     /** The user may have left the page by then, or the payment may have been given up for want of a result. */
     function succeed() {
-      if (!host.isCallBack() && next && leadTo(next)) return
+      if (!host.isCallBack() && next && showPaid(next)) return
       leadOnAfterLogin(next, { tells: host.isCallBack() })
       if (host.isCallBack() && !isLeft()) return host.success(order)
       const { value: top } = topPage

@@ -429,3 +429,13 @@ test('what costs nothing is paid even if the buyer leaves before the response, a
   // There is no money that the store would still have to confirm.
   expect(sentStep(targets.order(8))).toBeUndefined()
 })
+
+test('what costs nothing is told where a link has covered its page, with the result below', async () => {
+  backend()
+  const paying = show().methods.payOrder({ ...order, paymentPrice: 0 })
+  navigateTo('/pages/article/article-list/index')
+  await paying
+  expect(showToast).toHaveBeenCalledWith('支付成功', { icon: 'success' })
+  navigateBack()
+  expect(here()).toContain('/pages/order/order-pay-result/index')
+})

@@ -86,6 +86,24 @@ test('a success that comes after its page was left shows, and the list on screen
   await expect.poll(() => lists.length).toBeGreaterThan(0)
 })
 
+test('a success that comes under the page of a link is told there, and its result waits below', async () => {
+  let finish = () => {}
+  const page = await open(
+    '/pages/order/order-list/index?status=0',
+    () => new Promise((resolve) => (finish = () => resolve({ resultStatus: 9000 }))),
+  )
+  await top(page).locator('.frame').getByRole('button', { name: '立即支付' }).first().tap()
+  await page.getByRole('radio', { name: '支付宝支付' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
+  await expect.poll(() => payments(page)).toBe(1)
+  await nativeSide(page).openLink('yuexuan://pages/article/article-list/index')
+  await arrives(page, 'article-list')
+  finish()
+  await page.locator('#overlays').getByText('支付成功').waitFor()
+  await nativeSide(page).pressBack()
+  await arrives(page, 'order-pay-result')
+})
+
 test('an iPhone leaves a payment without a response by the swipe from the edge, or by a link', async () => {
   const page = await open('/pages/order/order-list/index?status=0', undefined, 'ios')
   await hold(page, '**/payOrder-zt')
