@@ -356,6 +356,16 @@ test('a guest who follows an activation link signs in and lands on the tab of th
   await sees(page, '开业停车礼')
 })
 
+test('the message about a wrong code closes no page that the next link has opened', async () => {
+  const page = await shop.open(couponPage('activation', 'scene=1'), { signedIn })
+  await page.getByText('二维码错误').waitFor()
+  await follow(page, '/pages/article/article-info/index?id=701')
+  await arrives(page, 'article-info')
+  await confirm(page, '二维码错误')
+  await tap(page, '返回')
+  await arrives(page, 'coupon-activation')
+})
+
 async function standInTown(page: Page) {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 30.26, longitude: 120.2 })
