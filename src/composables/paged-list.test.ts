@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { ReportedError } from '@/api/errors'
 import { eventually } from '../../tests/eventually'
@@ -77,6 +77,22 @@ describe('usePagedList', () => {
     expect([list.state, list.entries.length]).toEqual(['failed', 6])
     await list.more()
     expect([asked, list.entries.length]).toEqual([[1, 2, 2, 1, 1], 3])
+  })
+
+  test('a server that gives the same page for every number is not asked in haste', async () => {
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    const fetch = vi.fn(async () => rows(3))
+    const list = usePagedList(fetch, DEMAND)
+    /** As the end of the list does for as long as it is in sight. */
+    async function goOn() {
+      while (fetch.mock.calls.length < 99) await list.more()
+    }
+    await list.refresh()
+    void goOn()
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(fetch.mock.calls.length).toBeLessThan(9)
+    expect(list.entries).toEqual(rows(3))
   })
 
   test('a response that was on its way during a change is asked for again', async () => {

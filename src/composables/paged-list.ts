@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { shallowReactive, toValue, watch, type MaybeRefOrGetter, type WatchSource } from 'vue'
 import { attempt, isReported, unlessRefused } from '@/api/errors'
 import type { Amount } from '@/api/records/result'
@@ -142,13 +143,16 @@ export function usePagedList<Entry>(
       for (let left = span; left && !isLast; left--) {
         const request = { current: ++current, size: toValue(size) }
         const response = await fetchPage({ ...request })
-        if (!isLatest()) return
         const page = Array.isArray(response) ? { records: response } : (response ?? {})
         const records = (page.records ?? []).filter((entry) => entry != null)
         read.push(...records)
-        shown = [...shown, ...unseen(shown, records, overlap).filter(filter)]
-        overlap = 0
+        const added = unseen(shown, records, overlap)
+        shown = [...shown, ...added.filter(filter)]
         isLast = isLastPage(page, request)
+        // If the server ignores the page number, the end of the list stays in sight and would ask on without a pause.
+        if (!isLast && !overlap && !added.length) await promiseTimeout(1000)
+        if (!isLatest()) return
+        overlap = 0
       }
       // An entry was changed during the load. The response may be older than that change, so it is loaded again.
       if (isFirstPage && entries !== list.entries) return void (await fetchNext())
