@@ -520,6 +520,15 @@ test('the code of a poster opens the activity, and its id stays in its place', a
   expect(asked).toContain('/mallapi/memberactivityinfo/..%2Fuserinfo')
 })
 
+test("a long press on the chat group's code offers to save it: a phone can't scan its own screen", async () => {
+  const page = await shop.open('/pages/memberactivity/detail/index?id=401', {
+    signedIn: true,
+    phone: 'android',
+  })
+  await top(page).getByLabel('查看群二维码').locator('img').dispatchEvent('contextmenu')
+  await page.getByText('保存图片').waitFor()
+})
+
 test('avatars take turns, and go on when their page is shown again', async () => {
   const page = await open('detail/index?id=405')
   const hidden = top(page).locator('.avatars img[style*="scale(0)"]')
