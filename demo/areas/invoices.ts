@@ -13,7 +13,7 @@ const COMPANIES = ['岚城青禾文化传媒有限公司', '岚城青禾餐饮�
   (name, index) => ({
     taxpayerName: name,
     taxpayerNo: `91330100MA2DEM000${index + 1}`,
-    taxpayerAddress: `岚城市湖滨区西林路 ${index + 101} 号`,
+    taxpayerAddress: `杭州市上城区西林路 ${index + 101} 号`,
     taxpayerTelephone: `0571-8800200${index + 1}`,
     taxpayerBankName: '岚城银行湖滨支行',
     taxpayerBankAccount: `120202140990000${index + 1}`,

@@ -26,7 +26,7 @@ import { advertDialog } from './selling'
 const SHOPS = Object.keys(FLOORS) as ShopKey[]
 
 const OFFER = { tag: '会员', content: '新年礼遇季，全馆满 599 减 120', pageUrl: SEASON }
-const HOURS = { tag: '门店', content: '营业时间 10:00 至 22:00，会员免费停车两小时', pageUrl: GUIDE }
+const HOURS = { tag: '门店', content: '营业时间 10:00 至 22:00，金卡免费停车一小时', pageUrl: GUIDE }
 
 /** A shop's own page. Under a category tab of the home page it goes without its bar, notices and title. */
 function floor(shop: ShopKey, index: number) {

@@ -53,7 +53,7 @@ const area: Area = ({ catalogue, favourites, footprints, members, orders, prices
         orderIds: id,
         picUrl: listOrderItem[0].picUrl,
         statusDesc: orderLogistics?.statusDesc ?? '运输中',
-        routeInfo: '快件已到达岚城转运中心',
+        routeInfo: '快件已到达杭州转运中心',
       }))
 
   return {

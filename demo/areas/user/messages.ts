@@ -62,7 +62,7 @@ const offers = Object.entries(looks).map(([shop, { title, line }]) => ({
 
 const PUBLISHED: Omit<ActivityMessage, 'id'>[] = [
   ...offers,
-  { msgType: '1', title: '节日营业时间调整', description: '12 月 24 日至 1 月 3 日，两家门店营业至 22:30。' },
+  { msgType: '1', title: '节日营业时间调整', description: '12 月 24 日至 1 月 3 日，各门店营业至 22:30。' },
   ...offers.map((offer) => ({ ...offer, title: `${offer.title} 抢先看` })),
   { msgType: '', title: '同城配送照常', description: '节日期间 18:00 前下单，同城当天送达。' },
 ]

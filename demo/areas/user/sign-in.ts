@@ -56,7 +56,7 @@ const area: Area = ({ members, points }) => {
 
     'GET /mallapi/userinfo/getUserSalePayMessage': ({ member, query }) => ({
       point: points.balance(member()),
-      expireinfo: member() === first ? `您有 320 积分将于 ${storeTime().year()}年12月31日 到期` : '',
+      expireinfo: member() === first ? `您有 280 积分将于 ${storeTime().year()}年12月31日 到期` : '',
       cust_accnt_logs: pageOf(ledgerOf(member()), { current: query.page, size: query.pageSize }).records.map(
         ({ createTime, description, orderNo, amount }) => ({
           occur_date: createTime,

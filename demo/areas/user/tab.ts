@@ -23,7 +23,7 @@ const rights = page(2401, '会员权益', [
   ...paragraphs(
     ['购物积分', '线上线下同积分，每消费 1 元得 1 分', '/pages/user/user-points-record/index'],
     ['积分兑礼', '好物与优惠券每月上新', '/pages/user/user-integral-shop/index'],
-    ['免费停车', '金卡及以上会员每天免费停车两小时'],
+    ['免费停车', '金卡及以上会员每天免费停车一小时'],
     ['完善资料', '补全资料最高可得 600 积分', '/pages/perfect/user-info/index'],
   ),
 ])
