@@ -10,6 +10,6 @@ import { showToast, tell } from '@/platform/dialogs'
 export async function accepted<Data>(call: Promise<ApiResult<Data>>, toast?: string): Promise<Data> {
   const response = await call
   if (response.ok || Number(response.code) !== 0) return unwrap(response)
-  const content = toast ?? response.msg ?? '操作失败，请稍后再试'
+  const content = toast || response.msg || '操作失败，请稍后再试'
   throw refusal(content, () => (toast ? showToast(toast) : tell(content)))
 }
