@@ -128,7 +128,7 @@ export function wrap(
     const row = rows.at(-1)!
     if (row === '' || widthOf(row + letter) <= width) rows[rows.length - 1] += letter
     else if (rows.length < lineNum) rows.push(letter)
-    else return [...rows.slice(0, -1), `${row.slice(0, -1)}…`]
+    else return [...rows.slice(0, -1), `${[...row].slice(0, -1).join('')}…`]
   }
   return rows
 }
