@@ -5,7 +5,7 @@ test('secrets are hidden by their names, at any depth and in any form', () => {
   const secret = [
     'password passWord pwd oldPwd PASSWORD_NEW payPassword token phoneToken third-session thirdSession auth',
     'Authorization code smsCode phoneverCode messageCode creditCard cardNumber bankCardNo tAcNo t_ac_no',
-    'accountNo accntNo certNo idCardNo idCard vatBankAccount taxpayerBankAccount transferId',
+    'accountNo accntNo certNo idCardNo idCard vatBankAccount taxpayerBankAccount paymentDetail transferId',
   ].flatMap((names) => names.split(' '))
   const open = 'id phone authorName passWay barCode orderId sceneCode skuId method'.split(' ')
   const record = Object.fromEntries([...secret, ...open].map((name) => [name, 'x']))

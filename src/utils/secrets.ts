@@ -14,7 +14,8 @@ const SECRETS = [
   /^code$|(sms|phone|mobile|ver|verify|verification|valid|check|auth|message|msg)code|captcha/,
   /card(no|num|number|code|id)?$|^idcard|identity/,
   /(account|accnt|acct|ac|cert|id)(no|num|number)$/,
-  /bankaccount$/,
+  // A withdrawal's detail is the name and the card number, typed into one field.
+  /bankaccount$|^paymentdetail$/,
   // Whoever knows the id of an open gift can take it.
   /^transferid$/,
   // A store coupon's number and a voucher's code can be spent by whoever knows them.
