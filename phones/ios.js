@@ -7,13 +7,14 @@ const PLACES = '用于查找附近的门店、停车场、自提点、充电宝�
 
 /** What an iPhone tells when it asks for a permission. */
 const REASONS = {
-  NSCameraUsageDescription: '用于扫码、拍照搜索商品，以及拍摄头像和评价照片',
+  NSCameraUsageDescription: '用于扫码、拍照搜索商品，以及拍摄头像、评价和问卷照片、礼品卡背景和身份证',
   NSContactsUsageDescription: '用于从通讯录选取收货人的姓名和手机号码',
   NSLocationWhenInUseUsageDescription: PLACES,
   // Never asked for. The App Store wants it because `Geolocation` could ask.
   NSLocationAlwaysAndWhenInUseUsageDescription: PLACES,
-  NSPhotoLibraryAddUsageDescription: '用于把海报保存到相册',
-  NSPhotoLibraryUsageDescription: '用于选取照片，以识别二维码、搜索商品，或作为头像和评价图片',
+  NSPhotoLibraryAddUsageDescription: '用于把海报和图片保存到相册',
+  NSPhotoLibraryUsageDescription:
+    '用于选取照片，以识别二维码、搜索商品，或作为头像、评价和问卷图片、礼品卡背景和身份证照片',
 }
 
 const LISTS = {
