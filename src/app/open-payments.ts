@@ -1,6 +1,7 @@
-import { sentPayments } from '@/store/steps'
+import { readStorage } from '@/platform/storage'
 
-/** Checks the payments of this user that were unfinished when the app last ended. Usually there are none. */
+/** Checks the payments of this user that were unfinished when the app last ended. Usually no step was, and nothing loads. */
 export async function resumePayments() {
-  if (sentPayments().length) (await import('./payments')).confirmPayments()
+  const steps = Object.keys(readStorage('stepsOnTheirWay') ?? {})
+  if (steps.length) (await import('./payments')).confirmPayments()
 }
