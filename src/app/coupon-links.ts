@@ -5,7 +5,7 @@ import { topPage } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { findCopy, lookForStoreCoupon, receiveCopy } from './coupon-steps'
 import { callPage } from './page-methods'
-import { createStep } from './step'
+import { createStep } from './steps/step'
 
 /* The designer links that take a coupon. They load on the first tap, to keep the coupon endpoints out of the launch. */
 

@@ -14,7 +14,7 @@ import { shoppingCartCount } from './cart-badge'
 import { launchLinkQuery, openLaunchLink, readLaunchQuery } from './launch-link'
 import { $isResolve } from './launched'
 import { setGlobalSize } from './metrics'
-import { resumePayments } from './open-payments'
+import { resumePayments } from './payments/open-payments'
 import { startPush } from './push'
 import { setGlobalStyle } from './theme'
 

@@ -23,7 +23,7 @@ import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { backLoginPage, isMiniPg, isWeiXinBrowser, noteStarter } from '@/utils/login'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
-import { resumePayments } from './open-payments'
+import { resumePayments } from './payments/open-payments'
 import { setTabBar } from './theme'
 
 export enum UserState {

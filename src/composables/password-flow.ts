@@ -2,7 +2,7 @@ import { attempt, isRefusal, unlessDone, unlessRefused } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { editPassword, passwordCheck, setPassword } from '@/api/pay-code'
 import { unwrap } from '@/api/request'
-import { loadPaySettings, updatePaySettings } from '@/app/pay-password'
+import { loadPaySettings, updatePaySettings } from '@/app/payments/pay-password'
 import { holdLoading } from '@/platform/dialogs'
 import {
   closePage,

@@ -1,6 +1,6 @@
 import { inject, onScopeDispose } from 'vue'
-import { createStep } from '@/app/step'
-import type { Step, Unwrapped } from '@/app/step-forms'
+import type { Step, Unwrapped } from '@/app/steps/forms'
+import { createStep } from '@/app/steps/step'
 import { sentStep } from '@/store/steps'
 import { isUserLogin } from '@/utils/login'
 import { scheduleLoad } from './load-on'

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick, reactive, ref } from 'vue'
 import type { InvoiceRequest } from '@/api/invoices'
-import { createStep } from '@/app/step'
+import { createStep } from '@/app/steps/step'
 import { showModal, showToast } from '@/platform/dialogs'
 import { reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, readStorage, writeStorage } from '@/platform/storage'

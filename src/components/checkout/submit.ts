@@ -6,9 +6,14 @@ import { orderSub as postOrder } from '@/api/orders'
 import type { PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import type { PayParams } from '@/app/businesses'
 import { toPage } from '@/app/navigate'
-import { loadPaySettings, openPasswordFlow, passwordGate, storedPaySettings } from '@/app/pay-password'
+import type { PayParams } from '@/app/payments/businesses'
+import {
+  loadPaySettings,
+  openPasswordFlow,
+  passwordGate,
+  storedPaySettings,
+} from '@/app/payments/pay-password'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
 import { keepOverLogin, useDraftsEnd } from '@/composables/expired-login'
 import { onSheetClosed } from '@/composables/sheet'

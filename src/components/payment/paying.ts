@@ -10,9 +10,9 @@ import {
   targetsOf,
   type Business,
   type PayParams,
-} from '@/app/businesses'
-import { beginPayment } from '@/app/payments'
-import { CONFIRMING } from '@/app/unconfirmed'
+} from '@/app/payments/businesses'
+import { beginPayment } from '@/app/payments/payments'
+import { CONFIRMING } from '@/app/steps/unconfirmed'
 import { onSheetClosed } from '@/composables/sheet'
 import { showToast } from '@/platform/dialogs'
 import {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick } from 'vue'
-import type { Business, PayParams } from '@/app/businesses'
+import type { Business, PayParams } from '@/app/payments/businesses'
 import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'

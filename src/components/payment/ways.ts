@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/records/result'
-import { BUSINESSES, type Business } from '@/app/businesses'
+import { BUSINESSES, type Business } from '@/app/payments/businesses'
 import { appConfig } from '@/config/settings'
 import { imgUrl } from '@/utils/pictures'
 

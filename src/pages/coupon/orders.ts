@@ -1,6 +1,6 @@
 import { EventType, type CouponOrder } from '@/api/records/store-coupon'
-import { isCouponOrderDue } from '@/app/standings'
-import { CONFIRMING } from '@/app/unconfirmed'
+import { isCouponOrderDue } from '@/app/payments/standings'
+import { CONFIRMING } from '@/app/steps/unconfirmed'
 import { typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
 import { stepState } from '@/store/steps'

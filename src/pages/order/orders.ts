@@ -1,6 +1,6 @@
 import { Status, type Code, type OrderInfo, type OrderItem } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
-import { isDue } from '@/app/standings'
+import { isDue } from '@/app/payments/standings'
 import { stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { hasAmount } from '@/utils/money'

@@ -4,7 +4,7 @@ import { feedetail, restorder as sendCancellation, type ParkingOrder } from '@/a
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
-import { refuseIfPaid } from '@/app/unpaid'
+import { refuseIfPaid } from '@/app/payments/unpaid'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { pageUrl } from '@/platform/pages'

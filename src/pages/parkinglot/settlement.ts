@@ -2,8 +2,8 @@ import { parkPayOrder, paysubmit, type ParkingOrder } from '@/api/parking'
 import type { PayRequest } from '@/api/records/coupon'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import type { PayParams } from '@/app/businesses'
 import { caller, contact } from '@/app/car-park-caller'
+import type { PayParams } from '@/app/payments/businesses'
 import { pageUrl } from '@/platform/pages'
 
 /** How an order is settled. */

@@ -1,7 +1,7 @@
 import { myGiftCardList } from '@/api/gift-cards'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
-import { loadPaySettings, openPayCode } from '@/app/pay-password'
+import { loadPaySettings, openPayCode } from '@/app/payments/pay-password'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'

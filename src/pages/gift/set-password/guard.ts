@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { attempt } from '@/api/errors'
-import { loadPaySettings, storedPaySettings } from '@/app/pay-password'
+import { loadPaySettings, storedPaySettings } from '@/app/payments/pay-password'
 import { scheduleLoad } from '@/composables/load-on'
 import { useNavigation } from '@/composables/navigation'
 import { isOff, isOn } from '@/utils/values'

@@ -12,7 +12,7 @@ import {
 } from '@/api/member-activities'
 import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
-import type { PayParams } from '@/app/businesses'
+import type { PayParams } from '@/app/payments/businesses'
 import { useForm } from '@/composables/form'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'

@@ -1,5 +1,5 @@
 import { isClosed, type OrderInfo } from '@/api/records/order'
-import { isDueForFriend } from '@/app/standings'
+import { isDueForFriend } from '@/app/payments/standings'
 import { hasAmount, sumOf } from '@/utils/money'
 import { listOf } from '@/utils/values'
 

@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { asksForLogin, isRefusal, isReported, withoutWords } from '@/api/errors'
 import { isComparable, type SentStep } from '@/store/steps'
-import type { Sent } from './step-forms'
+import type { Sent } from './forms'
 
 /* Asks the server, by a step's `find`, whether the step has happened. */
 

@@ -21,9 +21,9 @@ import type { Target } from '@/store/targets'
 import { getUserInfo, isAnother, type UserInfo } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { md5 } from '@/utils/md5'
-import { createBefore, whileSending, within, type Reading } from './step-before'
-import type { Step, Unwrapped } from './step-forms'
-import { createQuestion, LATE, type Answer } from './step-question'
+import { createBefore, whileSending, within, type Reading } from './before'
+import type { Step, Unwrapped } from './forms'
+import { createQuestion, LATE, type Answer } from './question'
 import { CONFIRMING, offerToCheck } from './unconfirmed'
 
 /*
@@ -32,7 +32,7 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  *
  *   success      `done` goes on with it on the step's page. A user who is elsewhere by then is told by `said`
  *   no response  the step may have happened. `find` asks the server, twice, as it may still be at work. Steps without `find`
- *                have their record read again, or send the user to look; see `step-forms.ts`
+ *                have their record read again, or send the user to look; see `forms.ts`
  *   refusal      the step may have happened, too. A browser repeats a request by itself when its connection breaks, and the
  *                app only hears that the repetition was refused; or another phone of the user was faster. So `find` asks the
  *                server first, and the refusal's message shows unless the step has happened. Steps without `find` believe a
@@ -47,7 +47,7 @@ import { CONFIRMING, offerToCheck } from './unconfirmed'
  * But a busy server may refuse the question too, and have done the step all the same: then the next tap also asks first. So
  * it does after a refusal that came as an HTTP error.
  *
- * `step-question.ts` puts the question. `step-before.ts` reads what there was before the step, which `find` compares with.
+ * `question.ts` puts the question. `before.ts` reads what there was before the step, which `find` compares with.
  */
 
 /** Present when the step has happened. */

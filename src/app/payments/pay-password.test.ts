@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { clearStorage, writeStorage } from '@/platform/storage'
 import { saveUser } from '@/store/user'
-import { useBackend } from '../../tests/backend'
-import { standAllPages, standAtDepth } from '../../tests/pages'
+import { useBackend } from '../../../tests/backend'
+import { standAllPages, standAtDepth } from '../../../tests/pages'
 import { loadPaySettings, passwordGate, storedPaySettings, updatePaySettings } from './pay-password'
 
 const KEY = 'paypaymentuserpassword'

@@ -13,7 +13,7 @@ import { nopayDetail, searchpayorder } from '@/api/store-coupons'
 import { readStorage } from '@/platform/storage'
 import { isUserLogin } from '@/utils/login'
 import { isOff, isOn, listOf } from '@/utils/values'
-import { askEastgateFee } from './car-park-caller'
+import { askEastgateFee } from '../car-park-caller'
 
 /* How the orders of each business stand: whether one waits for its money, is paid, or came to nothing. */
 

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { DemoStore } from '@demo/store'
-import { couponPage } from '../../tests/coupons'
-import { useShop } from '../../tests/shop'
-import { choose, confirm, sees, tap } from '../../tests/steps'
+import { couponPage } from '../../../tests/coupons'
+import { useShop } from '../../../tests/shop'
+import { choose, confirm, sees, tap } from '../../../tests/steps'
 
 const shop = useShop()
 

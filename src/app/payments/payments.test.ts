@@ -1,16 +1,16 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createStep } from '@/app/steps/step'
 import { showModal, showToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
 import { noteSent, sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
-import { useBackend } from '../../tests/backend'
-import { standAllPages, standAtDepth } from '../../tests/pages'
+import { useBackend } from '../../../tests/backend'
+import { standAllPages, standAtDepth } from '../../../tests/pages'
 import { beginPayment, confirmPayments } from './payments'
 import { STANDINGS } from './standings'
-import { createStep } from './step'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/utils/login', async (original) => ({ ...(await original()), isUserLogin: vi.fn(() => true) }))

@@ -1,5 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { attempt } from '@/api/errors'
+import { CONFIRMING } from '@/app/steps/unconfirmed'
 import { showToast, tell } from '@/platform/dialogs'
 import { firstPage, refreshShown, replacePage, topPage } from '@/platform/pages'
 import {
@@ -19,7 +20,6 @@ import { getUserInfo, isAnother } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { askStanding, isForGuests, isForOthers } from './businesses'
 import type { Paid, Standing } from './standings'
-import { CONFIRMING } from './unconfirmed'
 
 /*
  * A payment is over when the buyer knows how it has ended. The phone may report it before the store knows, which often hears
