@@ -8,7 +8,7 @@ import { showModal, showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
 import { holdTargets, noteSent, sentStep, stepState } from '@/store/steps'
-import { targets, type Target } from '@/store/targets'
+import { targets } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { forgetUserRecords } from '@/store/user-records'
 import { eventually } from '../../tests/eventually'
@@ -171,8 +171,7 @@ test('a page that opens anew goes on with what waits for its payment', async () 
           on: SIGN_UP,
           send: async () => arrive(),
           find: async () => question(),
-          made: () => (isPaid ? [] : [targets.activityOrder(1)]),
-          isUnique: true,
+          unpaid: { of: () => (isPaid ? [] : [targets.activityOrder(1)]), find: async () => question() },
           done: (result) => done.push(result),
           said: '报名成功',
         })
@@ -425,23 +424,21 @@ test('several steps on one record keep apart, and a deleted record is settled by
 
   localStorage.setItem(
     'shop.stepsOnTheirWay',
-    JSON.stringify({ 'message 1': { at: Date.now(), resolver: 'record' } }),
+    JSON.stringify({ 'message 1': { at: Date.now(), phase: 'unread' } }),
   )
   await forward.submit()
   expect(found).not.toHaveBeenCalled()
 })
 
 test.each([
-  ['on the page', undefined],
-  ['after a reload', {}],
-  ['after an update of the app, which stored a count until then', { before: 3, format: undefined }],
+  ['on the page', false],
+  ['after a reload', true],
 ])(
   'what can not be compared with what was there before is looked up by the user, %s',
-  async (_case, stored) => {
+  async (_case, isReloaded) => {
     vi.mocked(showModal).mockResolvedValue(false)
-    const isReloaded = stored !== undefined
     responses = isReloaded ? [arrive] : [lose, arrive]
-    if (isReloaded) noteSent(targets.quickPayCard, { resolver: 'step', ...stored })
+    if (isReloaded) noteSent(targets.quickPayCard, { phase: 'unanswered' })
     const step = offer(() =>
       useStep({
         on: targets.quickPayCard,
@@ -483,7 +480,7 @@ test.each([
 test('a step that only the user can look up does not stay unclear after a reload', async () => {
   vi.mocked(showModal).mockResolvedValue(false)
   const target = targets.followUpAppraisal(1)
-  noteSent(target, { resolver: 'step' })
+  noteSent(target, { phase: 'unanswered' })
   const step = offer(() => {
     useLoader(async () => 'appraisal', { about: target })
     return useStep({
@@ -501,7 +498,7 @@ test('a step that only the user can look up does not stay unclear after a reload
 
 test('a tap that finds out before the page has opened leaves nothing to follow twice', async () => {
   vi.mocked(initPage).mockReturnValueOnce(promiseTimeout(5000).then(() => 'success'))
-  noteSent(SIGN_UP, { resolver: 'step' })
+  noteSent(SIGN_UP, { phase: 'unanswered' })
   arrive()
   await open().submit()
   await promiseTimeout(20_000)
@@ -509,7 +506,7 @@ test('a tap that finds out before the page has opened leaves nothing to follow t
 })
 
 /** A sign-up that is known by its number, which was not there before. */
-const offerNumbered = (readBefore = async () => signUps) =>
+const offerNumbered = (readBefore = async () => signUps, options = {}) =>
   offer(() =>
     useStep({
       on: SIGN_UP,
@@ -522,6 +519,7 @@ const offerNumbered = (readBefore = async () => signUps) =>
       done: (result) => done.push(result),
       said: '报名成功',
       look: { content: '可能已报名' },
+      ...options,
     }),
   )
 
@@ -532,6 +530,77 @@ const repeat = () => {
   report(refusal, () => showModal({ content: refusal.message }))
   return fail(refusal)
 }
+
+const SIGNED_OUT = () => new ReportedError('请先登录', { code: 60001 })
+
+/** What the server says when it is asked, while the step has not happened. */
+const ANSWERS = {
+  nothing: () => undefined,
+  busy: () => fail(REFUSED()),
+  silent: () => fail(NO_RESPONSE()),
+  signedOut: () => fail(SIGNED_OUT()),
+}
+
+/** What came before the answer: the failure of a tap and, if it is a later tap that asks, what was answered to that one. */
+const OCCASIONS = {
+  lost: [NO_RESPONSE],
+  refused: [REFUSED],
+  'a tap while it is unclear': [NO_RESPONSE, ANSWERS.silent],
+  'a tap after a lost one that is offered again': [NO_RESPONSE, ANSWERS.nothing],
+  'a tap after a refused one that is offered again': [REFUSED, ANSWERS.busy],
+} as const
+
+const FREE = { isFree: true }
+const ORDER = { costsAgain: true }
+
+test.each<[keyof typeof OCCASIONS, Record<keyof typeof ANSWERS, string>, object?]>([
+  ['lost', { nothing: 'offered', busy: 'looked up', silent: 'unclear', signedOut: 'unclear' }],
+  ['lost', { nothing: 'offered', busy: 'unclear', silent: 'unclear', signedOut: 'unclear' }, FREE],
+  ['refused', { nothing: 'offered', busy: 'offered', silent: 'unclear', signedOut: 'unclear' }],
+  [
+    'a tap while it is unclear',
+    { nothing: 'offered', busy: 'looked up', silent: 'unclear', signedOut: 'unclear' },
+  ],
+  [
+    'a tap while it is unclear',
+    { nothing: 'sent', busy: 'sent', silent: 'unclear', signedOut: 'unclear' },
+    FREE,
+  ],
+  [
+    'a tap after a lost one that is offered again',
+    { nothing: 'sent', busy: 'sent', silent: 'sent', signedOut: 'sent' },
+  ],
+  [
+    'a tap after a refused one that is offered again',
+    { nothing: 'sent', busy: 'sent', silent: 'offered', signedOut: 'sent' },
+  ],
+  [
+    'a tap after a refused one that is offered again',
+    { nothing: 'sent', busy: 'looked up', silent: 'offered', signedOut: 'sent' },
+    ORDER,
+  ],
+])('what becomes of a step after %s, by what the server says: %j %j', async (occasion, ends, options) => {
+  const [failure, earlierAnswer] = OCCASIONS[occasion]
+  const seen: Record<string, string> = {}
+  for (const [answer, respond] of Object.entries(ANSWERS)) {
+    vi.mocked(showModal).mockClear().mockResolvedValue(false)
+    forgetUserRecords()
+    const step = offerNumbered(undefined, options)
+    responses = [() => fail(failure()), arrive]
+    question = earlierAnswer ?? respond
+    await step.submit()
+    if (earlierAnswer) {
+      question = respond
+      await step.submit()
+    }
+    if (responses.length === 0) seen[answer] = 'sent'
+    else if (vi.mocked(showModal).mock.calls.length) seen[answer] = 'looked up'
+    else seen[answer] = step.unclear.value ? 'unclear' : 'offered'
+    await settled()
+    unmountLast()
+  }
+  expect(seen).toEqual(ends)
+})
 
 test('a step that was refused because it has happened has succeeded', async () => {
   responses = [repeat]
@@ -636,7 +705,7 @@ let busyUntil = 0
 /** A step on an open page, which has read what there was before. Since then, the server refuses to tell for `silence` ms. */
 async function offerBefore(
   silence: number,
-  options: { made?: () => Target[]; isAutomatic?: boolean; form?: () => unknown } = {},
+  options: { costsAgain?: boolean; isAutomatic?: boolean; form?: () => unknown } = {},
 ) {
   busyUntil = 0
   const read = async () => (Date.now() < busyUntil ? fail(REFUSED()) : signUps)
@@ -669,7 +738,7 @@ test('whoever has an activity open when it ends hears so at once', async () => {
 
 test.each([
   ['whose response got lost', lose, {}],
-  ['that can be placed twice, and whose repetition was refused', repeat, { made: () => [] }],
+  ['that can be placed twice, and whose repetition was refused', repeat, { costsAgain: true }],
 ])('a busy server is asked again for an order %s', async (_what, response, options) => {
   responses = [response]
   const step = await offerBefore(1000, options)
@@ -684,7 +753,7 @@ test('an order that arrives after a refusal by an HTTP error is found without an
       return fail(TIMED_OUT())
     },
   ]
-  const step = await offerBefore(0, { made: () => [] })
+  const step = await offerBefore(0, { costsAgain: true })
   await step.submit()
   expect(done).toEqual([1])
 })
@@ -817,8 +886,7 @@ test('what a step has made is not left to whoever signs in next', async () => {
         return arrive()
       },
       find: async () => question(),
-      made: () => [targets.activityOrder(1)],
-      isUnique: true,
+      unpaid: { of: () => [targets.activityOrder(1)], find: async () => question() },
       said: '报名成功',
     }),
   )
@@ -850,7 +918,7 @@ test('the second tap on what has ended hears so at once too', async () => {
 
 test.each([
   ['draw', {}],
-  ['order', { made: () => [] as Target[] }],
+  ['order', { costsAgain: true }],
 ])(
   'the %s that a busy server has made and refused is found by the next tap, once',
   async (_what, options) => {
@@ -887,7 +955,7 @@ test.each([
   async (_when, earlier) => {
     vi.mocked(showModal).mockResolvedValue(false)
     responses = [...earlier, repeat, arrive]
-    const step = await offerBefore(0, { made: () => [] })
+    const step = await offerBefore(0, { costsAgain: true })
     if (earlier.length) await step.submit()
     busyUntil = Date.now() + 30_000
     for (let taps = 0; taps < 4; taps++) await step.submit()

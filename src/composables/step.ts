@@ -21,7 +21,7 @@ export function useStep<Values extends unknown[], Result, Note = undefined, Befo
   const created = createStep(step, {
     isOnTop,
     isGone: () => isGone,
-    isWanted: () => !isGone && isOnTop() && sheet?.value !== false,
+    isWanted: () => step.isAutomatic || (!isGone && isOnTop() && sheet?.value !== false),
   })
   onScopeDispose(() => {
     isGone = true

@@ -19,38 +19,34 @@ import type { Target } from './targets'
 
 export type StepState = 'free' | 'pending' | 'unclear' | 'confirming'
 
-/** Who finds out how a step has ended. */
-export type Resolver =
-  /** The list or loader that reads the target's record next. */
-  | 'record'
-  /** The step itself, which has its own question for the server. */
-  | 'step'
-  /** `payments.ts`, which goes on asking until the store has heard of the money. */
-  | 'payment'
+/** How far a step has come that has not ended, and who finds out how it ends. */
+export type Phase =
+  /** It was sent. The list or loader that reads the target's record next learns how it has ended. */
+  | 'unread'
+  /** It was sent. The step itself asks the server how it has ended, or sends the user to look. */
+  | 'unanswered'
+  /** The server has refused it, but may have done it all the same. The step itself asks. */
+  | 'refused'
+  /** It has made orders that are still to be paid. It ends when they are. */
+  | 'unpaid'
+  /** Money may have moved. `payments.ts` asks until the store has heard of it. */
+  | 'paying'
+  /** So too, but nothing was heard for so long that the payment is offered again. */
+  | 'overdue'
 
 export interface SentStep {
   /** When it was sent, by the phone's clock. */
   at: number
-  resolver: Resolver
+  phase: Phase
   /** What was sent, as far as its effect is recognised by it. */
   note?: unknown
   /** What there was before. Missing if that was not known in time. */
   before?: unknown
-  /** The server has refused it, but could not be asked whether it has happened all the same. */
-  isRefused?: boolean
   /** A digest of the form that was sent. */
   entered?: string
-  /** What the step has made and what is still to be paid. The step has ended when that is. */
+  /** While it is unpaid: what it has made. */
   made?: Target[]
-  /** A payment of which nothing was heard for so long that it is offered again. The store may still hear of it. */
-  isOverdue?: boolean
-  /** See `FORMAT`. Missing in what earlier versions of the app have sent. */
-  format?: number
 }
-
-/** Raise it when a step's `note` or `before` gets another form: what an earlier version has stored can't be compared then. */
-const FORMAT = 2
-export const isComparable = ({ format }: SentStep) => format === FORMAT
 
 /** After this long its outcome no longer matters. */
 const TOO_OLD = 24 * 60 * 60 * 1000
@@ -73,11 +69,14 @@ const allBut = (target: Target) => sentSteps().filter(([other]) => other !== tar
 /** The step that was sent to this target, as long as it has not ended. */
 export const sentStep = (target: Target) => sentSteps().find(([other]) => other === target)?.[1]
 
-export const sentPayments = () =>
-  sentSteps().flatMap(([target, { resolver }]) => (resolver === 'payment' ? target : []))
+const targetsIn = (...phases: Phase[]) =>
+  sentSteps().flatMap(([target, { phase }]) => (phases.includes(phase) ? target : []))
+
+/** What is being paid, as far as the store has not heard of it. */
+export const sentPayments = () => targetsIn('paying', 'overdue')
 
 export function noteSent(target: Target, step: Omit<SentStep, 'at'>) {
-  const sent: SentStep = { at: Date.now(), format: FORMAT, ...step }
+  const sent: SentStep = { at: Date.now(), ...step }
   write([...allBut(target), [target, sent]])
   return sent
 }
@@ -101,9 +100,7 @@ export const forgetMakers = (made: Target) =>
 
 /** Whether money may have moved for this of which the store has not heard yet. */
 const isConfirming = (sent?: SentStep): boolean =>
-  sent?.resolver === 'payment'
-    ? !sent.isOverdue
-    : Boolean(sent?.made?.some((made) => isConfirming(sentStep(made))))
+  sent?.phase === 'paying' || Boolean(sent?.made?.some((made) => isConfirming(sentStep(made))))
 
 /** Call it when the user has left the page of the step, and knows what is still to be paid: the step may be taken again. */
 export function leaveUnpaid(target: Target) {
@@ -118,7 +115,7 @@ const running = shallowReactive(new Map<Target, 'sent' | 'answered'>())
 export function stepState(target: Target): StepState {
   if (running.has(target)) return 'pending'
   const sent = sentStep(target)
-  if (!sent || sent.isOverdue) return 'free'
+  if (!sent || sent.phase === 'overdue') return 'free'
   return isConfirming(sent) ? 'confirming' : 'unclear'
 }
 
@@ -202,18 +199,13 @@ export const isSent = (about: Target) =>
 
 /** Whether a step is changing what is shown about this target, or about any of this kind. */
 export const isChanging = (about: Target) =>
-  [
-    ...running.keys(),
-    ...sentSteps().flatMap(([target, { resolver }]) => (resolver === 'record' ? target : [])),
-  ].some((target) => concerns(about, target))
+  [...running.keys(), ...targetsIn('unread')].some((target) => concerns(about, target))
 
 /**
  * Call it when records are about to be read, and the function that it returns with their targets: how the steps ended
  * that were answered before is known now.
  */
 export function beginReading() {
-  const answered = sentSteps().flatMap(([target, { resolver }]) =>
-    resolver === 'record' && running.get(target) !== 'sent' ? target : [],
-  )
+  const answered = targetsIn('unread').filter((target) => running.get(target) !== 'sent')
   return (read: Target[]) => answered.filter((target) => read.includes(target)).forEach(forgetStep)
 }

@@ -63,7 +63,7 @@ const told = () => [
 
 /** A payment during which the phone has ended the app. */
 function endedWhilePaying(payment: { isTold?: boolean; next?: string; from?: string } = {}, paid = [order]) {
-  for (const target of paid) noteSent(target, { resolver: 'payment', note: { targets: paid, ...payment } })
+  for (const target of paid) noteSent(target, { phase: 'paying', note: { targets: paid, ...payment } })
 }
 
 /** A payment in this run of the app, without a result. */
@@ -139,7 +139,7 @@ test('the page of the payment leads on, any other one stays', async () => {
 test('several orders of one payment are told of once, and end the purchase that has made them', async () => {
   const both = [order, another]
   const purchase = targets.purchase(1)
-  noteSent(purchase, { resolver: 'step', made: both })
+  noteSent(purchase, { phase: 'unpaid', made: both })
   record = DUE
   payWithoutResult(both)
   await seconds(3)
@@ -238,7 +238,7 @@ test('a second payment without a result has 15 s of its own, and is asked about 
 test('a start of the app says nothing of a payment that was given up before', async () => {
   record = DUE
   endedWhilePaying()
-  noteSent(order, { ...sentStep(order)!, isOverdue: true })
+  noteSent(order, { ...sentStep(order)!, phase: 'overdue' })
   confirmPayments()
   await seconds(1)
   expect([told(), stepState(order)]).toEqual([[], 'free'])
@@ -338,10 +338,11 @@ test.each([
   async (_case, says, words, questions) => {
     record = says
     const purchase = targets.purchase(1)
-    noteSent(purchase, { resolver: 'step', made: [order] })
+    noteSent(purchase, { phase: 'unpaid', made: [order] })
     endedWhilePaying()
     const find = vi.fn(async () => undefined)
-    const offer = { on: purchase, send: async () => {}, find, made: () => [order], said: '订单已提交' }
+    const unpaid = { of: () => [order], find }
+    const offer = { on: purchase, send: async () => {}, find, unpaid, said: '订单已提交' }
     void createStep(offer).resume()
     confirmPayments()
     await seconds(14)

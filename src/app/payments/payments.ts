@@ -54,8 +54,11 @@ interface Payment {
 
 function paymentOf(target: Target): Payment | undefined {
   const sent = sentStep(target)
-  return sent?.resolver === 'payment' ? (sent.note as Payment) : undefined
+  return sent?.phase === 'paying' || sent?.phase === 'overdue' ? (sent.note as Payment) : undefined
 }
+
+/** Nothing was heard of it for so long that it was offered again. */
+const isOverdue = (target: Target) => sentStep(target)?.phase === 'overdue'
 
 /** What the user waits for while this is `confirming`. */
 export const confirmingWords = (target: Target) =>
@@ -101,7 +104,7 @@ const asking = new Map<Target, number>()
 
 /** Asks until the store has heard of the payment, or nothing is to be paid any more. */
 async function confirm(target: Target) {
-  const { at, isOverdue } = sentStep(target) ?? {}
+  const { at, phase } = sentStep(target) ?? {}
   if (at === undefined || asking.get(target) === at) return
   asking.set(target, at)
   const mayAsk = () => isUserLogin() || isForGuests(target)
@@ -114,7 +117,7 @@ async function confirm(target: Target) {
       const answer = await attempt(askStanding(target))
       const payment = current()
       if (payment && answer && hasEnded(target, answer)) return end(target, payment, answer, isFromBefore)
-      const isNews = turn === 0 && isFromBefore && !isOverdue && !payment?.isTold
+      const isNews = turn === 0 && isFromBefore && phase === 'paying' && !payment?.isTold
       if (payment && isNews) void showToast(confirmingWords(target))
       await promiseTimeout(PAUSES[Math.min(turn, PAUSES.length - 1)])
     }
@@ -129,9 +132,9 @@ async function confirm(target: Target) {
  */
 function offerAgain(target: Target) {
   const payment = paymentOf(target)
-  if (!payment || payment.isTold || sentStep(target)?.isOverdue) return
+  if (!payment || payment.isTold || isOverdue(target)) return
   for (const offered of payment.targets.filter(paymentOf)) {
-    updateStep(offered, { isOverdue: true })
+    updateStep(offered, { phase: 'overdue' })
     void readAgain(offered)
   }
 }
@@ -141,7 +144,7 @@ function offerAgain(target: Target) {
  * payment, or if it was already offered again after 15 s.
  */
 const hasEnded = (target: Target, answer: Standing) =>
-  answer === 'over' ? Boolean(paymentOf(target)?.isTold || sentStep(target)?.isOverdue) : answer !== 'due'
+  answer === 'over' ? Boolean(paymentOf(target)?.isTold || isOverdue(target)) : answer !== 'due'
 
 function end(target: Target, payment: Payment, answer: Standing, isFromBefore: boolean) {
   if (typeof answer === 'object' && !payment.isTold) {
@@ -182,7 +185,7 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
     earlier = targets.map((target) => [target, sentStep(target)])
     for (const target of targets) {
       begunHere.add(target)
-      noteSent(target, { resolver: 'payment', note: { targets, ...about } satisfies Payment })
+      noteSent(target, { phase: 'paying', note: { targets, ...about } satisfies Payment })
     }
   }
 

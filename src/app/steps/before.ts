@@ -7,7 +7,7 @@ import { asksForLogin, isRefusal, isReported, withoutWords } from '@/api/errors'
 export interface Reading<Before> {
   value?: Before
   /** The server has refused to tell. If it still does after refusing the step, the refusal is believed. */
-  isRefused?: boolean
+  isBusy?: boolean
 }
 
 /** How long a tap waits for `before`, in milliseconds. */
@@ -33,8 +33,7 @@ export async function whileSending<Result>(send: () => Promise<Result>) {
 export const within = <Value>(time: number, reading: Promise<Value>) =>
   Promise.race([reading, promiseTimeout(time)])
 
-/** `mayRepeat`: a second step would cost the user as much again, as a second order does. */
-export function createBefore<Before>(before: (() => Promise<Before>) | undefined, mayRepeat: boolean) {
+export function createBefore<Before>(before?: () => Promise<Before>, costsAgain?: boolean) {
   /** What was read last. It counts until any step of the app goes out, which may change it. */
   let early: { value: Before; requests: number } | undefined
   /** Counts how often the user has chosen something else. */
@@ -52,7 +51,7 @@ export function createBefore<Before>(before: (() => Promise<Before>) | undefined
       return { value }
     } catch (error) {
       if (!isReported(error)) throw error
-      return { isRefused: isRefusal(error) && !asksForLogin(error) }
+      return { isBusy: isRefusal(error) && !asksForLogin(error) }
     }
   }
 
@@ -77,7 +76,7 @@ export function createBefore<Before>(before: (() => Promise<Before>) | undefined
       // What refuses to tell, such as an activity that is over, refuses the step too, and the user need not wait to hear so.
       // But a busy store may have taken an order: before anybody can place a second one, it is asked until it had time to
       // recover.
-      return { value: isKnown() ? early!.value : undefined, isRefused: !mayRepeat && reading?.isRefused }
+      return { value: isKnown() ? early!.value : undefined, isBusy: !costsAgain && reading?.isBusy }
     },
   }
 }

@@ -31,23 +31,20 @@ interface AnyStep<Values extends unknown[], Result> {
  * A step has one of three forms. They differ in how its outcome is found out when the response is missing.
  */
 
+/** What a form has no use for. */
+type Without<Option extends string> = { [Name in Option]?: undefined }
+type BeforeOption = keyof ComparesWithBefore<unknown>
+type FindOption = keyof Question<[], unknown, unknown, unknown>
+
 /** The record tells. The list or loader that shows it names the target by its option `about`, and reads it again. */
-interface RecordTells<Values extends unknown[]> {
+interface RecordTells<Values extends unknown[]> extends Without<BeforeOption | Exclude<FindOption, 'note'>> {
   /** What a page that opens while the step is under way must know of it. */
   note?: (...values: Values) => unknown
-  before?: undefined
-  readsOnOpen?: undefined
-  find?: undefined
-  refusalStands?: undefined
-  made?: undefined
-  isUnique?: undefined
-  isFree?: undefined
-  look?: undefined
 }
 
 /** The server is asked, by `find`. */
 type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
-  (ComparesWithBefore<Before> | { before?: undefined; readsOnOpen?: undefined; look?: undefined })
+  (ComparesWithBefore<Before> | Without<BeforeOption>)
 
 interface ComparesWithBefore<Before> {
   /**
@@ -82,14 +79,20 @@ interface Question<Values extends unknown[], Result, Note, Before> {
    */
   refusalStands?: boolean
   /**
-   * What the step has made and what is still to be paid, such as an order. Until that is paid or the page left, opening the
-   * page again goes on with it and makes no second one. Without `isUnique`, a second one would cost the user as much again, so
-   * a busy server is asked for longer after a refusal. Give such a step `made` also if there is nothing to go on with: it then
-   * returns an empty list.
+   * For a step that makes something which is paid afterwards, such as an order. Until that is paid, opening the page again goes
+   * on with it and makes no second one.
    */
-  made?: (result: Result) => Target[]
-  /** With `made`: nobody does it twice. So it stays stored when its page is left, and opening the page goes on with it. */
-  isUnique?: boolean
+  unpaid?: {
+    /** What is still to be paid. */
+    of: (result: Result) => Target[]
+    /** Reads that again: undefined if there is nothing left to go on with. */
+    find: (made: Target[]) => Promise<Result | undefined>
+  }
+  /**
+   * It can be done again, as an order, and then costs the user as much again. So a busy server is asked for longer after a
+   * refusal, and what is still to be paid is left to its own page once this one is left.
+   */
+  costsAgain?: boolean
   /**
    * It costs nothing, and nothing that the user has agreed to can have changed. If a tap finds out that the last request has
    * come to nothing, it sends the step again at once.
@@ -98,20 +101,12 @@ interface Question<Values extends unknown[], Result, Note, Before> {
 }
 
 /** The user is sent to look, as the server can't be asked. */
-interface UserLooks {
-  note?: undefined
-  before?: undefined
-  readsOnOpen?: undefined
-  find?: undefined
-  refusalStands?: undefined
-  made?: undefined
-  isUnique?: undefined
-  isFree?: undefined
+interface UserLooks extends Without<FindOption | Exclude<BeforeOption, 'look'>> {
   look: Look
 }
 
 /** What may have happened, and the page where the user can see it, if there is one. */
-interface Look {
+export interface Look {
   content: string
   url?: string
   label?: string
@@ -119,7 +114,7 @@ interface Look {
 
 export interface Sent<Note, Before> extends SentStep {
   note: Note
-  /** Undefined if it was not known in time. Then `find` only runs with `made`, or for a step without `look`. */
+  /** Undefined if it was not known in time. Then `find` only runs for a step without `look`. */
   before: Before
 }
 

@@ -1,12 +1,12 @@
 import { promiseTimeout } from '@vueuse/core'
 import { asksForLogin, isRefusal, isReported, withoutWords } from '@/api/errors'
-import { isComparable, type SentStep } from '@/store/steps'
-import type { Sent } from './forms'
+import type { SentStep } from '@/store/steps'
+import type { Sent, Step } from './forms'
+import type { Doubt } from './verdict'
 
 /* Asks the server, by a step's `find`, whether the step has happened. */
 
-/** What the server says of the step. "refused": it responds, but does not tell. */
-export type Answer<Result> = { result: Result } | 'nothing' | 'refused' | 'no answer' | 'signed out'
+export type Answer<Result> = { result: Result } | Doubt
 
 /** The server may still be at work on a step whose response got lost: after this many ms it is asked once more. */
 export const LATE = 3000
@@ -16,23 +16,29 @@ interface Options {
   isQuiet?: boolean
 }
 
-/** The fields of a step that decide whether and how it can be asked. */
-interface Asked<Result, Note, Before> {
-  find?: (sent: Sent<Note, Before>) => Promise<Result | undefined>
-  before: unknown
-  look: unknown
-}
+export function createQuestion<Values extends unknown[], Result, Note, Before>({
+  find,
+  unpaid,
+  before,
+  look,
+}: Step<Values, Result, Note, Before>) {
+  /**
+   * `find` recognises what is new by what there was `before`. If that could not be read, the user is sent to look. What the
+   * step has made is known by its id.
+   */
+  const canAsk = ({ made, before: known }: SentStep) =>
+    Boolean(find) && (made !== undefined || !before || !look || known !== undefined)
 
-export function createQuestion<Result, Note, Before>({ find, before, look }: Asked<Result, Note, Before>) {
   async function ask(sent: SentStep, { isQuiet = false }: Options = {}): Promise<Answer<Result>> {
+    if (!canAsk(sent)) return 'unaskable'
     try {
-      const asking = () => find!(sent as Sent<Note, Before>)
+      const asking = () => (sent.made ? unpaid!.find(sent.made) : find!(sent as Sent<Note, Before>))
       const result = await (isQuiet ? withoutWords(asking) : asking())
       return result === undefined ? 'nothing' : { result }
     } catch (error) {
       if (!isReported(error)) throw error
-      if (asksForLogin(error)) return 'signed out'
-      return isRefusal(error) ? 'refused' : 'no answer'
+      if (asksForLogin(error)) return 'signedOut'
+      return isRefusal(error) ? 'busy' : 'silent'
     }
   }
 
@@ -40,24 +46,22 @@ export function createQuestion<Result, Note, Before>({ find, before, look }: Ask
 
   /** The server may still be at work on the step: if it does not know of it yet, it is asked once more. */
   const askOnceMore = (sent: SentStep, answer: Answer<Result>, options?: Options) =>
-    answer === 'nothing' || answer === 'refused' ? askLater(sent, options) : answer
+    answer === 'nothing' || answer === 'busy' ? askLater(sent, options) : answer
 
   return {
-    /**
-     * `find` recognises what is new by what there was `before`. If that could not be read, or an earlier version of the app
-     * has written it, the user is sent to look. What the step has made is known by its id.
-     */
-    canAsk: (sent: SentStep) =>
-      find &&
-      (sent.made !== undefined || (isComparable(sent) && (!before || !look || sent.before !== undefined))),
+    canAsk,
     ask,
     askOnceMore,
     askTwice: async (sent: SentStep, options?: Options) =>
       askOnceMore(sent, await ask(sent, options), options),
-    /** If a repetition was refused, the step itself has ended by then. So only a question that was refused is asked again. */
-    async askAfterRefusal(sent: SentStep) {
+    /**
+     * If a repetition was refused, the step itself has ended by then. So only a busy server is asked again. It may also be an
+     * earlier request that has done it, if that got `lost`.
+     */
+    async askAfterRefusal(sent: SentStep, lost = sent) {
+      if (!canAsk(lost)) return 'unaskable'
       const answer = await ask(sent, { isQuiet: true })
-      return answer === 'refused' ? askLater(sent, { isQuiet: true }) : answer
+      return answer === 'busy' ? askLater(sent, { isQuiet: true }) : answer
     },
   }
 }

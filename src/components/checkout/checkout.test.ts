@@ -208,7 +208,7 @@ test('a lost purchase from many shops is found, though each of them got an order
   const note = Array.from({ length: 25 }, (_, index) => ({ spuId: String(index), quantity: 1 }))
   const placed = note.map((line) => ({ id: `of ${line.spuId}`, listOrderItem: [line] }))
   useBackend({ [ORDERS]: ({ query }) => ({ code: 0, data: pageOf(placed, query) }) })
-  expect(await findPlaced({ at: 0, resolver: 'step', note, before: [] })).toHaveLength(25)
+  expect(await findPlaced({ at: 0, phase: 'unanswered', note, before: [] })).toHaveLength(25)
 })
 
 test('the newest orders are read once for all prices, and again after each order', async () => {
@@ -272,7 +272,7 @@ test.each([
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
   // Without a note, as of an order that a second tap has found.
-  noteSent(targets.purchase('5001'), { resolver: 'step', made: [targets.order(7)] })
+  noteSent(targets.purchase('5001'), { phase: 'unpaid', made: [targets.order(7)] })
   await openCheckout({}, [{ ...orderOf('7'), ...state }])
   await eventually(() =>
     expect(stepState(targets.purchase('5001'))).toBe(route === CHECKOUT ? 'free' : 'unclear'),
@@ -428,7 +428,7 @@ test('an order that is found only after a restart still gets its invoice, once',
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
   noteSent(targets.purchase('5001'), {
-    resolver: 'step',
+    phase: 'unanswered',
     note: [{ spuId: '5001', quantity: 1 }],
     before: ['1'],
   })

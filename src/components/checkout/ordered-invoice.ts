@@ -71,6 +71,6 @@ export async function resumeInvoice() {
     // Without `before` the order can't be told from earlier ones.
     if (!sent?.before) return
     const orders = await attempt(findPlaced(sent as Parameters<typeof findPlaced>[0]))
-    if (orders) return registerInvoices(purchase, orders)
+    if (orders?.length) return registerInvoices(purchase, orders)
   }
 }

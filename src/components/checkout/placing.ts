@@ -63,25 +63,16 @@ const isFree = ({ paymentPrice }: OrderInfo) => isSamePrice(paymentPrice, 0)
 const answered = new Map<string, number | undefined>()
 
 /** Finds new orders with all of these goods. They are compared by id, as the phone's clock may be wrong. */
-export async function findPlaced(
-  { at, note: bought, before, made }: Sent<Line[], string[]>,
-  isUnique = false,
-) {
+export async function findPlaced({ at, note: bought, before }: Sent<Line[], string[]>) {
   const mayBeOurs = ({ id }: OrderInfo) => !answered.has(String(id)) || answered.get(String(id)) === at
   // Each shop gets an order of its own, so there may be as many new ones as lines.
-  const orders = await newestOrders(20 + (made ?? bought).length)
-  const ours = made
-    ? orders.filter(({ id }) => made.includes(targets.order(id)))
-    : newSince(before, orders).filter(
-        (order) => mayBeOurs(order) && bought.some((line) => piecesOf(line, listOf(order.listOrderItem))),
-      )
+  const ours = newSince(before, await newestOrders(20 + bought.length)).filter(
+    (order) => mayBeOurs(order) && bought.some((line) => piecesOf(line, listOf(order.listOrderItem))),
+  )
   const ordered = ours.flatMap(({ listOrderItem }) => listOf(listOrderItem))
   // Another phone may have bought only some of them.
-  if (!made && bought.some((line) => piecesOf(line, ordered) < piecesOf(line, bought))) return undefined
-  const found = ours.filter((order) => !isClosed(order))
-  // For goods that can be bought again, an order that is paid already was an earlier purchase.
-  const listOrderInfo = made && !isUnique ? found.filter(isDue) : found
-  return listOrderInfo.length ? listOrderInfo : undefined
+  const isWhole = bought.every((line) => piecesOf(line, ordered) >= piecesOf(line, bought))
+  return isWhole ? ours.filter((order) => !isClosed(order)) : []
 }
 
 /**
@@ -129,23 +120,31 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
     if (!isSheetClosed()) replaceWith(ORDERS)
   }
 
+  const found = (listOrderInfo: OrderInfo[]) =>
+    listOrderInfo.length ? { orders: { listOrderInfo } as Orders, isFound: true } : undefined
+
   const step = useStep({
     on: target,
-    isUnique,
+    costsAgain: !isUnique,
     form,
     note: (..._values: Values) => lines().map(({ spuId, quantity }) => ({ spuId, quantity })),
     before: async () => (await newestOrders()).map(({ id }) => String(id)),
     readsOnOpen,
     send,
 
-    async find(sent) {
-      const listOrderInfo = await findPlaced(sent, isUnique)
-      return listOrderInfo && { orders: { listOrderInfo } as Orders, isFound: true }
+    find: (sent) => findPlaced(sent).then(found),
+    unpaid: {
+      of: ({ orders }) => orders.listOrderInfo.map(({ id }) => targets.order(id)),
+      async find(made) {
+        const orders = await newestOrders(20 + made.length)
+        const ours = orders.filter((order) => made.includes(targets.order(order.id)) && !isClosed(order))
+        // If the goods can be bought again, an order that is paid already was an earlier purchase.
+        return found(isUnique ? ours : ours.filter(isDue))
+      },
     },
 
     happened: ({ orders: { listOrderInfo, paymentType = listOrderInfo[0].paymentType } }) =>
       onPlaced?.(listOrderInfo, paymentType),
-    made: ({ orders }) => orders.listOrderInfo.map(({ id }) => targets.order(id)),
     done: leadOn,
     failed() {
       onFailed?.()

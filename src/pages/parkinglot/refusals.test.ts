@@ -18,7 +18,7 @@ test.each([
   async (_case, order, words, plate = '浙A8F62K') => {
     clearStorage()
     useBackend({ '/vrm-park-api/rest': order })
-    noteSent(targets.parkingOrder(1), { resolver: 'payment' })
+    noteSent(targets.parkingOrder(1), { phase: 'paying' })
     const popup = { shows: vi.fn(), show: vi.fn(), hide: vi.fn() }
     await explainRefusal(popup as never, plate, {
       code: 90001,

@@ -57,9 +57,8 @@ export function useRenting(equipmentNo: string, { onFull, onRented }: Host) {
         ('number' in wanted ? number === wanted.number : String(cabinetType) === wanted.cabinetType)
       return rentals.slice(0, known < 0 ? RECENT : known).some(isOne) || undefined
     },
-    // The fee is only due when the bag is taken out. But like an order, a second tap would rent another box: a busy server that
-    // has refused this one is asked until it had time to recover.
-    made: () => [],
+    // The fee is only due when the bag is taken out, but a second box has its own.
+    costsAgain: true,
     done() {
       onRented?.()
       toPage('/pages/storagelocker/success', { query: { code: equipmentNo } })

@@ -44,6 +44,17 @@ const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrd
 const isFor = (order: CouponOrder, { num, giftCardAmount = 0 }: { num: number; giftCardAmount?: number }) =>
   Number(order.num ?? num) === num && difference(order.giftCardAmount ?? giftCardAmount, giftCardAmount) === 0
 
+/** What follows from orders that were found again. */
+async function outcomeOf(orders: CouponOrder[]): Promise<Outcome | undefined> {
+  const [found, another] = orders
+  if (!found) return undefined
+  // Several new orders: another phone may have exchanged points for the same coupon. The member holds all of them.
+  if (!orders.some(isUnpaid)) return '领取成功'
+  if (another) return 'unpaid'
+  const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
+  return due ? { payRequest: due } : 'unpaid'
+}
+
 /** Takes or buys the coupons of the loaded activity. */
 export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
   const { close, pageBelow, callPageBelow, isOnTop } = useNavigation()
@@ -109,24 +120,19 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     },
 
     /** Finds the order by its coupon, among those that were not there before: a request has no id of its own. */
-    async find({ note, before, made }): Promise<Outcome | undefined> {
-      const orders = await fetchOrders()
-      const ours = made
-        ? orders.filter(({ id }) => made.includes(targets.couponOrder(id)))
-        : newSince(before, orders).filter(
-            (order) => looksOf(order) === note.looks && isFor(order, note.charge),
-          )
-      const [found, another] = ours
-      if (!found) return undefined
-      // Several new orders: another phone may have exchanged points for the same coupon. The member holds all of them.
-      if (!ours.some(isUnpaid)) return '领取成功'
-      if (another) return 'unpaid'
-      const due = (await unwrap(payorder({ orderId: found.id })))?.payRequest
-      return due ? { payRequest: due } : 'unpaid'
+    find: async ({ note, before }) =>
+      outcomeOf(
+        newSince(before, await fetchOrders()).filter(
+          (order) => looksOf(order) === note.looks && isFor(order, note.charge),
+        ),
+      ),
+    unpaid: {
+      of: (outcome) =>
+        typeof outcome === 'object' ? orderIdsOf(outcome.payRequest).map(targets.couponOrder) : [],
+      find: async (made) =>
+        outcomeOf((await fetchOrders()).filter(({ id }) => made.includes(targets.couponOrder(id)))),
     },
-
-    made: (outcome) =>
-      typeof outcome === 'object' ? orderIdsOf(outcome.payRequest).map(targets.couponOrder) : [],
+    costsAgain: true,
     look: { content: '券订单可能已提交，请先到“券订单”查看', url: COUPON_ORDERS },
     said: '券订单已提交，请到“券订单”查看',
     done(outcome) {

@@ -127,6 +127,12 @@ const isSame = (order: unknown[], entered: unknown[]) =>
 const ownSignUp = async (activityId: Id) =>
   (await unwrap(memberactivityDetail(activityId, IN_BACKGROUND)))?.activityOrderId
 
+/** The order of a sign-up, unless it was cancelled. */
+async function standingOrder(id: Id) {
+  const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
+  return order && isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp) ? order : undefined
+}
+
 /** Signs up and pays. The form makes one order at a time; everything after that is done with the order. */
 export function useSignUp(activity: Offer, { form, slots, slot, entry }: ReturnType<typeof useSignUpForm>) {
   const { close, isOnTop, replaceWith } = useNavigation()
@@ -160,18 +166,18 @@ export function useSignUp(activity: Offer, { form, slots, slot, entry }: ReturnT
       events.click()
       return { ...order, ...sent } as ActivityOrder
     },
-    async find({ note: { activityId, entered }, before, made }) {
-      // If the order is known, it counts, even if it was paid on another phone.
-      const id = made ? partsOf(made[0]).id : await ownSignUp(activityId)
-      if (!id || String(id) === before) return undefined
-      const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
-      if (!order || !isCode(order.status, OrderStatus.Unpaid, OrderStatus.SignedUp)) return undefined
-      return made || isSame(traitsOf(order, order.memberActivitySessions), entered) ? order : undefined
+    async find({ note: { activityId, entered }, before }) {
+      const id = await ownSignUp(activityId)
+      const order = id && String(id) !== before ? await standingOrder(id) : undefined
+      return order && isSame(traitsOf(order, order.memberActivitySessions), entered) ? order : undefined
+    },
+    unpaid: {
+      of: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
+      // It counts, even if it was paid on another phone.
+      find: ([made]) => standingOrder(partsOf(made).id),
     },
     // For the next tap, on a slow line too.
     failed: () => void readBefore(),
-    made: (order) => (isDue(order) ? [targets.activityOrder(order.id)] : []),
-    isUnique: true,
     async done(order) {
       if (isDue(order)) return (payment.value = { ...order, paymentPrice: order.paymentPrice! })
       if (isOnTop())
