@@ -9,14 +9,14 @@ interface SystemBars {
 }
 
 /**
- * Keeps the phone's status bar readable: each route says whether its text is black or white. Under older Android web views
+ * Keeps the phone's status bar readable: each page says whether its text is black or white. Under older Android web views
  * the bar has a white ground of its own, since pages end below it.
  */
 export function watchStatusText() {
   const bars = nativePlugin<SystemBars>('SystemBars')
   if (!bars) return
   watch(
-    () => topPage.value?.settings.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
+    () => topPage.value?.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
     (white) => fireAndForget(bars.setStyle({ style: white ? 'DARK' : 'LIGHT', bar: 'StatusBar' })),
     { immediate: true },
   )

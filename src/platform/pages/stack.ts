@@ -48,6 +48,8 @@ export interface Page {
   /** The card that the share menu sends, unless the page uses `onShareMessage`. */
   readonly share: ShareCard & { scene: string }
   shareMenu: boolean
+  /** Colour of the status bar's text, where that is not black. Its route says so, unless its bar does. */
+  statusText: 'white' | undefined
   /** Whether it can be pulled down to refresh. Its route says so, unless only one of its tabs can. */
   pullDown: boolean
   /** The route that back leads to, where that is not the page below. */
@@ -144,6 +146,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     methods: {},
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
+    statusText: settings.statusText,
     pullDown: settings.pullDown ?? false,
     backTo: settings.backTo,
     title: '',

@@ -1,0 +1,41 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { nativeSide } from '../../../tests/native'
+import { useShop } from '../../../tests/shop'
+import { respondOnce, top } from '../../../tests/steps'
+
+const shop = useShop()
+
+/** Runs in the browser. The contrast of a title on its bar, as audits calculate it. */
+function contrast(title: Element) {
+  const luminance = (colour: string) => {
+    const [red, green, blue] = colour.match(/\d+/g)!.map((part) => {
+      const share = Number(part) / 255
+      return share > 0.04045 ? ((share + 0.055) / 1.055) ** 2.4 : share / 12.92
+    })
+    return 0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05
+  }
+  const text = luminance(getComputedStyle(title).color)
+  const ground = luminance(getComputedStyle(title.closest('header')!).backgroundColor)
+  return Math.max(text / ground, ground / text)
+}
+
+test.each([
+  ['white', 'LIGHT'],
+  ['gradual-blue', 'DARK'],
+  ['orange', 'DARK'],
+  ['unheard-of', 'DARK'],
+])("with the theme's colour %s the title and the status bar can be read", async (backgroundColor, style) => {
+  async function before(tab: Page) {
+    const session = await tab.context().newCDPSession(tab)
+    await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
+    await respondOnce(tab, '**/mallapi/thememobile', {
+      code: 0,
+      data: { backgroundColor, themeColor: 'red' },
+    })
+  }
+  const page = await shop.open('/pages/goods/goodsrules/goodsrules', { phone: 'android', before })
+  const title = top(page).getByRole('heading', { name: '礼品卡规则' })
+  await expect.poll(() => title.evaluate(contrast)).toBeGreaterThan(4.5)
+  await expect.poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1)).toMatchObject({ style })
+})
