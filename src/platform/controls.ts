@@ -32,6 +32,8 @@ export { closeToast } from 'vant'
 watchArrowKeys()
 watchDoubleTaps()
 watchPickerColumns()
+// An iPhone shows what is pressed only where somebody listens to touches.
+document.addEventListener('touchstart', () => {}, { passive: true })
 
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })
