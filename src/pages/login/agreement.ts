@@ -7,6 +7,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 /** The user's consent to the agreement. Without it, no form of the sign-in page is sent. */
 export function useAgreement() {
   const checkedRead = ref(false)
+  const missed = ref(0)
   // When the user has read the agreement and comes back, the typed text is still there.
   staysBelow()
 
@@ -18,7 +19,7 @@ export function useAgreement() {
   }
 
   const hasAgreed = () => checkForm(notAgreed())
-  const notAgreed = () => ({ failsIf: !checkedRead.value, message: '请先勾选用户协议' })
+  const notAgreed = () => ({ failsIf: !checkedRead.value, message: '请先勾选用户协议', missed })
 
-  return { checkedRead, handleChangeRead, hasAgreed, notAgreed }
+  return { checkedRead, missed, handleChangeRead, hasAgreed, notAgreed }
 }
