@@ -69,6 +69,19 @@ test('coming back to the cart keeps the place among its recommendations, and wha
     .toEqual([expect.stringContaining('晚樱')])
 })
 
+test('a tick and what it brings move no line below', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  const place = async () => (await row(page, '泳镜').boundingBox())!.y
+  await row(page, '泳镜').waitFor()
+  await renderIdle(page)
+  const before = await place()
+  for (const name of ['晚樱', '滑板']) await tick(page, name)
+  await expect.poll(() => row(page, '滑板').innerText()).toContain('预估到手价')
+  expect(await place()).toBe(before)
+  await tick(page, '晚樱')
+  expect(await place()).toBe(before)
+})
+
 test('another tab begins with its first line, wherever the cart was scrolled to', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await top(page).locator('[id^=waterfall-item]').first().waitFor()
