@@ -8,7 +8,9 @@ const styles = {
   topTabbarSplitLineColor: '#ededf1',
   integralTab: '-1',
   spuPriceStyle: 2,
-  spuPicBorder: '#f3b3ab',
+  spuPicPriceBg: '/pictures/marks/price.png',
+  leftColor: '#c8232c',
+  rightColor: '#5d4a4a',
 }
 
 const look: Omit<ServerTheme, 'customFiled'> = {

@@ -64,6 +64,7 @@ export default {
   'rank/top-second': () => crown('#8f9bb3', 'TOP 2'),
   'rank/top-third': () => crown('#c47a3d', 'TOP 3'),
   'rank/top-bg': () => picture(106, 118, box(0, 0, 106, 118, '#e6eaf3', 20)),
+  'live/goods/down-pic': () => strip('#c2202a', '#dc3a36'),
   'waterfall/TOP/TOP*': (rank) => medal(Number(rank)),
   'waterfall/label/temai_logo': () =>
     onGradient(112, 56, ['#ff2a71', '#ff6a5a'], 12, centred('特卖', 56, 40, 34)),
@@ -72,6 +73,7 @@ export default {
   'coupon/discount-offline': () => coupon('#fdeeee'),
   'coupon/discount-offline2': () => coupon('#eaf1fe'),
 
+  'marks/price': () => strip('#fff0ee', '#ffebe8'),
   'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, centred('新', 56, 34, 28)),
 
   // A picture that the shop's own staff upload, so its path has no name.

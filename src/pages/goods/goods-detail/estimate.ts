@@ -50,12 +50,14 @@ export function priceLook() {
     background: coversPicture
       ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg') || PRICE_FRAME
       : text('spuPicPriceBg') || priceStrip.value,
+    /** Until the background is there: figures without a colour of their own are white. */
+    ground: coversPicture || text('leftColor') ? undefined : 'var(--brand)',
     border: coversPicture ? '' : text('spuPicBorder'),
     left,
     leftValue: text('leftValueColor') || left,
     right,
     rightValue: text('rightValueColor') || right,
-    priceBackground: text('spuDetailDownPriceBg'),
+    priceBackground: text('spuDetailDownPriceBg') || imgUrl('live/goods/down-pic.png'),
     savingBackground: text('favorablePriceBg'),
     savingColor: text('favorablePriceTextColor'),
     reductionBackground: text('reductionGoodsIcon') || imgUrl('live/goods/reduce-bg.png'),
