@@ -6,9 +6,6 @@ type Buttons = Set<HTMLElement>
 const ofPage = new WeakMap<Element, Buttons>()
 const besides = new WeakMap<EventTarget, Buttons>()
 
-/** Buttons that always stay half over the edge. */
-const resting = new WeakSet<HTMLElement>()
-
 const middleOf = ({ offsetTop, offsetHeight }: HTMLElement) => offsetTop + offsetHeight / 2
 
 /** Moves the buttons half over the edge, or back. Several fold into the lowest one; a tap on that unfolds them. */
@@ -17,7 +14,7 @@ function moveAside(buttons: Buttons, isAside: boolean) {
   const lowest = Math.max(...places.map(({ middle }) => middle))
   for (const { button, middle } of places) {
     // Attributes, because Vue would overwrite a class.
-    button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside || resting.has(button))
+    button.dataset.aside = isAside && middle < lowest ? 'folded' : String(isAside)
     button.style.setProperty('--to-lowest', `${lowest - middle}px`)
   }
 }
@@ -30,7 +27,7 @@ function unfold(event: Event) {
   moveAside(buttons, false)
 }
 
-function join(element: HTMLElement, rests = false) {
+function join(element: HTMLElement) {
   const page = element.closest('.page-view') ?? element
   let buttons = ofPage.get(page)
   if (!buttons) {
@@ -40,8 +37,7 @@ function join(element: HTMLElement, rests = false) {
   }
   buttons.add(element)
   besides.set(element, buttons)
-  if (rests) resting.add(element)
-  element.dataset.aside = String(rests)
+  element.dataset.aside = 'false'
   element.addEventListener('click', unfold, true)
 }
 
@@ -53,17 +49,16 @@ function leave(element: HTMLElement) {
 
 /**
  * `v-makes-way` on a floating button: it slides half over the edge while the user scrolls down, so that it covers
- * nothing, and comes back when they scroll up. With `v-makes-way.rests` it always stays half over the edge, for
- * pictures that may float over the controls of any page. With the value `false` it doesn't move.
+ * nothing, and comes back when they scroll up. With the value `false` it doesn't move.
  */
-export const vMakesWay: ObjectDirective<HTMLElement, boolean | undefined, 'rests'> = {
-  mounted(element, { modifiers, value }) {
-    if (value !== false) join(element, modifiers.rests)
+export const vMakesWay: ObjectDirective<HTMLElement, boolean | undefined> = {
+  mounted(element, { value }) {
+    if (value !== false) join(element)
   },
-  updated(element, { modifiers, value, oldValue }) {
+  updated(element, { value, oldValue }) {
     if (value === oldValue) return
     leave(element)
-    if (value !== false) join(element, modifiers.rests)
+    if (value !== false) join(element)
   },
   beforeUnmount: leave,
 }

@@ -1,6 +1,7 @@
 import type { FloatingButton } from '@/api/records/design'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
+import { imgUrl } from '@/utils/pictures'
 import { designed, px, sizeOf } from '@/utils/spacing'
 import { numberOf } from '@/utils/values'
 
@@ -25,12 +26,9 @@ export function isSmallAtEdge({ width, rightSpacing }: FloatingButton) {
   return numberOf(width) <= SMALL && distance > 0 && distance <= NEAR
 }
 
-const DEFAULT_SERVICE = { width: 44, height: 44, rightSpacing: 10 }
-
-/** The message button takes its size and side from the customer-service button. */
-export function messageButtonOf(service: FloatingButton | undefined) {
-  const { width, height, rightSpacing } = service ?? DEFAULT_SERVICE
+/** The message button takes its size and side from the customer-service button, where the page has one. */
+export function messageButtonOf(service: FloatingButton | undefined): FloatingButton {
+  const { width, height, rightSpacing }: FloatingButton = service ?? { rightSpacing: 10 }
   const right = numberOf(rightSpacing) > 0 ? numberOf(rightSpacing) + 2 : 0
-  const button = { width, height, rightSpacing: right, bottomSpacing: 20 }
-  return { isSmallAtEdge: isSmallAtEdge(button), place: placeOf(button, designed(DEFAULT_SERVICE.width)) }
+  return { imageUrl: imgUrl('live/home/message.gif'), width, height, rightSpacing: right, bottomSpacing: 20 }
 }

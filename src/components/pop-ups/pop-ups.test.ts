@@ -91,7 +91,7 @@ describe('floating buttons', () => {
     expect(callsTo(sent, 'getInternalMsg')).toHaveLength(asked)
   })
 
-  test('only a small one at the edge rests half off the screen', async () => {
+  test('only a small one at the edge makes way', async () => {
     const navButtons = [
       { width: 60, rightSpacing: 10 },
       { width: 200, rightSpacing: 10 },
@@ -99,8 +99,8 @@ describe('floating buttons', () => {
       { width: 60 },
     ]
     const buttons = await place(DivPop, { showPop: 1, navButtons }, {}, 'pageAdvertDialog')
-    const resting = buttons.all('[id^=pop-nav]').map(({ dataset }) => dataset.aside)
-    expect(resting).toEqual(['true', undefined, undefined, undefined])
+    const making = buttons.all('[id^=pop-nav]').map(({ dataset }) => dataset.aside)
+    expect(making).toEqual(['false', undefined, undefined, undefined])
   })
 
   test('a missing chat link is asked for again, and a guest who follows a link has to sign in', async () => {

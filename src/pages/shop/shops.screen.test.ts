@@ -97,7 +97,7 @@ test('floating buttons fold into one while the page scrolls, and a tap on it unf
   await scrollTo(page, 200)
   await expect.poll(states).toEqual(['folded', 'true'])
   await top(page).locator('[data-aside=true]').tap()
-  await expect.poll(states).toEqual(['true', 'true'])
+  await expect.poll(states).toEqual(['false', 'false'])
   expect(at(page)).toContain(HOME)
 })
 
