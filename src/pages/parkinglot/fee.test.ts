@@ -47,13 +47,12 @@ test('deductions of one mode and source make one line, and the order keeps its o
 
 test.each<[string, Partial<ParkingOrder>, [integral: number, money: number][]]>([
   [
-    'one step past the points',
+    'as many as the member has',
     { totalFee: 10, pointMoney: 2, pointRate: 100, point: 350 },
     [
       [100, 2],
       [200, 4],
       [300, 6],
-      [400, 8],
     ],
   ],
   [

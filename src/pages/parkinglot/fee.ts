@@ -37,23 +37,24 @@ export interface PointsOption {
 
 const cents = (amount: Money) => Math.round(sumOf(amount) * 100)
 
-/** The points that can be spent: in steps of the car park's rate, up to the fee. None if nothing is due. */
+/** The points that the member can spend: in steps of the car park's rate, up to the fee. None if nothing is due. */
 export function computedIntegralOptions(order: ParkingOrder): PointsOption[] {
   const step = cents(order.pointMoney)
   const rate = numberOf(order.pointRate)
   const due = cents(beforePoints(order))
   if (step <= 0 || rate <= 0 || due <= 0 || calculateFinalAmount(order) <= 0) return []
 
-  const feeSteps = Math.floor(Math.max(0, cents(order.totalFee)) / step)
-  const pointSteps = Math.floor(Math.max(0, numberOf(order.point)) / rate)
-  const options: PointsOption[] = []
-  for (let count = 1; count <= Math.min(feeSteps, pointSteps) + 1; count++) {
-    // The first step may be worth more than the fee: it then covers all of it.
-    if (count * step > due && count > 1) break
-    options.push({ integral: count * rate, money: Math.min(count * step, due) / 100 })
-    if (count * step > due) break
-  }
-  return options
+  const count = Math.min(
+    Math.floor(numberOf(order.point) / rate),
+    // One step may go past the fee, into the debts.
+    Math.floor(Math.max(0, cents(order.totalFee)) / step) + 1,
+    // The first step may be worth more than is due: it then covers all of it.
+    Math.max(1, Math.floor(due / step)),
+  )
+  return Array.from({ length: count }, (_, index) => ({
+    integral: (index + 1) * rate,
+    money: Math.min((index + 1) * step, due) / 100,
+  }))
 }
 
 /** Whether the points would cover more than the stay and the debts cost. */

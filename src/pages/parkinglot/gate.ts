@@ -1,3 +1,5 @@
+import { unlicensedvehicle } from '@/api/parking'
+import { caller, contact } from '@/app/car-park-caller'
 import { doLogin } from '@/app/session'
 import { decode, type Query } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
@@ -45,11 +47,18 @@ export function passOf(options: Query): GatePass | undefined {
 }
 
 /** Whether the driver can continue. Guests have to sign in first, and come back with the code. */
-export async function isKnownDriver() {
+async function isKnownDriver() {
   if (!isUserLogin()) {
     backLoginPage()
     return false
   }
   if (getUserInfo()?.openId) return true
   return doLogin().then(Boolean, () => false)
+}
+
+/** Lets a driver in, or tells at an exit what the stay costs. Nothing is sent for a driver who has to sign in first. */
+export async function askGate({ parkCode, passType, passWay }: GatePass) {
+  if (!(await isKnownDriver())) return undefined
+  const { mobile } = contact()
+  return unlicensedvehicle({ ...caller(), store: '', mobile, passWay, passType, parkCode })
 }

@@ -285,10 +285,10 @@ test('a plate is bound by its keyboard and unbound by a swipe', async () => {
     .waitFor()
 
   await tap(page, '绑定车牌')
-  const row = (await top(page).getByText('浙A·F90031').boundingBox())!
+  const row = (await top(page).getByText('浙AF90031').boundingBox())!
   await drag(page, [row.x + 150, row.y + 10], [-140, 0])
   await tap(page, '删除 浙AF90031')
-  await top(page).getByText('浙A·F90031').waitFor({ state: 'detached' })
+  await top(page).getByText('浙AF90031').waitFor({ state: 'detached' })
 })
 
 test('the plate input has no gaps, and a late store leaves what was typed', async () => {

@@ -1,7 +1,6 @@
 import { shallowReactive, type ShallowRef } from 'vue'
-import { parkfee, unlicensedvehicle, type ParkingOrder } from '@/api/parking'
+import { parkfee, type ParkingOrder } from '@/api/parking'
 import { succeeded } from '@/api/parts'
-import type { ApiResult } from '@/api/records/result'
 import { caller, contact } from '@/app/car-park-caller'
 import { useLoader } from '@/composables/loader'
 import { tell } from '@/platform/dialogs'
@@ -9,7 +8,7 @@ import { onLoad, usePage } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { NO_PLATE } from '@/utils/plates'
 import type QSpopup from '../components/QSpopup.vue'
-import { isKnownDriver, passOf } from '../gate'
+import { askGate, passOf } from '../gate'
 import { takeFeeResponse } from '../hand-over'
 import { explainRefusal, leadAway } from '../refusals'
 import { tariffOf, tariffsOfFees } from '../tariff'
@@ -38,19 +37,9 @@ export function useParkingFee(popup: Popup) {
   const askByPlate = () =>
     parkfee({ ...caller(), store, plateNo: plate, custType: '', parkCode: '', mobile: contact().mobile })
 
-  async function askAtGate(): Promise<ApiResult<ParkingOrder | null> | undefined> {
+  function askAtGate() {
     const pass = passOf({ scene: options.scene })
-    if (!pass) return void tell('无法识别出场码，请重新扫码')
-    if (!(await isKnownDriver())) return undefined
-    const { parkCode, passType, passWay } = pass
-    return unlicensedvehicle({
-      ...caller(),
-      store: '',
-      mobile: contact().mobile,
-      passWay,
-      passType,
-      parkCode,
-    })
+    return pass ? askGate(pass) : void tell('无法识别出场码，请重新扫码')
   }
 
   let isFirst = true
