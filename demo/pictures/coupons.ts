@@ -1,6 +1,7 @@
 import type { Pictures } from '.'
 import { art } from './art'
-import { box, gradient, picture, text } from './shapes'
+import { disc, stroke } from './festive'
+import { box, gradient, levelGradient, picture, text } from './shapes'
 
 const RED = '#dd2a33'
 const GREY = '#a9a9b3'
@@ -88,6 +89,33 @@ const STATES: Record<string, () => string> = {
   '08': () => stamp('未激活', GOLD),
 }
 
+/** Cut out of a ticket's upper and lower edge. */
+const notches = (x: number, height: number) => [0, height].map((y) => disc(x, y, 12, '#f5f5f7')).join('')
+
+/** What the card of an activity lies on, and its tinted side. */
+const ticket = (height: number, divider: number) => () =>
+  picture(702, height, box(0, 0, 702, height, '#fff'), notches(divider, height))
+const ticketSide = (width: number, height: number, edge: number) => () =>
+  picture(width, height, box(0, 0, width, height, '#fff7f6'), notches(edge, height))
+
+const badge =
+  (...colours: string[]) =>
+  () =>
+    picture(120, 40, levelGradient('ground', ...colours), box(0, 0, 120, 40, 'url(#ground)'))
+
+/** The app writes a present's value on it in white. */
+const packet = () =>
+  picture(
+    640,
+    260,
+    gradient('ground', '#dd2a33', '#b81d27'),
+    box(0, 0, 640, 260, 'url(#ground)'),
+    disc(560, 40, 130, '#fff', 0.06),
+    disc(60, 250, 110, '#fff', 0.06),
+    disc(0, 130, 16, '#fff'),
+    disc(640, 130, 16, '#fff'),
+  )
+
 const WARM = ['#f2685f', '#c8232c']
 const FADED = ['#c4c4cc', '#9b9ba5']
 
@@ -103,13 +131,37 @@ export default {
     picture(
       136,
       64,
-      `<path d="M0 48A48 48 0 0 1 48 0h88v32a32 32 0 0 1-32 32H0Z" fill="${RED}"/>`,
-      text('新到', 72, 46, { size: 40, colour: '#fff', bold: true, anchor: 'middle' }),
+      `<path d="M0 48A48 48 0 0 1 48 0h88v32a32 32 0 0 1-32 32H0Z" fill="#fdeccb"/>`,
+      text('新到', 72, 46, { size: 40, colour: RED, bold: true, anchor: 'middle' }),
     ),
   'storagelocker/no-data': () =>
     picture(320, 320, '<circle cx="160" cy="160" r="140" fill="#ededf1"/>', art('ticket', 75, 75, 170, -12)),
   '1/material/a875a3f8-23af-4147-a591-a2246b1a21c0': () =>
     banner(180, WARM, '#fff', '天天领好券', '免费领 · 限时抢 · 积分兑', 'red-envelope'),
+  '-1/material/2c6a4778-47e6-4311-87ba-25c2bbd560a2': () =>
+    picture(
+      750,
+      200,
+      gradient('ground', '#fff', '#fde3e1'),
+      box(0, 0, 750, 200, 'url(#ground)'),
+      disc(700, 30, 120, '#fff', 0.5),
+    ),
+  '-1/material/e5c43d18-47fd-4f32-9534-bf9deaff0d82': ticket(280, 472),
+  '-1/material/8d83c2fe-b483-4119-a269-5e8cb49af8b7': ticketSide(230, 280, 0),
+  '-1/material/5c1e883f-6b9a-433f-aa07-9efece3bd73e': ticket(250, 242),
+  '-1/material/2ef09705-c481-4901-8298-012bb9bd42b5': ticketSide(242, 250, 242),
+  '-1/material/d37e92a8-2b08-4227-8683-cded7e455136': ticket(176, 502),
+  '-1/material/dd5fdc69-ea5e-4305-aacd-7ad869d9f5e8': ticketSide(200, 176, 0),
+  '-1/material/c4b4bca9-927d-4e3b-9882-842993922315': badge('#dd2a33', '#c8232c'),
+  '-1/material/611f53ca-cbc4-4f7b-b638-006b84268306': badge('#178150', '#157a4b'),
+  '-1/material/5f157493-45c7-4616-82fb-c021379b4305': badge('#c42f69', '#c8232c'),
+  '-1/material/5df11d2d-8182-43fd-aaf7-40c4a6928243': badge('#ffe3a3', '#f6c767'),
+  '-1/material/9715966a-0270-43f4-a839-b5ba9e8ec775': badge('#dd2a33', '#b84f06'),
+  '-1/material/3f30c4e5-adaa-4d2b-81d1-3d3b471c4652': badge('#dd2a33', '#b84f06'),
+  '-1/material/a6e7df29-d47f-4d86-98e2-3fd7c390373f': packet,
+  '-1/material/bb885964-709b-4673-8505-25c680a8e74c': packet,
+  '-1/material/7d186abe-b098-493b-8ab7-90f628c2d80e': () =>
+    picture(96, 96, disc(48, 48, 48, '#157a4b'), stroke('M29 50l13 13 26-28', '#fff', 9)),
   '-1/material/71db1c49-ade6-4509-acd5-46ebd01a42a9': () => stamp('已领取', RED),
   '-1/material/fe4015bf-7e6e-4981-8789-a2d92b7e0672': () => stamp('已抢光'),
   '-1/material/82605642-da48-4a50-897e-26e05b2ab58b': STATES['07'],

@@ -32,8 +32,12 @@ const medal = (rank: number) => {
   )
 }
 
-const coupon = (colour: string) =>
-  picture(300, 300, box(0, 0, 300, 300, colour, 32), art('admission-tickets', 50, 50, 200))
+const WARM = ['#e8655c', '#c8232c']
+const FADED = ['#a9a9b3', '#85858f']
+
+/** The app writes a coupon's value over it, in white. */
+const coupon = (colours: string[]) =>
+  onGradient(300, 300, colours, 0, `<g opacity=".2">${centred('券', 215, 275, 170)}</g>`)
 
 const LEVELS: Record<string, string[]> = {
   103: ['#34569a', '#4a6db3'],
@@ -69,9 +73,10 @@ export default {
   'waterfall/label/temai_logo': () =>
     onGradient(112, 56, ['#ff2a71', '#ff6a5a'], 12, centred('特卖', 56, 40, 34)),
 
-  'coupon/discount': () => coupon('#fdeeee'),
-  'coupon/discount-offline': () => coupon('#fdeeee'),
-  'coupon/discount-offline2': () => coupon('#eaf1fe'),
+  'coupon/discount': () => coupon(WARM),
+  'coupon/discount2': () => coupon(FADED),
+  'coupon/discount-offline': () => coupon(WARM),
+  'coupon/discount-offline2': () => coupon(FADED),
 
   'marks/price': () => strip('#fff0ee', '#ffebe8'),
   'marks/new': () => picture(80, 80, `<path d="M0 0h80v80Z" fill="#1f9d63"/>`, centred('新', 56, 34, 28)),

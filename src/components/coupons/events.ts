@@ -13,16 +13,40 @@ export const TAKEN = 'A'
 
 interface TypeLook {
   badge: string
+  /** Under the badge's words. */
+  badgePicture?: string
   button: string
   tone: 'brand' | 'good' | 'gold'
 }
 
+const POINTS_BADGE = '-1/material/5df11d2d-8182-43fd-aaf7-40c4a6928243.png'
+
 const TYPES: Record<number, TypeLook | undefined> = {
-  [EventType.Cash]: { badge: '低价购', button: '立即购买', tone: 'brand' },
-  [EventType.Grab]: { badge: '限时抢', button: '立即抢券', tone: 'good' },
-  [EventType.Free]: { badge: '免费领', button: '立即领取', tone: 'brand' },
-  [EventType.Points]: { badge: '积分兑', button: '立即兑换', tone: 'gold' },
-  [EventType.PointsAndCash]: { badge: '积分抵值', button: '立即兑换', tone: 'gold' },
+  [EventType.Cash]: {
+    badge: '低价购',
+    badgePicture: '-1/material/c4b4bca9-927d-4e3b-9882-842993922315.png',
+    button: '立即购买',
+    tone: 'brand',
+  },
+  [EventType.Grab]: {
+    badge: '限时抢',
+    badgePicture: '-1/material/611f53ca-cbc4-4f7b-b638-006b84268306.png',
+    button: '立即抢券',
+    tone: 'good',
+  },
+  [EventType.Free]: {
+    badge: '免费领',
+    badgePicture: '-1/material/5f157493-45c7-4616-82fb-c021379b4305.png',
+    button: '立即领取',
+    tone: 'brand',
+  },
+  [EventType.Points]: { badge: '积分兑', badgePicture: POINTS_BADGE, button: '立即兑换', tone: 'gold' },
+  [EventType.PointsAndCash]: {
+    badge: '积分抵值',
+    badgePicture: POINTS_BADGE,
+    button: '立即兑换',
+    tone: 'gold',
+  },
 }
 
 export const typeOf = ({ eventTypeCode }: Pick<CouponEvent, 'eventTypeCode'>) => Number(eventTypeCode)
@@ -30,15 +54,15 @@ export const typeOf = ({ eventTypeCode }: Pick<CouponEvent, 'eventTypeCode'>) =>
 export const lookOf = (event: CouponEvent): TypeLook =>
   TYPES[typeOf(event)] ?? { badge: '', button: '立即领取', tone: 'brand' }
 
-/** It costs cash or points, so it is bought on its detail page. */
-export const isPaid = (event: CouponEvent) =>
-  [EventType.Cash, EventType.Points, EventType.PointsAndCash].some((type) => type === typeOf(event))
-
+/** What a coupon costs, unless it is free. */
 const PRICES: Record<number, ('cash' | 'points')[] | undefined> = {
   [EventType.Cash]: ['cash'],
   [EventType.Points]: ['points'],
   [EventType.PointsAndCash]: ['cash', 'points'],
 }
+
+/** It costs cash or points, so it is bought on its detail page. */
+export const isPaid = (event: CouponEvent) => PRICES[typeOf(event)] !== undefined
 
 /** Whether it is known what a coupon costs. Free ones are. */
 export const isPriced = (event: CouponEvent) =>

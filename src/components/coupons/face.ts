@@ -38,6 +38,10 @@ export function storeCouponFace(coupon: OfflineCoupon): CouponFace | undefined {
   return { figure, unit: useType === UseType.Points ? '积分' : '元' }
 }
 
+/** The same amount of money with its sign in front: "￥" 50 for 50 "元". */
+export const withSign = (face: CouponFace | undefined): CouponFace | undefined =>
+  face?.unit === '元' ? { sign: '￥', figure: face.figure } : face
+
 /** The value of the coupon that an activity or an order hands out. */
 export const offerFace = ({ useType, faceValue }: Pick<CouponEvent, 'useType' | 'faceValue'>): CouponFace =>
   useType === UseType.Discount ? rateFace(faceValue) : { sign: '￥', figure: plainAmount(faceValue) }

@@ -100,12 +100,16 @@ export function useCouponOfPrice({ settles = false } = {}) {
     /** The copies that the buyer holds, by their ids. */
     const held = [couponUserId, before?.id].filter(Boolean).map(String)
 
-    // An order may have used them since, while the estimate has stayed on screen. The list is asked along with the record,
-    // and waited for only if that names no usable copy.
-    const usable = held.length ? usableCopy(couponId) : undefined
-    const coupon = held.length ? await inTime(() => getCouponInfo(couponId, { track: false })) : undefined
-    if (held.length && (!coupon || isUsable(coupon.couponUser))) return couponId
-    if (await usable) return couponId
+    /** The copy that the coupon's record names. */
+    let recorded: CouponUser | null | undefined
+    if (held.length) {
+      // An order may have used them since, while the estimate has stayed on screen. The list is asked along with the record,
+      // and waited for only if that names no usable copy.
+      const usable = usableCopy(couponId)
+      const coupon = await inTime(() => getCouponInfo(couponId, { track: false }))
+      if (!coupon || isUsable(coupon.couponUser) || (await usable)) return couponId
+      recorded = coupon.couponUser
+    }
 
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
@@ -116,7 +120,7 @@ export function useCouponOfPrice({ settles = false } = {}) {
       return couponId
     }
     // There is no new one. The record may name an older copy than the buyer holds, or none at all.
-    const spent = [String(coupon?.couponUser?.id), ...(await used).map(({ id }) => String(id))]
+    const spent = [recorded, ...(await used)].map((copy) => String(copy?.id))
     return held.some((id) => !spent.includes(id)) ? couponId : undefined
   }
 }

@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { doLogin, isUser, UserState } from '@/app/session'
-import { useDelay } from '@/composables/delay'
 import { useNavigation } from '@/composables/navigation'
 import { tell } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
@@ -11,12 +10,9 @@ import { navigateTo, pageUrl } from '@/platform/pages'
  */
 export function useMemberCheck(returnUrl: () => string) {
   const { isOnTop } = useNavigation()
-  const delay = useDelay()
   const member = reactive({ isRefused: false, check })
 
   async function check() {
-    while (isUser() === UserState.None) await delay(0)
-
     const isMember = await (isUser() === UserState.NoMember ? renewLogin() : checkUser())
     member.isRefused = !isMember
     return isMember

@@ -32,11 +32,11 @@ export const costsCash = (order: Pick<CouponOrder, 'eventTypeCode'>) =>
 export const isRefundable = (order: CouponOrder) =>
   isCompleted(order) && typeOf(order) !== EventType.Free && order.canRefund === 'Y'
 
-function ownPrice(order: CouponOrder, free: string) {
+function ownPrice(order: CouponOrder) {
   const [cash, points] = [`${plainAmount(order.amount)}元`, `${plainAmount(order.points)}积分`]
   const prices: Record<number, string | undefined> = {
     [EventType.Cash]: cash,
-    [EventType.Free]: free,
+    [EventType.Free]: '0元',
     [EventType.Points]: points,
     [EventType.PointsAndCash]: `${cash} + ${points}`,
   }
@@ -48,10 +48,8 @@ const giftCardPart = ({ giftCardAmount }: CouponOrder) =>
 
 /** The detail's total. */
 export const totalText = (order: CouponOrder) =>
-  [giftCardPart(order), ownPrice(order, '0元')].filter(Boolean).join(' + ')
+  [giftCardPart(order), ownPrice(order)].filter(Boolean).join(' + ')
 
 /** The price in the list. */
-export function priceText(order: CouponOrder) {
-  const price = ownPrice(order, '免费')
-  return price && typeOf(order) !== EventType.Free ? totalText(order) : price
-}
+export const priceText = (order: CouponOrder) =>
+  typeOf(order) === EventType.Free ? '免费' : ownPrice(order) && totalText(order)

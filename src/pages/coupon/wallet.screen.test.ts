@@ -318,7 +318,7 @@ test('mall coupons are taken on the card and in the detail, and stand under "新
 test("a counter's list shows what is left of a coupon", async () => {
   const [{ tenantCode }] = held(shop.store, '储值券')
   const page = await shop.open(couponPage('shop-list', `counter=${tenantCode}`), { signedIn })
-  expect(await card(page, '储值券').textContent()).toContain('50元')
+  expect(await card(page, '储值券').textContent()).toContain('￥50')
 })
 
 test('a typed number activates once and stays; a scanned foreign link sends nothing', async () => {

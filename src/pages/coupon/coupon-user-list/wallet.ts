@@ -1,12 +1,10 @@
-import { promiseTimeout } from '@vueuse/core'
-import { computed, reactive, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
-import { attempt } from '@/api/errors'
-import type { CouponSchedule } from '@/api/records/store-coupon'
+import { until } from '@vueuse/core'
+import { computed, reactive, ref, shallowReactive, watch, type Ref } from 'vue'
 import { unwrap } from '@/api/request'
 import { getpopevtscd } from '@/api/store-coupons'
 import { useLatest } from '@/composables/latest'
 import { readAfterSteps, scheduleLoad } from '@/composables/load-on'
-import type { Loader } from '@/composables/loader'
+import { useLoader } from '@/composables/loader'
 import { HEAD_TIMEOUT } from '@/composables/settled'
 import { usePage } from '@/platform/pages'
 import { targets } from '@/store/targets'
@@ -32,10 +30,9 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   const wish = readWish(usePage().options)
   const begin = useLatest()
 
-  const schedules = shallowRef<CouponSchedule[]>([])
-  /** The loading of the schedules, which may add tabs before the fixed ones. */
-  const schedulesLoad = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
-  const tabs = computed(() => walletTabs(schedules.value, dictionaries.value))
+  /** They may add tabs before the fixed ones. */
+  const schedules = useLoader(() => unwrap(getpopevtscd()), { loadOn: 'demand' })
+  const tabs = computed(() => walletTabs(listOf(schedules.data), dictionaries.value))
 
   /** Empty until the first list is chosen. */
   const tabValue = ref('')
@@ -78,8 +75,9 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     const wished = wishedTab(tabs.value, wish)
     if (wished) return show(wished.value)
 
-    if (schedules.value.length && !wish.key) {
-      const promoted = await show(tabs.value[0].value)
+    const [first] = tabs.value
+    if (first.kind === 'schedule' && !wish.key) {
+      const promoted = await show(first.value)
       if (!promoted || promoted.list.entries.length) return
     }
     const store = await show('store')
@@ -88,15 +86,11 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
     if (fresh?.list.isEmpty) await show('mall', '0')
   }
 
-  async function loadSchedules() {
-    schedules.value = listOf(await attempt(unwrap(getpopevtscd())))
-    schedulesLoad.state = 'ready'
-  }
-
   async function open() {
-    const loading = loadSchedules()
+    void schedules.reload()
     // The coupons don't wait for further tabs, unless a link has named one of those.
-    await (wish.key ? loading : Promise.race([loading, promiseTimeout(HEAD_TIMEOUT)]))
+    const timeout = wish.key ? undefined : HEAD_TIMEOUT
+    await until(() => schedules.state).not.toBe('loading', { timeout })
     if (!tabValue.value) await showFirstList()
   }
 
@@ -120,7 +114,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
   watch(dictionaries, () => tab.value && !shelf.value && show(tabValue.value))
 
   return {
-    schedulesLoad,
+    schedules,
     tabs,
     tab,
     subTab,
