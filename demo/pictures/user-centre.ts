@@ -1,6 +1,6 @@
 import type { Pictures } from '.'
 import { art } from './art'
-import { box, gradient, picture, text } from './shapes'
+import { box, gradient, levelGradient, onGradient, picture, text } from './shapes'
 
 /** From dark to light, by member level. */
 const LEVELS: Partial<Record<string, string[]>> = {
@@ -57,8 +57,9 @@ function advert(name: string, height: number) {
   )
 }
 
-const background = (width: number, height: number, colours: string[], ...parts: string[]) =>
-  picture(width, height, gradient('ground', ...colours), box(0, 0, width, height, 'url(#ground)'), ...parts)
+/** The bar and the head of the sign-in page, which must meet without a seam. */
+const signIn = (height: number) => () =>
+  picture(750, height, levelGradient('ground', '#d7262f', '#b81f4a'), box(0, 0, 750, height, 'url(#ground)'))
 
 const cutOut = (name: string) => () => picture(128, 128, art(name, 0, 0, 128))
 const tile = (name: string, colour: string) => () =>
@@ -70,8 +71,8 @@ const PERSON =
 export default {
   'user/adverts/*': (name) => advert(name, 196),
   'user/tall-adverts/*': (name) => advert(name, 280),
-  'user/backgrounds/flash-sale': () => background(702, 240, ['#c8232c', '#f2884a']),
-  'user/backgrounds/bargain': () => background(702, 240, ['#65379f', '#e54a86']),
+  'user/backgrounds/flash-sale': () => onGradient(702, 240, ['#c8232c', '#f2884a'], 0),
+  'user/backgrounds/bargain': () => onGradient(702, 240, ['#65379f', '#e54a86'], 0),
 
   'usercard/*': (name) => card(CARDS[name.replace('-card1', '')]),
   'usercard/loading': () =>
@@ -106,21 +107,47 @@ export default {
       '<filter id="grey"><feColorMatrix type="saturate" values="0"/></filter>',
       `<g filter="url(#grey)" opacity=".45">${art('coin', 0, 0, 128)}</g>`,
     ),
+  'live/point-sign/top': signIn(128),
+  'live/point-sign/bg': signIn(260),
+  'live/point-sign/sign-bg': () =>
+    picture(
+      750,
+      260,
+      `<g opacity=".2">${art('spiral-calendar', 400, 20, 190, -8)}${art('coin', 590, 90, 130, 10)}</g>`,
+    ),
   'live/popover': () =>
-    background(
+    onGradient(
       560,
       260,
       ['#fde3c8', '#fff3e4'],
+      0,
       art('party-popper', 70, 110, 100),
       art('coin', 195, 50, 170),
       art('sparkles', 400, 50, 90),
     ),
 
+  'client/mp/signrecord-bg': () =>
+    picture(
+      702,
+      92,
+      box(0, 0, 702, 92, '#f7e3df', 24),
+      '<path d="M24 0H338Q356 0 364 18L396 92H0V24Q0 0 24 0Z" fill="#fff"/>',
+    ),
+  // It ends in the page's own grey.
+  'user-point/integral-bg': () =>
+    picture(
+      750,
+      240,
+      '<linearGradient id="ground" x2="0" y2="1"><stop stop-color="#f8dcd6"/><stop offset="1" stop-color="#f5f5f7"/></linearGradient>',
+      box(0, 0, 750, 240, 'url(#ground)'),
+    ),
+
   'perfect/bg': () =>
-    background(
+    onGradient(
       750,
       300,
       ['#8d3a47', '#e0796a'],
+      0,
       text('完善信息', 48, 124, { size: 56, colour: '#fff', bold: true, spacing: 4 }),
       text('积分与好礼，填完就到账', 48, 180, { size: 28, colour: 'rgb(255 255 255 / 85%)' }),
       art('wrapped-gift', 470, 56, 190, -6),
@@ -128,24 +155,31 @@ export default {
     ),
   'perfect/log': cutOut('shield'),
   'perfect/banner': () =>
-    background(
+    onGradient(
       702,
       88,
       ['#f7f0e8', '#fde3c8'],
+      0,
       art('coin', 24, 20, 48),
       text('每完善一项都有积分，最高可得 600 分', 88, 54, { size: 27, colour: '#7f5d3d', bold: true }),
     ),
   'perfect/*': (name) =>
     name.startsWith('modal')
-      ? background(
+      ? onGradient(
           560,
           640,
           ['#c8232c', '#f2884a'],
+          0,
           art('wrapped-gift', 215, 24, 130),
           art('sparkles', 370, 40, 60),
           art('coin', 140, 90, 52),
         )
       : undefined,
+} satisfies Pictures
+
+export const bucket = {
+  'car/jiPoitn': () => onGradient(342, 520, ['#fff', '#fff', '#fff1e2'], 0),
+  'car/图层 99': cutOut('coin'),
 } satisfies Pictures
 
 export const fileHost = {
