@@ -150,7 +150,7 @@ export default {
       `<g transform="translate(-40 -40)">${disc(150, 150, 110, '#2f6fed')}${stroke(TICK, WHITE, 20)}</g>`,
     ),
   'gift/warn-icon': status('locked-with-key'),
-  'gift/ban': status('no-mobile-phones'),
+  'gift/ban': status('shield'),
   'gift/unclaimed': status('open-mailbox-with-lowered-flag'),
   'gift/unclaimed-status': status('love-letter'),
   'gift/receive-status': status('party-popper'),

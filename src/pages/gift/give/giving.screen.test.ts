@@ -134,27 +134,6 @@ test('a page gives the cards that it was opened for, whatever was chosen since',
   expect(numbers).toContain(cardNo)
 })
 
-test('cards that an earlier version has handed over are given, too', async () => {
-  const { giftCards, members } = shop.store.state
-  const [card] = giftCards.of(members.first)
-  const page = await shop.open(`${GIFT}give/index?type=1&cards=a`, {
-    signedIn: true,
-    before: (opened) =>
-      opened.addInitScript(
-        (stored) => void (localStorage['shop.handOvers'] = stored),
-        JSON.stringify({ 'card gift a': { cards: [{ cardNo: card.cardNo, cdtName: '旧卡' }] } }),
-      ),
-  })
-  const launches = watchSent(page, '/gifttransfer/launch')
-  await respond(page, '/gifttransfer/launch', { code: 0, data: '1' })
-  await page.getByRole('heading', { name: '旧卡' }).waitFor()
-  await page.getByRole('radio', { name: /^生日快乐/ }).tap()
-  await page.getByPlaceholder('输入赠送好友电话').fill('13800138001')
-  await page.getByRole('button', { name: '确认' }).tap()
-  await page.getByText('赠送成功！').waitFor()
-  expect(launches[0].body.userGiftCardTransferItem).toMatchObject([{ cardNo: card.cardNo }])
-})
-
 test('"全选" unticks when a further page brings unchosen cards', async () => {
   const { giftCards, members } = shop.store.state
   for (let count = 0; count < 6; count++) giftCards.issue(members.first, 50)

@@ -9,15 +9,12 @@ import { unwrap } from '@/api/request'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
-import { pageUrl } from '@/platform/pages'
 import { handOvers } from '@/store/hand-overs'
 import { targets } from '@/store/targets'
-import { getUserInfo } from '@/store/user'
 import { md5 } from '@/utils/md5'
 import { createPrivateTexts } from '@/utils/private-texts'
 import { validateMobile } from '@/utils/validate'
 import { listOf, newSince, numberOf } from '@/utils/values'
-import { RECEIVE } from '../links'
 import { cardsOf, GIVEN, Status, statusOf } from './transfers'
 
 interface Gift {
@@ -26,7 +23,7 @@ interface Gift {
   phone?: string
 }
 
-export interface GivenCards {
+interface GivenCards {
   /** Without their numbers. */
   cards: GiftCardItem[]
   wishWord: string
@@ -34,38 +31,18 @@ export interface GivenCards {
 }
 
 /** The cards of each open page, until they are given. Their numbers must not be stored, only digests of them. */
-const cardGifts = handOvers<{ cards: GiftCardItem[]; digests: string[]; digestOfAll: string }>(
-  'cards to give',
-)
+const cardGifts = handOvers<{ cards: GiftCardItem[]; digests: string[] }>('cards to give')
 const cardNumbers = handOvers<string[]>('card numbers', { isSecret: true })
-
-const numbersOf = (cards: GiftCardItem[]) => cards.map(({ cardNo }) => cardNo)
-
-function withoutNumbers(cards: GiftCardItem[]) {
-  const numbers = numbersOf(cards)
-  return {
-    cards: cards.map((card) => ({ ...card, cardNo: '' })),
-    digests: numbers.map(md5),
-    digestOfAll: md5(numbers.join()),
-  }
-}
 
 /** Returns the name of the record, for the address of the page that gives these cards. */
 export function handOverCards(cards: GiftCardItem[]) {
-  const name = cardGifts.add(withoutNumbers(cards))
-  cardNumbers.write(name, numbersOf(cards))
+  const numbers = cards.map(({ cardNo }) => cardNo)
+  const name = cardGifts.add({
+    cards: cards.map((card) => ({ ...card, cardNo: '' })),
+    digests: numbers.map(md5),
+  })
+  cardNumbers.write(name, numbers)
   return name
-}
-
-/** Earlier versions stored the cards with their numbers. */
-const earlierGifts = handOvers<{ cards: GiftCardItem[] }>('card gift')
-
-function takeEarlier(name: string) {
-  const { cards } = earlierGifts.read(name) ?? {}
-  if (!cards) return
-  earlierGifts.forget(name)
-  cardGifts.write(name, withoutNumbers(cards))
-  cardNumbers.write(name, numbersOf(cards))
 }
 
 function objectionTo({ wishWord, phone }: Gift) {
@@ -145,8 +122,7 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     (kept) => (given.value = kept),
     { overLinks: true },
   )
-  takeEarlier(name)
-  const chosen = cardGifts.read(name) ?? { cards: [], digests: [], digestOfAll: md5('') }
+  const chosen = cardGifts.read(name) ?? { cards: [], digests: [] }
   const cards = given.value?.cards ?? chosen.cards
 
   /** A reload forgets them. */
@@ -159,7 +135,7 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
 
   const entered = createPrivateTexts<'wishWord' | 'receivePhone'>()
   const { submit, ...states } = useStep({
-    on: targets.givenCards(chosen.digestOfAll),
+    on: targets.givenCards(md5(chosen.digests.join())),
     send: async (gift: Gift) => launch(cards, await readNumbers(), gift),
     note: ({ wishWord, phone = '' }) => entered.digests({ wishWord, receivePhone: phone }),
     before: async () => (await newestTransfers()).map(({ id }) => String(id)),
@@ -201,5 +177,3 @@ export function useLaunch(name: string, form: () => Gift, launched: () => unknow
     },
   }
 }
-
-export const receiveLink = (id: Id) => pageUrl(RECEIVE, { id, sharer_user_code: getUserInfo()?.userCode })

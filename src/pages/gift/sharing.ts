@@ -1,29 +1,34 @@
 import { computed, ref, watchEffect } from 'vue'
 import type { Id } from '@/api/records/result'
 import type { ShareParams } from '@/components/sharing/records'
+import type { Route } from '@/config/routes'
 import { onShareMessage, pageUrl, usePage } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { RECEIVE_GIFT } from './links'
 
 interface SharedGift {
   transferId?: Id
   wishWord?: string
-  face?: string
-  /** The first gift's. */
+  /** The first card's. */
   name?: string
   picture?: string
+  /** Shown instead of `picture`: one that was made for sharing, or the face that the giver has designed. */
+  face?: string
 }
 
 /**
  * The share card of a gift, for the page's own menu and for the share sheet. There is none while nothing can be taken.
- * `shared` runs when the page's card was sent.
+ * `receiving` is the page on which a friend takes it. `shared` runs when the page's card was sent.
  */
-export function useGiftSharing(gift: () => SharedGift | undefined, shared?: (link: string) => unknown) {
+export function useGiftSharing(
+  receiving: Route,
+  gift: () => SharedGift | undefined,
+  shared?: (link: string) => unknown,
+) {
   const page = usePage()
   const showShare = ref(false)
   const link = computed(() => {
     const id = gift()?.transferId
-    return id ? pageUrl(RECEIVE_GIFT, { id, sharer_user_code: getUserInfo()?.userCode }) : ''
+    return id ? pageUrl(receiving, { id, sharer_user_code: getUserInfo()?.userCode }) : ''
   })
 
   watchEffect(() => (page.shareMenu = link.value !== ''))
@@ -40,7 +45,7 @@ export function useGiftSharing(gift: () => SharedGift | undefined, shared?: (lin
   const shareParams = computed<ShareParams>(() => ({
     title: gift()?.name ?? '',
     desc: '发现一个好物，推荐给你呀',
-    imgUrl: gift()?.face,
+    imgUrl: gift()?.face || gift()?.picture,
     scene: link.value,
     page: link.value,
   }))
