@@ -52,8 +52,6 @@ export const invoiceCharges = (charges: Charges) =>
 
 export const chargesOf = (query: Query) => (isOwn(query) ? parseJson<Charges>(query.params) : undefined)
 
-export const openHistory = () => toPage('/pages/invoice/parkApply/history')
-export const openCentre = () => toPage('/pages/invoice/invoiceCenter/index')
 /** `beyondLimit`: the invoice must stay open, as the user comes back to it. */
 export const resendInvoice = ({ id, email }: InvoiceRecord) =>
   navigateTo(pageUrl('/pages/invoice/parkApply/againInvoice', { invoiceId: id, toEmail: email ?? '' }), {
