@@ -44,6 +44,17 @@ const bank = () =>
     `<path transform="translate(43 38) scale(.62)" d="${BOLT}" fill="${GREEN}"/>`,
   )
 
+/** The background of a dialog. Its middle stays white, for the words. */
+const pop = () =>
+  picture(
+    580,
+    480,
+    box(0, 0, 580, 480, '#fff'),
+    '<path fill="#e3f5ee" d="M0 0h580v110q-290 70-580 0z"/>',
+    `<path transform="translate(24 8) scale(.6) rotate(12)" d="${BOLT}" fill="#bfe6d2"/>`,
+    `<path transform="translate(490 8) scale(.6)" d="${BOLT}" fill="#bfe6d2"/>`,
+  )
+
 const ADVERTS: Record<string, [string, string, string, ...string[]]> = {
   free: ['金卡会员 30 分钟免费', '先领券，再充电', 'ticket', '#12503a', '#2f9a6c', '#a9dcb8'],
   points: ['每日签到得积分', '积分可抵租借费用', 'coin', '#7a4a12', '#d99a3a', '#f6dca0'],
@@ -69,6 +80,7 @@ export default {
   'power-bank/cabinet': cabinet,
   'live/power-bank/scan/charge': cabinet,
   'live/power-bank/unpaid': bank,
+  'live/power-bank/pop': pop,
   'live/power-bank/integral': badge('coin', '#fef6dc'),
   'live/power-bank/coupon': badge('ticket', '#fdeeee'),
   'live/power-bank/redpacket': badge('red-envelope', '#fdeeee'),

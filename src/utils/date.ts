@@ -55,12 +55,6 @@ export const timeUntil = (moment: Moment) => readDate(moment)?.diff(Date.now()) 
 /** Months within which a day needs no year. */
 const NEAR = 6
 
-interface Saying {
-  now?: StoreTime
-  /** Names the minute of a moment that lies long ago, too: for what is charged by time. */
-  exact?: boolean
-}
-
 /** A moment, and what stands behind it, such as the end of a time slot: "10:00-12:00" has no time zone. */
 const MOMENT =
   /^(\d{4}[-/]\d+[-/]\d+(?:T[\d:.]+(?:Z|[+-][\d:]+)?| +\d+:\d+(?::[\d.]+(?:Z|[+-]\d\d:?\d\d(?!:))?)?)?)(.*)$/
@@ -68,17 +62,17 @@ const DAY = /^\d+[-/]\d+[-/]\d+$/
 const NUMBER = /^-?\d*$/
 
 /**
- * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日". Words in place of a date stay.
+ * A moment as people say it: "今天 21:33", "3月5日 21:33~22:00", "2025年3月5日 21:33". Words in place of a date stay.
  */
-export function sayTime(moment: Moment, { now = storeTime(), exact = false }: Saying = {}) {
+export function sayTime(moment: Moment, now = storeTime()) {
   const text = String(moment ?? '')
   const [, date, rest = ''] = MOMENT.exec(text) ?? []
   const time = readDate(date ?? moment)
   if (!time) return date || NUMBER.test(text) ? '' : text
   const isNear = time.isAfter(now.subtract(NEAR, 'month')) && time.isBefore(now.add(NEAR, 'month'))
-  if (time.year() !== now.year() && !isNear) return time.format(exact ? 'YYYY年M月D日 HH:mm' : 'YYYY年M月D日')
   const day = ['今天', '昨天'].find((_name, ago) => now.subtract(ago, 'day').isSame(time, 'day'))
-  return `${day ?? time.format('M月D日')}${date && DAY.test(date) ? '' : time.format(' HH:mm')}${rest}`
+  const dayFormat = isNear || time.year() === now.year() ? 'M月D日' : 'YYYY年M月D日'
+  return `${day ?? time.format(dayFormat)}${date && DAY.test(date) ? '' : time.format(' HH:mm')}${rest}`
 }
 
 const PLAIN = /^\d{4}[-/]\d+[-/]\d+( \d+:\d+(:\d+)?)?$/

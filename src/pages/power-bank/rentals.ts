@@ -1,7 +1,8 @@
 import type { FeeRule, PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
 import { clockText } from '@/utils/clock'
-import { readDate, sayTime, type Moment } from '@/utils/date'
+import { readDate } from '@/utils/date'
+import { exactYuan } from '@/utils/money'
 import { parseJson } from '@/utils/values'
 
 /* Fees */
@@ -13,6 +14,16 @@ export const ruleOf = (rules?: string | null, custType?: Amount | null): FeeRule
   parseJson<Record<string, FeeRule | undefined>>(rules)?.[String(custType)] ?? {}
 
 export const orderRule = ({ vipRule, custType }: PowerbankOrder) => ruleOf(vipRule, custType ?? POINTS_CARD)
+
+/** What a running rental has cost so far, and the time that counts on from its beginning. */
+export const figuresOf = (fee: Amount | null | undefined, rentTime: PowerbankOrder['rentTime']) => [
+  { label: '当前费用', value: exactYuan(fee ?? 0, '￥') },
+  { label: '已用时长', value: rentTime, hasTimeOut: true },
+]
+
+/** The price of keeping a power bank: the deposit, also where none was paid. */
+export const keepPrice = ({ depositPaid, depositAmount }: PowerbankOrder) =>
+  Number(depositPaid) > 0 ? depositPaid : Number(depositAmount) > 0 ? depositAmount : undefined
 
 /* States */
 
@@ -48,13 +59,6 @@ export const paymentWayOf = ({ paymentType }: PowerbankOrder) =>
 
 /* Times */
 
-/** A rental costs by the minute, so its times always name it. */
-export const sayMinute = (time: Moment) => sayTime(time, { exact: true })
-
 export function lengthOf({ rentTime, returnTime }: PowerbankOrder) {
   return clockText(readDate(returnTime)?.diff(readDate(rentTime) ?? NaN, 'second') || 0)
 }
-
-/** The price of keeping a power bank: the deposit, also where none was paid. */
-export const keepPrice = ({ depositPaid, depositAmount }: PowerbankOrder) =>
-  Number(depositPaid) > 0 ? depositPaid : Number(depositAmount) > 0 ? depositAmount : undefined
