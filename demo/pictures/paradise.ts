@@ -94,7 +94,7 @@ export default {
     picture(
       680,
       160,
-      '<defs><linearGradient id="fade" x2="0" y2="1"><stop stop-color="#fffaf0" stop-opacity="0"/><stop offset=".5" stop-color="#fffaf0"/></linearGradient></defs>',
+      '<defs><linearGradient id="fade" x2="0" y2="1"><stop stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fff" stop-opacity=".4"/></linearGradient></defs>',
       box(0, 0, 680, 160, 'url(#fade)', 40),
     ),
   'paradise/home/xuan': () => mark(true),

@@ -7,6 +7,6 @@ import { keepPicture } from '@/platform/files'
 export const imgUrlToBase64 = fetchAsDataUrl
 export const getBase64ImageUrl = (base64: string) => `data:image/png;base64,${base64.replace(/\s/g, '')}`
 
-/** Kept for codes that come as a Base64 text and are drawn into a poster; a damaged one never gets a file. */
+/** Makes a file of a code that comes as a Base64 text, so that a poster can show it. Rejects a damaged one. */
 export const base64src = (base64: string, made: (path: string) => void) =>
-  void keepPicture(getBase64ImageUrl(base64)).then(made, () => {})
+  keepPicture(getBase64ImageUrl(base64)).then(made)

@@ -3,7 +3,8 @@ import { drawing } from '../play'
 /* What the scenes of the growth game are made of. Light comes from the upper left: undersides are deeper and cooler. */
 
 const PUFF = `<symbol id="puff" viewBox="0 0 100 100"><path d="M87 50A14 14 0 0 1 80 74A11 11 0 0 1 62 84A14 14 0 0 1 36 85A12 12 0 0 1 18 74A12 12 0 0 1 13 52A15 15 0 0 1 19 26A12 12 0 0 1 39 16A14 14 0 0 1 64 14A11 11 0 0 1 79 28A13 13 0 0 1 87 50z"/><g fill="#f3ffb8" opacity=".34"><path d="M27 36q2-12 14-13-2 12-14 13zM44 27q6-9 16-5-6 9-16 5zM25 54q-3-10 5-15 4 10-5 15z"/></g><g fill="#0d5a2e" opacity=".16"><path d="M58 70q9-6 16 1-9 6-16 1zM70 58q3-9 12-7-2 10-12 7zM42 76q8-3 12 4-9 3-12-4z"/></g></symbol>`
-const FLOWER = `<symbol id="flower" viewBox="-10 -10 20 20"><g fill="#fff"><circle cy="-5" r="4.4"/><circle cx="4.8" cy="-1.5" r="4.4"/><circle cx="3" cy="4.2" r="4.4"/><circle cx="-3" cy="4.2" r="4.4"/><circle cx="-4.8" cy="-1.5" r="4.4"/></g><circle r="2.8" fill="#ffc23d"/></symbol>`
+const PETALS = `<g fill="#fff"><circle cy="-5" r="4.4"/><circle cx="4.8" cy="-1.5" r="4.4"/><circle cx="3" cy="4.2" r="4.4"/><circle cx="-3" cy="4.2" r="4.4"/><circle cx="-4.8" cy="-1.5" r="4.4"/></g><circle r="2.8" fill="#ffc23d"/>`
+const FLOWER = `<symbol id="flower" viewBox="-10 -10 20 20">${PETALS}</symbol>`
 const TRUNK = `<path fill="url(#bark)" d="M92 354c20-14 25-54 21-96-3-30-24-46-42-62l10-10c18 14 32 24 38 38 2-24 3-48 1-74h18c-1 30 1 50 4 70 10-16 24-26 42-38l9 11c-22 15-40 34-44 66-5 44 2 84 24 95-24-8-55-8-81 0z"/><path fill="none" stroke="#5b371d" stroke-width="2.5" stroke-linecap="round" opacity=".4" d="M122 334c4-20 6-40 4-62M141 338c-2-18-2-32 0-48M128 250c1-8 1-14 0-20"/><path fill="#4a2b14" opacity=".35" d="M111 222q20 12 42 0l-2 20q-18 12-37 2z"/>`
 
 const use = (name: string, places: [x: number, y: number, size: number][]) =>
@@ -23,10 +24,7 @@ export const puffs = drawing(
   ])}`,
 )
 
-export const flower = drawing(
-  '-10 -10 20 20',
-  `<g fill="#fff"><circle cy="-5" r="4.4"/><circle cx="4.8" cy="-1.5" r="4.4"/><circle cx="3" cy="4.2" r="4.4"/><circle cx="-3" cy="4.2" r="4.4"/><circle cx="-4.8" cy="-1.5" r="4.4"/></g><circle r="2.8" fill="#ffc23d"/>`,
-)
+export const flower = drawing('-10 -10 20 20', PETALS)
 export const store = drawing(
   '0 0 90 80',
   `<path fill="#fff6e4" d="M8 28h74v50H8z"/><path fill="#ead3ae" d="M62 28h20v50H62z"/><path fill="#e53c43" d="M26 6h38v18H26z"/><path fill="#fff" d="M8 24h74v5H8z"/><path fill="#fff" d="M44 22v-7c-4 0-7-2-7-6 4 0 6 1 7 4 1-3 4-5 8-5 0 4-2 7-6 7v7z"/><path fill="#e53c43" d="M4 36h82l-4-10H8z"/><path fill="#fff" d="M14.6 26h10l-2 10h-11zM35 26h10v10H33.5zM55 26h10l2.5 10h-11zM75 26h7l4 10h-9z"/><path fill="#7cc7e8" d="M14 46h16v18H14zM60 46h16v18H60z"/><path fill="#a9643a" d="M36 46h18v32H36z"/><path fill="#ffe9a8" d="M39 49h12v14H39z"/>`,

@@ -147,13 +147,13 @@ const banner = (look: Look, skin: SkinName) =>
 const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   bgimgUrl: (_look, skin) => picture(1560, 1688, BACKGROUNDS[skin](0, 0, 1560, 1688)),
   themeimgUrl: ({ edge }) => picture(750, 180, logo('青禾乐园', 750, 122, 80, edge)),
-  headimgUrl: (look) =>
+  headimgUrl: (look, skin) =>
     picture(
       330,
       151,
       box(44, 42, 280, 78, '#ffffffe6', 39),
-      disc(62, 82, 60, '#fff'),
-      disc(62, 82, 55, look.paper[0]),
+      box(2, 22, 120, 120, '#fff', skin === 'snowman' ? 24 : 60),
+      box(7, 27, 110, 110, look.paper[0], skin === 'snowman' ? 19 : 55),
       art(look.stages === TREES ? 'seedling' : look.stages === SNOWMEN ? 'snowflake' : 'fire', 84, 92, 44),
     ),
   sunimgUrl: () => picture(180, 180, sun(0, 0, 180, 180)),
@@ -196,7 +196,10 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   treePrompttextimgUrl2: (look) => tag('升级啦！再接再厉', look, 520),
   treePrompttextimgUrl3: (look) => tag('又长大啦！真棒', look, 520),
   treePrompttextimgUrl4: (look) => tag('马上就满级啦', look, 520),
-  waterDropimgUrl: (look) => picture(184, 392, ...drips(look)),
+  waterDropimgUrl: (look, skin) =>
+    skin === 'beast'
+      ? picture(558, 617, '<g transform="translate(135) scale(1.57)">', ...drips(look), '</g>')
+      : picture(184, 392, ...drips(look)),
   completeimgUrl: ({ light }) =>
     picture(
       558,
@@ -208,7 +211,10 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   viewPrizesBtnimgUrl: () => picture(210, 94, candy(210, 94, '查看奖品')),
   treeBasinimgUrl: () => picture(400, 184, bed(0, 0, 400, 184)),
   schedulebgimgUrl: (look) => picture(362, 196, card(look, 0, 0, 362, 196)),
-  brandimgUrl: (look) => picture(473, 335, card(look, 0, 146, 473, 180, 40)),
+  brandimgUrl: (look, skin) => {
+    const height = skin === 'beast' ? 242 : 335
+    return picture(473, height, card(look, 0, height - 189, 473, 180, 40))
+  },
   tasklistimgUrl: () => icon('clipboard'),
   viewGuideimgUrl: () => icon('green-book'),
   myPrizeimgUrl: () => icon('wrapped-gift'),

@@ -4,11 +4,10 @@ import { unwrap } from '@/api/request'
 import { getCurPage } from '@/app/links'
 import { drawPoster } from '@/components/sharing/poster'
 import type { PosterConfig } from '@/components/sharing/records'
-import { keepPicture } from '@/platform/files'
 import { getCurrentPages, pageUrl } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
 import { getUserInfo } from '@/store/user'
-import { getBase64ImageUrl } from '@/utils/base64-pictures'
+import { base64src } from '@/utils/base64-pictures'
 
 const GAME = '/pages/sproutParadise/home/index'
 
@@ -53,5 +52,7 @@ export async function drawInvitation(invitation: WaterTask) {
       scene: [invitation.waterInfoId, userCode].filter(Boolean).join('&'),
     }),
   )
-  return drawPoster(posterOf(invitation, await keepPicture(getBase64ImageUrl(code))), '')
+  let file = ''
+  await base64src(code, (path) => (file = path))
+  return drawPoster(posterOf(invitation, file), '')
 }
