@@ -148,6 +148,24 @@ export default {
       line('好友助力，红包翻倍', 375, 246, 34),
     ),
 
+  'live/activity/nineGrid/prize-bg2': () =>
+    picture(
+      600,
+      520,
+      shaded(0, 0, 600, 520, ['#ffd98a', '#fff1cf', '#fffdf8'], 44),
+      rays(300, 240, 270, '#ffd24a'),
+      coin(26, 150, 62, 62),
+      coin(514, 120, 50, 50),
+      coin(520, 300, 62, 62),
+    ),
+  'live/activity/nineGrid/pop-assistancelistbg': () =>
+    picture(
+      675,
+      960,
+      shaded(0, 0, 675, 960, ['#ffd98a', '#fff1cf', '#fffaf0'], 56),
+      art('red-envelope', 30, 26, 100, -14),
+      art('red-envelope', 545, 26, 100, 14),
+    ),
   'live/activity/nineGrid/pop-assiatancebg': () =>
     picture(
       726,

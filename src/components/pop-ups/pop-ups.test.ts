@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest'
 import DivRedPacketDialog from '@/components/games/rain/DivRedPacketDialog.vue'
-import { buildRain, catchOf, PacketType } from '@/components/games/rain/packets'
+import { buildRain, catchOf } from '@/components/games/rain/packets'
 import { showToast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
@@ -146,9 +146,7 @@ describe('the red-packet rain', () => {
       prizes,
     )
     expect(catchOf(packets, 8)).toEqual({ point: 52 * 3, prizeDistributionIds: ['41'], actId: 8 })
-    expect(
-      buildRain({ guaranteedPrizeType: 2 }, []).packets.every(({ type }) => type === PacketType.Empty),
-    ).toBe(true)
+    expect(buildRain({ guaranteedPrizeType: 2 }, []).packets.every(({ isEmpty }) => isEmpty)).toBe(true)
   })
 
   test('the game waits for its prizes; without them it goes back to the invitation', async () => {

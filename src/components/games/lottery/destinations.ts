@@ -1,14 +1,13 @@
 import { ALWAYS_PUSHED, gotoPage } from '@/app/goto-page'
 import { toPage } from '@/app/navigate'
 import { appConfig } from '@/config/settings'
-import { getCurrentPages, pageUrl } from '@/platform/pages'
+import { pageUrl, topPage } from '@/platform/pages'
 
 const SUBSIDY_PAGE = 'pages/micro-page/index'
-const topPage = () => getCurrentPages().at(-1)!
 
 /** Whether a lottery's link leads to the page that the user is on. Its one parameter counts, whatever it is called. */
 export function isHere(link: string) {
-  const { route, options } = topPage()
+  const { route, options } = topPage.value!
   const [, value = ''] = (link.split('?')[1] ?? '').split('=')
   return link.includes(route) && (options.id || options.scene || '') === decodeURIComponent(value)
 }
@@ -19,7 +18,7 @@ export const followGoTo = (link: string) =>
   gotoPage(link.replace(TABS_WITHOUT_SLASH, '/pages/'), ALWAYS_PUSHED)
 
 export const isOnSubsidyPage = () =>
-  topPage().route === SUBSIDY_PAGE && topPage().options.id === appConfig.subsidyPageId
+  topPage.value!.route === SUBSIDY_PAGE && topPage.value!.options.id === appConfig.subsidyPageId
 
 /** The designed page where subsidies and points are spent. */
 export const openSubsidyPage = () => toPage(pageUrl(`/${SUBSIDY_PAGE}`, { id: appConfig.subsidyPageId }))

@@ -3,24 +3,9 @@ import type { LotteryKind } from './kinds'
 
 /* How analytics knows the controls of each lottery. */
 
-type Control =
-  | 'draw'
-  | 'rules'
-  | 'prizes'
-  | 'invite'
-  | 'resultClose'
-  | 'resultReceive'
-  | 'resultFriends'
-  | 'resultScan'
-  | 'resultShare'
-  | 'prizesClose'
-  | 'home'
-  | 'rulesClose'
-  | 'friendsClose'
-
 const track = (id: string, name: string, content: string): Tracking => ({ id, name, content })
 
-export const TRACKS: Record<LotteryKind, Record<Control, Tracking>> = {
+export const TRACKS = {
   wheel: {
     draw: track('lotteryMainDrawBtn', '抽奖主按钮', '点击开始抽奖'),
     rules: track('lotteryRulesBtn', '抽奖规则按钮', '查看抽奖活动规则'),
@@ -63,7 +48,7 @@ export const TRACKS: Record<LotteryKind, Record<Control, Tracking>> = {
       '关闭九宫格好友助力列表弹窗',
     ),
   },
-}
+} satisfies Record<LotteryKind, Record<string, Tracking>>
 
 export const prizeRowTrack = (kind: LotteryKind, index: number) =>
   kind === 'wheel'

@@ -2,12 +2,6 @@ import type { RainCatch, RainInfo, RainPrize } from '@/api/rain'
 import type { Id } from '@/api/records/result'
 import { isOn, numberOf } from '@/utils/values'
 
-export enum PacketType {
-  Prize = 1,
-  Empty,
-  Points,
-}
-
 /** `x` and `y` are its top left corner in the falling strip, in rpx. */
 export interface FallingPacket {
   id: number
@@ -19,8 +13,8 @@ export interface FallingPacket {
   isEmpty: boolean
 }
 
+/** It holds a prize, points or nothing. */
 interface Content extends Pick<FallingPacket, 'text' | 'isEmpty'> {
-  type: PacketType
   prize?: Id
   point?: number
 }
@@ -40,11 +34,11 @@ export const durationOf = (info: RainInfo) =>
   numberOf(info.gameDurationSeconds) > 0 ? numberOf(info.gameDurationSeconds) : 10
 
 function filler(info: RainInfo): Content {
-  if (!isOn(info.guaranteedPrizeType)) return { type: PacketType.Empty, text: '空的 ～', isEmpty: true }
+  if (!isOn(info.guaranteedPrizeType)) return { text: '空的 ～', isEmpty: true }
   const min = numberOf(info.guaranteedPrizeMin) || 1
   const max = Math.max(min, numberOf(info.guaranteedPrizeMax) || 10)
   const point = min + Math.floor(Math.random() * (max - min + 1))
-  return { type: PacketType.Points, text: `${point}积分`, isEmpty: false, point }
+  return { text: `${point}积分`, isEmpty: false, point }
 }
 
 function shuffle<Entry>(list: Entry[]) {
@@ -59,7 +53,6 @@ function shuffle<Entry>(list: Entry[]) {
 export function buildRain(info: RainInfo, prizes: RainPrize[]) {
   const count = Math.floor(durationOf(info) * RATE * COLUMNS)
   const contents = prizes.map(({ name = '', prizeDistributionId }): Content => ({
-    type: PacketType.Prize,
     text: name,
     isEmpty: false,
     prize: prizeDistributionId,
