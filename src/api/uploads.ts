@@ -1,6 +1,7 @@
 import { requestConfig } from '@/config/request-settings'
 import type { HttpFailure } from '@/platform/http'
 import { uploadFile, type Upload } from '@/platform/transfers'
+import { globalData } from '@/store/global-data'
 import { getToken, getUserInfo } from '@/store/user'
 import { parseJson } from '@/utils/values'
 import { userHeaders } from './call'
@@ -36,12 +37,14 @@ export async function uploadRequest({ url, formData = {}, ...files }: Omit<Uploa
 
 const appHeaders = () => ({ 'client-type': 'APP', 'tenant-id': String(requestConfig.tenantId) })
 const programHeaders = () => ({ 'client-type': 'MA', 'app-id': getUserInfo()?.appId ?? '' })
+/** They name the program that runs, not the one in which the user has registered. */
+const hostHeaders = () => ({ 'client-type': 'MA', 'app-id': globalData.appId ?? '' })
 
 /** The server's folder and the headers that it expects, for each use of a picture. */
 const USES = {
   avatar: { dir: 'headimg/', headers: appHeaders },
   appraisal: { dir: 'goods/appraises/', headers: programHeaders },
-  questionnaire: { dir: 'headimg/', headers: programHeaders },
+  questionnaire: { dir: 'headimg/', headers: hostHeaders },
 }
 
 export type PictureUse = keyof typeof USES

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { firstMissing, labelOf, piecesOf, readQuestions, type QuestionNode } from './questions'
+import { blankNames, firstMissing, labelOf, piecesOf, readQuestions, type QuestionNode } from './questions'
 
 test.each<[string, Partial<QuestionNode>, boolean]>([
   ['no answer field', { type: 3 }, false],
@@ -29,6 +29,11 @@ test('a blank stands where its mark stands', () => {
   expect(texts('$input$input')).toEqual(['_', '_', ''])
   expect(texts('你的名字')).toEqual(['你的名字_'])
   expect([texts(), texts(null)]).toEqual([['_'], ['_']])
+})
+
+test('a blank is saved under the piece of text of its own place, also when the sentence begins with one', () => {
+  expect(blankNames(piecesOf('我喜欢$input，因为$input。')).slice(0, 2)).toEqual(['我喜欢', '，因为'])
+  expect(blankNames(piecesOf('$input来自，我叫$input，住在'))).toEqual(['来自，我叫', '，住在'])
 })
 
 test('questions are read without old answers, and a damaged text gives none', () => {

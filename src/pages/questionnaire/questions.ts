@@ -16,7 +16,7 @@ export interface UploadedPicture {
   url: string
 }
 
-/** The text of a blank, with the words before it as its name. */
+/** The text of a blank, with a piece of the sentence as its name. */
 export interface FilledBlank {
   name: string
   value: string
@@ -96,6 +96,9 @@ export function piecesOf(content?: string | null): Piece[] {
   if (texts.length === 1) return [{ text: texts[0], hasBlank: true }]
   return texts.map((text, index) => ({ text, hasBlank: index < texts.length - 1 }))
 }
+
+/** The names under which the blanks are saved: the pieces that have a text, in their order. */
+export const blankNames = (pieces: Piece[]) => pieces.map(({ text }) => text).filter(Boolean)
 
 export const labelOf = ({ num, title }: QuestionNode) =>
   `${num ?? ''}. ${(title ?? '').replace(/<.*?>/gs, '')}`
