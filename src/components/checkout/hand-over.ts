@@ -30,7 +30,7 @@ interface Relay {
 export type HandOver =
   | { source: Source.Cart | Source.CardList; shoppingCarItemIds: Id[]; goodsIds: Id[] }
   | { source: Source.Cart; bargainId: Id; relationId: Id; bargainHallId: Id; shoppingCarItemIds?: SingleSpu }
-  | { source: Source.BuyNow | Source.Points | Source.Exchange; shoppingCarItemIds: SingleSpu }
+  | { source: Source.BuyNow; shoppingCarItemIds: SingleSpu }
   | { source: Source.FlashSale; shoppingCarItemIds: Id; relationId: Id }
   | (Relay & { type: 1; shoppingCarItemIds: SingleSpu })
   | (Relay & { type: 2; shoppingCarItemIds: Id[] })

@@ -1,18 +1,13 @@
 import { promiseTimeout } from '@vueuse/core'
-import { isGiftCard, SpuType, type GoodsSku } from '@/api/records/goods'
+import { isGiftCard, type GoodsSku } from '@/api/records/goods'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
 import { SETTLING_TIME, useCouponOfPrice } from '@/components/coupons/receive'
 import type { Choice } from './cart-line'
 
-const SOURCES: Record<string, Source.Points | Source.Exchange | undefined> = {
-  [SpuType.PointsGoods]: Source.Points,
-  [SpuType.PointsCoupon]: Source.Exchange,
-}
-
 export function handOver({ goods, sku, quantity, specInfo }: Choice) {
   const line = { spuId: goods.id, skuId: sku.id, quantity, specInfo }
   writeHandOver({
-    source: SOURCES[String(goods.spuType)] ?? Source.BuyNow,
+    source: Source.BuyNow,
     shoppingCarItemIds: isGiftCard(goods) ? { ...line, orderType: Source.CardList } : line,
   })
 }

@@ -5,7 +5,9 @@ import { isLogin } from '@/app/session'
 import { SkuMode } from '@/components/goods-sku/actions'
 import { useCartLine } from '@/components/goods-sku/cart-line'
 import { isAvailable, minBuyNumOf } from '@/components/goods/sale'
+import { keepOverLogin } from '@/composables/expired-login'
 import { useSubmit } from '@/composables/submit'
+import { staysBelow } from '@/platform/pages'
 import { isOn } from '@/utils/values'
 import type { GoodsAnalytics } from './analytics'
 import type { GoodsView } from './goods-view'
@@ -17,15 +19,33 @@ interface Host {
   onAdded: () => unknown
   /** The goods may be sold out by now. */
   onRefused: () => unknown
+  /** The page is open again after a reload or a sign-in: `before` has the buyer's choice. */
+  onReopened: (before: GoodsView) => void
 }
 
 /** The state of the SKU selector, and the two ways into a purchase: through the selector, or straight into the cart. */
-export function usePurchase({ view, sku, analytics, onAdded, onRefused }: Host) {
+export function usePurchase({ view, sku, analytics, onAdded, onRefused, onReopened }: Host) {
   const selector = reactive({ show: false, mode: SkuMode.Choose as SkuMode, quantity: 1 })
   const { addLine } = useCartLine()
 
+  /** The goods whose choices the buyer has looked at. Until then there is nothing to keep. */
+  let chosenIn: GoodsView | undefined
+  keepOverLogin(
+    'choice',
+    // After a reload, the app may be reloaded again or ask for a sign-in before the goods are back.
+    () => chosenIn && { view: view() ?? chosenIn, quantity: selector.quantity },
+    (choice) => {
+      chosenIn = choice.view
+      onReopened(choice.view)
+      selector.quantity = choice.quantity
+    },
+    { isLight: true },
+  )
+  staysBelow(() => selector.show)
+
   function openSelector(mode: SkuMode) {
     if (!isLogin()) return
+    chosenIn ??= view()
     Object.assign(selector, { show: true, mode })
     if (mode === SkuMode.Buy || mode === SkuMode.Exchange) {
       analytics.report('GoodsBuySoon', { page_name: getCurrentTitle() })

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { getGoodsInfoByCouponId } from '@/api/coupons'
 import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
@@ -6,7 +6,6 @@ import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
 import { keepOverLogin } from '@/composables/expired-login'
 import { useLatest } from '@/composables/latest'
-import type { Loader } from '@/composables/loader'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
 import { useSettled } from '@/composables/settled'
 import { listOf } from '@/utils/values'
@@ -32,8 +31,6 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const isPastFirstPage = ref(false)
   const begin = useLatest()
   let isNewKeyword = true
-  /** Loading until the first response: what it shows above the goods would push their filters down. */
-  const head = shallowReactive<Pick<Loader<unknown>, 'state'>>({ state: 'loading' })
 
   async function search(page: PageRequest) {
     const isLatest = begin()
@@ -64,11 +61,6 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     filter: ({ goodsInfo }) => goodsInfo,
   })
 
-  watch(
-    () => list.entries.length > 0 || list.isEmpty || list.state === 'failed',
-    (isKnown) => isKnown && (head.state = 'ready'),
-  )
-
   function searchAnew(changes: Pick<GoodsFilters, 'name' | 'searchType'> & Partial<GoodsFilters>) {
     const chips = {
       brandCategoryShopFirst: '',
@@ -89,7 +81,8 @@ export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
     sort,
     extras,
     searchAnew,
-    isHeadKnown: useSettled(head),
+    /** The sort bar waits for the first response, which may show something above it and would push it down. */
+    isHeadKnown: useSettled(list),
     goods: computed(() => goodsOf(list.entries.filter((entry) => !entry.isRecommended))),
     recommended: computed(() => goodsOf(list.entries.filter((entry) => entry.isRecommended))),
     hasEndMark: computed(() => isPastFirstPage.value && !extras.value.resultTip),
