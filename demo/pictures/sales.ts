@@ -173,6 +173,7 @@ export default {
   'flash-sale/backgrounds/*': shopBackground,
   'live/category-one': () => categoryTabs(0),
   'live/category-two': () => categoryTabs(1),
+  'live/shop/schedule': () => picture(56, 56, art('fire', 0, 0, 56)),
   'live/seckillprice_bg': () =>
     picture(
       460,

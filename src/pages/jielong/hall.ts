@@ -67,9 +67,9 @@ export function useHall(onVisit: () => unknown) {
       onLoaded(hall) {
         if (statusOf(hall) !== 'announced') void loadRecords(hall.id)
         if (isOnTop()) sayFarewell()
+        events.viewOnce()
         if (!isNewVisit) return
         isNewVisit = false
-        events.view()
         onVisit()
       },
     },
@@ -79,7 +79,11 @@ export function useHall(onVisit: () => unknown) {
   /** Updates the hall by the clock, if the server doesn't respond when it begins or ends. */
   async function turn(next: 'begun' | 'ended') {
     // A covered page loads anyway when it shows again.
-    if (!isOnTop() || (await loader.reload()) || !loader.data) return
+    if (!isOnTop()) return
+    const isRead = await loader.reload()
+    // Only now the hall itself can be seen.
+    if (next === 'begun') events.view()
+    if (isRead || !loader.data) return
     loader.data = { ...loader.data, status: next === 'begun' ? 1 : 2 }
     sayFarewell()
   }

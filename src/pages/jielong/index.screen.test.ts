@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -233,11 +234,19 @@ test('an announced hall opens by itself, and an ended one is left for the home t
   // It begins some seconds after each question, until the page has been seen to wait for it.
   let seconds = 6
   relays.hall('7301').hours = () => ({ beginTime: text(seconds), endTime: text(3600) })
-  const page = await shop.open(`${HALL}?scene=id%3D7301`)
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open(`${HALL}?scene=id%3D7301`, {
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+  })
   await sees(page, '距离活动开始还有')
   seconds = -1
   await top(page).getByRole('dialog').waitFor({ state: 'detached' })
   await sees(page, '文三路邻里接龙')
+  // The hall counts as seen once it is no longer covered.
+  const events = nativeSide(page)
+    .calls(SDK, 'track')
+    .map(({ event }) => event)
+  expect(events).toEqual(['ActivityPageView', 'ActivityPageView'])
 
   const ended = await shop.open(`${HALL}?id=7302`)
   await sees(ended, '活动已结束，去看看别的商品吧')

@@ -25,15 +25,14 @@ export function useBargain({ scene, bargainUserId, id, conferencehall }: Query) 
   async function fetchInfo() {
     const asked = { ...wanted }
     if (asked.bargainUserId) {
-      const user = await orMissing(unwrap(bargainUserGet(asked.bargainUserId)))
+      const user = await unlessGone(unwrap(bargainUserGet(asked.bargainUserId)), loader.data)
       if (!user) return undefined
       return readInfo({ bargainId: user.bargainId, bargainHallId: user.bargainHallId, id: user.id })
     }
     return asked.id ? readInfo({ bargainId: asked.id, bargainHallId: asked.hallId ?? '' }) : undefined
   }
-  const readInfo = (query: Parameters<typeof bargainInfoGet>[0]) => orMissing(unwrap(bargainInfoGet(query)))
-  /** A busy store refuses too. What was there a moment ago stays on screen. */
-  const orMissing = <Data>(reading: Promise<Data>) => (loader.data ? reading : unlessGone(reading))
+  const readInfo = (query: Parameters<typeof bargainInfoGet>[0]) =>
+    unlessGone(unwrap(bargainInfoGet(query)), loader.data)
 
   const loader: Loader<BargainInfo> = useLoader(fetchInfo, {
     loadOn: 'demand',

@@ -80,9 +80,7 @@ export async function readItem(view: SaleView, id: Id) {
 export function useSaleView(id: Id | undefined) {
   const loader: Loader<SaleView> = useLoader<SaleView>(
     async () => {
-      const reading = id ? unwrap(seckillInfoGet(id)) : undefined
-      // A store that is busy when the hall begins refuses too. What was on sale a moment ago stays on screen.
-      const item = await (loader.data || !reading ? reading : unlessGone(reading))
+      const item = id ? await unlessGone(unwrap(seckillInfoGet(id)), loader.data) : undefined
       const goods = item?.goodsSpu
       if (!item || !goods?.id) return undefined
       const view = shallowReactive<SaleView>({
