@@ -5,12 +5,12 @@ import { pageUrl } from '@/platform/pages'
 import { partsOf, targets, type Target } from '@/store/targets'
 import { hasAmount } from '@/utils/money'
 import { listOf } from '@/utils/values'
-import { STANDINGS, type Standing } from './standings'
+import { STANDINGS } from './standings'
 
 /** What a host hands over to be paid; its further fields are the business's own. */
 export interface PayParams {
   /** The orders to pay, or their items. */
-  listOrderInfo?: { id?: Id; orderMainId?: Id; [field: string]: unknown }[]
+  listOrderInfo?: { id?: Id; orderMainId?: Id; orderNo?: string }[]
   /** The ids of the orders, if `listOrderInfo` contains items that may lack them. They are not sent. */
   orderIds?: Id[]
   paymentPrice?: Amount
@@ -21,18 +21,11 @@ export interface PayParams {
 export type Business =
   'mall' | 'friend' | 'coupon' | 'memberactivity' | 'powerBank' | 'locker' | 'PARK' | 'EastGatePark'
 
-interface Payable {
-  /** Names what is paid, for the steps on it. */
-  target: { (id: Id): Target; all: Target }
-  /** How it stands in the store, by the id in its target. */
-  standing: (id: string) => Promise<Standing>
-  /** Others than the buyer can pay it, so that a paid one does not say who has paid it. */
-  isForOthers?: true
-  /** Guests can pay it too. */
-  isForGuests?: true
-}
+/** What can be paid, by its name in `targets` and `STANDINGS`. */
+type Payable = keyof typeof STANDINGS
 
-interface Rules extends Payable {
+interface Rules {
+  pays: Payable
   idsOf: (order: PayParams) => Id[]
   /** Whether the buyer may ask a friend to pay, who is shown the main order. */
   friendMayPay: boolean
@@ -63,9 +56,8 @@ export const unpaidOrders = (orderType?: Amount | null) =>
   pageUrl('/pages/order/order-list/index', { status: 0, orderType: orderType ?? '' })
 
 const MALL: Rules = {
-  target: targets.order,
+  pays: 'order',
   idsOf: orderIdsOf,
-  standing: STANDINGS.order,
   friendMayPay: true,
   /** Orders that are paid again go without their price. */
   ask({ paymentPrice, ...order }, way, { dropPrice, signal }) {
@@ -85,17 +77,14 @@ export const BUSINESSES: Record<Business, Rules> = {
   mall: MALL,
   friend: {
     ...MALL,
-    target: targets.friendsOrder,
+    pays: 'friendsOrder',
     idsOf: (order) => orderIdsOf(order).map((id) => `${first(order, 'orderMainId')}:${id}`),
-    standing: STANDINGS.friendsOrder,
-    isForOthers: true,
     friendMayPay: false,
   },
-  coupon: { ...MALL, target: targets.couponOrder, standing: STANDINGS.couponOrder },
+  coupon: { ...MALL, pays: 'couponOrder' },
   memberactivity: {
-    target: targets.activityOrder,
+    pays: 'activityOrder',
     idsOf: ({ id }) => [id as Id],
-    standing: STANDINGS.activityOrder,
     friendMayPay: false,
     ask: (order, way, { signal }) =>
       payActivityOrder({ paymentPrice: order.paymentPrice, ...way, activityOrder: order }, signal),
@@ -103,9 +92,8 @@ export const BUSINESSES: Record<Business, Rules> = {
     unpaidPage: undefined,
   },
   powerBank: {
-    target: targets.rental,
+    pays: 'rental',
     idsOf: ({ orderNo }) => [orderNo as Id],
-    standing: STANDINGS.rental,
     friendMayPay: false,
     ask: (order, way, { signal }) =>
       payPowerbank({ paymentPrice: order.paymentPrice, ...way, powerbankOrder: order }, signal),
@@ -113,27 +101,24 @@ export const BUSINESSES: Record<Business, Rules> = {
     unpaidPage: undefined,
   },
   locker: {
-    target: targets.lockerOrder,
+    pays: 'lockerOrder',
     idsOf: ({ orderId }) => [orderId as Id],
-    standing: STANDINGS.lockerOrder,
     friendMayPay: false,
     ask: undefined,
     paidPage: undefined,
     unpaidPage: undefined,
   },
   PARK: {
-    target: targets.parkingOrder,
+    pays: 'parkingOrder',
     idsOf: (order) => [first(order, 'id')],
-    standing: STANDINGS.parkingOrder,
     friendMayPay: false,
     ask: MALL.ask,
     paidPage: (order) => pageUrl('/pages/parkinglot/fee-success/fee-success', { id: first(order, 'id') }),
     unpaidPage: () => '/pages/parkinglot/fast-fee/fast-fee',
   },
   EastGatePark: {
-    target: targets.eastgateFee,
+    pays: 'eastgateFee',
     idsOf: orderIdsOf,
-    standing: STANDINGS.eastgateFee,
     friendMayPay: false,
     ask: MALL.ask,
     paidPage: (order) =>
@@ -144,28 +129,21 @@ export const BUSINESSES: Record<Business, Rules> = {
   },
 }
 
-/** An order of coupons that is paid by a link to it, on a page of its own. */
-const COUPON_LINK: Payable = {
-  target: targets.linkedCouponOrder,
-  standing: STANDINGS.linkedCouponOrder,
-  isForOthers: true,
-  isForGuests: true,
-}
-
 /** What is paid, as the steps on it name it. */
 export function targetsOf(order: PayParams, business: Business) {
-  const { target, idsOf } = BUSINESSES[business]
-  return idsOf(order).map(target)
+  const { pays, idsOf } = BUSINESSES[business]
+  return idsOf(order).map(targets[pays])
 }
 
-const PAYABLE = [...Object.values(BUSINESSES), COUPON_LINK]
-const payableOf = (kind: Target) => PAYABLE.find(({ target }) => target.all === kind)!
+const isOf = (target: Target, payable: Payable) => partsOf(target).kind === targets[payable].all
 
 /** Asks the store how this stands. */
 export function askStanding(target: Target) {
-  const { kind, id } = partsOf(target)
-  return payableOf(kind).standing(id)
+  const payable = (Object.keys(STANDINGS) as Payable[]).find((name) => isOf(target, name))!
+  return STANDINGS[payable](partsOf(target).id)
 }
 
-export const isForOthers = (target: Target) => Boolean(payableOf(partsOf(target).kind).isForOthers)
-export const isForGuests = (target: Target) => Boolean(payableOf(partsOf(target).kind).isForGuests)
+/** Guests can pay it too: an order of coupons, by a link to it. */
+export const isForGuests = (target: Target) => isOf(target, 'linkedCouponOrder')
+/** Others than the buyer can pay it, so that a paid one does not say who has paid it. */
+export const isForOthers = (target: Target) => isOf(target, 'friendsOrder') || isForGuests(target)

@@ -111,8 +111,8 @@ export function usePlacing<Values extends unknown[]>(purchase: Purchase<Values>)
   }
 
   async function leadOn({ orders, isFound }: { orders: Orders; isFound: boolean }) {
-    const listOrderInfo = orders.listOrderInfo.map((order) => ({ ...order }))
-    if (!isFound && isOnTop() && !isSheetClosed() && (await pay({ ...orders, listOrderInfo }))) return
+    const { listOrderInfo } = orders
+    if (!isFound && isOnTop() && !isSheetClosed() && (await pay({ ...orders }))) return
     const isPaid = isFound && !listOrderInfo.some(isDue)
     // Orders that cost nothing are paid already, and the payment itself tells the user.
     const isLeft = (isSheetClosed() || !isOnTop()) && !listOrderInfo.every(isFree)

@@ -56,7 +56,7 @@ type Outcome = (() => unknown) | undefined
 interface SheetPayment {
   way: number
   payData: string
-  order?: PayParams
+  order: PayParams
   /** What the server asks for, which it knows also where the host does not. */
   price?: Amount
   orderType?: Amount | null
@@ -220,7 +220,7 @@ export function usePaying(host: Host) {
   async function openSheet({
     way,
     payData,
-    order = {},
+    order,
     price,
     orderType,
     payment,

@@ -1,7 +1,9 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { attempt } from '@/api/errors'
+import { orderGet } from '@/api/orders'
 import type { Code, OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
+import { unwrap } from '@/api/request'
 import { hasAmount, sumOf, toCents } from '@/utils/money'
 import { awaitsPayment, isByTransfer, itemsOf } from './orders'
 
@@ -30,7 +32,7 @@ export function mergedCheckout(orders: OrderInfo[], businessType: Code): Checkou
 /** Undefined if the price of one order is missing: the server knows it, and it must not count as 0. */
 export const paymentOf = (orders: OrderInfo[]) => ({
   orderIds: orders.map(({ id }) => id),
-  listOrderInfo: orders.flatMap(itemsOf).map((item) => ({ ...item })),
+  listOrderInfo: orders.flatMap(itemsOf),
   paymentPrice: orders.every((order) => hasAmount(order.paymentPrice))
     ? toCents(sumOf(...orders.map((order) => order.paymentPrice)))
     : undefined,
@@ -38,12 +40,9 @@ export const paymentOf = (orders: OrderInfo[]) => ({
 
 /**
  * The state of a `PaySheet` for one order at a time. The order is always taken from the current list, so that the sheet
- * notices when it closes. If a reloaded list no longer contains it, `fetchOrder` loads it alone.
+ * notices when it closes. If a reloaded list no longer contains it, it is loaded alone.
  */
-export function useSinglePayment(
-  orders: () => OrderInfo[],
-  fetchOrder: (id: Id) => Promise<OrderInfo | null | undefined>,
-) {
+export function useSinglePayment(orders: () => OrderInfo[]) {
   const known = shallowRef<OrderInfo>()
   const show = ref(false)
   const checkout = computed(() => checkoutOf(known.value))
@@ -52,7 +51,7 @@ export function useSinglePayment(
     const paid = known.value
     if (!paid || !show.value) return
     const isPaid = ({ id }: OrderInfo) => String(id) === String(paid.id)
-    const found = listed.find(isPaid) ?? (await attempt(fetchOrder(paid.id)))
+    const found = listed.find(isPaid) ?? (await attempt(unwrap(orderGet(paid.id))))
     if (found && known.value && isPaid(known.value)) known.value = found
   })
 

@@ -24,15 +24,16 @@ export const sendSettlement = (settlement: Settlement) =>
 /** Submits an order that is paid with money; what the payment component then takes. */
 export async function submitForPayment(
   settlement: Settlement,
-  { store, ...price }: { paymentPrice: Amount; store?: string },
+  { paymentPrice, store }: { paymentPrice: Amount; store?: string },
 ): Promise<PayParams | undefined> {
   const response = await unwrap(sendSettlement(settlement))
   if (!response) return undefined
   const { businessCode, expireSeconds } = response.payRequest ?? {}
+  const order = { id: settlement.orderId, name: '停车缴费', paymentPrice, quantity: 1 }
   return {
     expiredTime: expireSeconds,
-    ...price,
-    listOrderInfo: [{ id: settlement.orderId, name: '停车缴费', ...price, quantity: 1 }],
+    paymentPrice,
+    listOrderInfo: [order],
     paymentType: '1',
     businessType: 'PARK',
     businessCode: store || businessCode,

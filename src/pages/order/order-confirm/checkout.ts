@@ -67,6 +67,8 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   keepOverLinks()
   /** Whether the buyer has chosen the address, so that nothing may replace it. */
   let isChosen = false
+  /** Whether the address comes with the pricing: that of a guide's customer, until the buyer chooses another. */
+  const comesWithPricing = () => isGuided && !isChosen
   /** Whether the chosen address may have been edited or deleted since, in the address list or on another phone. */
   let mayHaveChanged = false
   keepOverLogin(
@@ -77,8 +79,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       address.value = draft.address
       isChosen = draft.isChosen
       Object.assign(pointIds, draft.pointIds)
-      // The address of a guide's order comes with its pricing.
-      mayHaveChanged = !isGuided || isChosen
+      mayHaveChanged = !comesWithPricing()
     },
   )
   const { busy: isCheckingAddress, submit: checkAddress } = useSubmit(async ({ wasRefused = false } = {}) => {
@@ -138,7 +139,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     mode.value = priced as Mode | undefined
     // The server has chosen none of its modes. The first one is selected a tick later, so that it gets its own pricing.
     if (!priced) void nextTick(() => (mode.value = offered[0]))
-    if (isGuided && !isChosen && priced === Mode.Express) address.value = userInfo ?? {}
+    if (comesWithPricing() && priced === Mode.Express) address.value = userInfo ?? {}
   }
 
   const { choices } = pricing
@@ -190,8 +191,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     },
     rereadDelivery() {
       void time.value?.times.reload()
-      // The address of a guide's order comes with its pricing.
-      if (!address.value?.id || (isGuided && !isChosen)) return undefined
+      if (!address.value?.id || comesWithPricing()) return undefined
       mayHaveChanged = true
       return checkAddress({ wasRefused: true })
     },

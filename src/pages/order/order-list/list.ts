@@ -60,7 +60,7 @@ export function useOrders() {
     searchParams,
     search: (name: string) => findAll({ ...searchParams.value, name }),
     /** Drops the search text. */
-    filter: (filters: OrderFilters) => findAll(filters),
+    filter: findAll,
     resetFilters: () => (searchParams.value = { name: searchParams.value.name }),
   }
 }
