@@ -8,7 +8,7 @@ import { isCode, isFree, OrderStatus } from './labels'
 export const isAsked = (amount: Amount | null | undefined): amount is Amount => Number(amount) > 0
 
 /** With two decimals, or none for whole yuan. */
-export const withoutZeroCents = (amount: number) => amount.toFixed(2).replace(/\.00$/, '')
+const withoutZeroCents = (amount: number) => amount.toFixed(2).replace(/\.00$/, '')
 
 /** The price for so many people; a missing price stays as it came. */
 export const totalPrice = (single: Amount | null | undefined, people: number) =>

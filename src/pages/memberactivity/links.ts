@@ -1,9 +1,3 @@
-import type { ActivityTimeSlot, Invitation, MemberActivityInfo } from '@/api/member-activities'
-import type { Amount, Id } from '@/api/records/result'
-import { getUserInfo } from '@/store/user'
-import { dateFormat } from '@/utils/date'
-import { listOf } from '@/utils/values'
-
 export const LIST = '/pages/memberactivity/list/index'
 export const DETAIL = '/pages/memberactivity/detail/index'
 export const SIGN_UP = '/pages/memberactivity/application/index'
@@ -15,48 +9,3 @@ export const APPRAISAL_FORM = '/pages/memberactivity/appraises/form/index'
 
 /** Whose appraisals the list shows. */
 export const AppraisalsOf = { Everyone: '1', User: '2' } as const
-
-/** A guest has no card level, and sees what the server lists for none. */
-export const cardLevel = () => String(getUserInfo()?.erpCustType ?? '')
-
-export interface ActivityDay {
-  /** "YYYY-MM-DD" */
-  date: string
-  /** The activity to sign up for on this day. */
-  id: Id
-}
-
-/** What a sign-up is for, and what it costs this member. */
-export interface Offer {
-  activity_id?: Id
-  activity_name?: string
-  registrationMethod?: Amount | null
-  /** Yuan and points for one person. */
-  amount?: Amount | null
-  points?: Amount | null
-  vipInvitationCode?: string
-  activityCalendar: ActivityDay[]
-  registrationPeopleOnec?: Amount | null
-}
-
-/** The days of an activity in the order of its slots, each with the id of its first slot. */
-export function daysOf(slots: ActivityTimeSlot[]): ActivityDay[] {
-  const days = new Map<string, ActivityDay>()
-  for (const { activityDate, activityId: id } of slots) {
-    const date = dateFormat(activityDate, 'yyyy-MM-dd')
-    if (date && !days.has(date)) days.set(date, { date, id: id ?? '' })
-  }
-  return [...days.values()]
-}
-
-/** Members with an invitation code have prices of their own. */
-export const offerOf = (activity: MemberActivityInfo, invitation?: Invitation | null): Offer => ({
-  activity_id: activity.id,
-  activity_name: activity.name,
-  registrationMethod: activity.registrationMethod,
-  amount: invitation ? invitation.saleRegistrationAmount : activity.registrationAmount,
-  points: invitation ? invitation.saleRegistrationPoints : activity.registrationPoints,
-  vipInvitationCode: invitation?.vipInvitationCode,
-  activityCalendar: daysOf(listOf(activity.parameterMemberActivitySessionsList)),
-  registrationPeopleOnec: activity.registrationPeopleOnec,
-})

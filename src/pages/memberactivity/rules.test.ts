@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { ActivityOrder } from '@/api/member-activities'
 import { storeName } from './application-detail/ticket'
+import { daysOf } from './application/offer'
 import { mostPeople } from './application/sign-up'
 import { posterOf } from './detail/poster'
 import { orderFees, refundShare, totalPoints, totalPrice, usableTickets } from './fees'
-import { daysOf } from './links'
 
 test.each([
   [19.9, 3, '59.70'],

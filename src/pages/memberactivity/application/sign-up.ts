@@ -30,7 +30,8 @@ import { validateMobile } from '@/utils/validate'
 import { listOf } from '@/utils/values'
 import { isAsked, totalPoints, totalPrice } from '../fees'
 import { isCode, OrderStatus } from '../labels'
-import { LIST, MY_SIGN_UPS, TICKET, type Offer } from '../links'
+import { LIST, MY_SIGN_UPS, TICKET } from '../links'
+import type { Offer } from './offer'
 
 /** Whether the sign-up waits for its money. */
 const isDue = ({ paymentPrice, status }: ActivityOrder) =>

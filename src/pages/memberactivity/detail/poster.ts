@@ -8,9 +8,6 @@ import { isFree, methodLabel } from '../labels'
 const FEE = { y: 695, fontSize: 40, color: '#e54d42', fontWeight: 900, baseLine: 'top', zIndex: 200 } as const
 const GREETING = { x: 160, fontSize: 28, color: '#666666', baseLine: 'middle' } as const
 
-export const posterPicture = ({ sharePicUrl, activityPicUrl }: MemberActivityInfo) =>
-  sharePicUrl || activityPicUrl
-
 /** How one signs up, and what that costs. */
 function feeLine(activity: MemberActivityInfo): PosterText[] {
   const { registrationMethod: method, registrationPoints, registrationAmount } = activity
@@ -36,7 +33,7 @@ export function posterOf(activity: MemberActivityInfo, user: UserInfo | undefine
       { x: 500, y: 790, width: 2, height: 180, backgroundColor: '#939393', zIndex: 200 },
     ],
     images: [
-      { x: 10, y: 160, width: 730, height: 480, url: posterPicture(activity) },
+      { x: 10, y: 160, width: 730, height: 480, url: activity.sharePicUrl || activity.activityPicUrl },
       { x: 5, y: 680, width: 735, height: 65, url: imgUrl('live/vermicelli.png') },
       { x: 555, y: 800, width: 116, height: 116, url: '', qrCodeName: 'qrCodeName' },
       ...(avatar
