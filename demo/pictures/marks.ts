@@ -16,12 +16,12 @@ const logo = (name: string, background: string, width: number, height: number) =
     text(name, width / 2 - height, height * 0.74, { size: height * 0.68, bold: true, spacing: height / 20 }),
   )
 
-const pin = (colour: string) =>
+const pin = (colour: string, width = 100) =>
   picture(
-    100,
+    width,
     132,
-    `<path d="M50 128C30 92 8 76 8 46a42 42 0 0 1 84 0c0 30-22 46-42 82Z" fill="${colour}" stroke="#fff" stroke-width="6"/>`,
-    `<circle cx="50" cy="46" r="16" fill="#fff"/>`,
+    `<g transform="translate(${(width - 100) / 2})"><path d="M50 128C30 92 8 76 8 46a42 42 0 0 1 84 0c0 30-22 46-42 82Z" fill="${colour}" stroke="#fff" stroke-width="6"/>`,
+    `<circle cx="50" cy="46" r="16" fill="#fff"/></g>`,
   )
 
 /** Line icons on a 24 grid, as the app draws its own. */
@@ -52,7 +52,7 @@ export default {
       text('澄枫商业', 200, 44, { size: 32, colour: '#5d5d66', anchor: 'middle', spacing: 16 }),
     ),
   'live/location': () => icon(PLACE, RED),
-  'live/location-map': () => pin(RED),
+  'live/location-map': () => pin(RED, 132),
   'live/icon_phone': () =>
     icon(
       '<rect x="4" y="3" width="16" height="18" rx="2"/><circle cx="12" cy="10" r="2.500"/><path d="M8 17c.8-2 2.200-3 4-3s3.200 1 4 3"/>',

@@ -5,7 +5,7 @@ import { stockOf } from '@/components/goods/sale'
 import type { Loader } from '@/composables/loader'
 import { appConfig } from '@/config/settings'
 import { showToast } from '@/platform/dialogs'
-import { isOn, listOf, numberOf } from '@/utils/values'
+import { isOn, listOf } from '@/utils/values'
 import type { Day } from './time-slots'
 
 export enum Mode {
@@ -49,9 +49,6 @@ export interface DeliveryChoice {
   /** Loads the places and times again: an order may have been refused because one of them is gone. */
   reread?: () => void
 }
-
-export const hasPosition = ({ latitude, longitude }: Place) =>
-  numberOf(latitude) > 0 && numberOf(longitude) > 0
 
 export const timeTitle = (mode: Mode) => (mode === Mode.SameCity ? '同城配送' : '上门自提')
 

@@ -1,5 +1,6 @@
 import { isElectronic, isGiftCard, SpuType, type GoodsSpu } from '@/api/records/goods'
-import { hasPosition, Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
+import { hasPosition } from '@/components/map/markers'
+import { Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
 import { Source } from './hand-over'
 
 const SOURCES: Record<number, Source | undefined> = {

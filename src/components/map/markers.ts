@@ -14,5 +14,5 @@ export interface MapMarker {
 }
 
 /** Coordinates in China are above 0; anything else means that there is no position. */
-export const isPlaced = ({ latitude, longitude }: { latitude?: Amount; longitude?: Amount }) =>
+export const hasPosition = ({ latitude, longitude }: { latitude?: Amount; longitude?: Amount }) =>
   Number(latitude) > 0 && Number(longitude) > 0

@@ -2,7 +2,7 @@ import { geocode, searchPlaces } from '@/api/map-service'
 import type { Amount } from '@/api/records/result'
 import { showOverPage } from '@/platform/over-page'
 import { topPage } from '@/platform/pages'
-import { isPlaced } from './markers'
+import { hasPosition } from './markers'
 
 export interface PlaceToOpen {
   name?: string
@@ -15,7 +15,7 @@ export interface PlaceToOpen {
 }
 
 async function positionOf(place: PlaceToOpen) {
-  if (isPlaced(place)) return place
+  if (hasPosition(place)) return place
   if (!place.address) return undefined
   const [hit] = await searchPlaces(place.address).catch(() => [])
   if (hit) return hit

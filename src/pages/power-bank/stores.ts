@@ -1,12 +1,12 @@
 import type { PowerStore } from '@/api/power-bank'
-import { isPlaced } from '@/components/map/markers'
+import { hasPosition } from '@/components/map/markers'
 import { appConfig } from '@/config/settings'
 import { calculateDistance } from '@/utils/distance'
 import marker from './pictures/marker.svg'
 
 /** A map marker for each store with a position, numbered by its index: stores have longer ids than a number holds. */
 export const markersOf = (stores: PowerStore[], always = false) =>
-  stores.filter(isPlaced).map((store, id) => ({
+  stores.filter(hasPosition).map((store, id) => ({
     id,
     store,
     latitude: Number(store.latitude),

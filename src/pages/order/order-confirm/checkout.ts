@@ -6,19 +6,13 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
 import { fetchAddresses } from '@/components/addresses/removal'
-import {
-  hasPosition,
-  isTimeKnown,
-  Mode,
-  offeredModes,
-  timeField,
-  type PickedTime,
-} from '@/components/checkout/delivery'
+import { isTimeKnown, Mode, offeredModes, timeField, type PickedTime } from '@/components/checkout/delivery'
 import { noteOrdered, readHandOver, Source } from '@/components/checkout/hand-over'
 import { useEarlierPurchase } from '@/components/checkout/placing'
 import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
+import { hasPosition } from '@/components/map/markers'
 import { keepOverLinks, keepOverLogin } from '@/composables/expired-login'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'

@@ -2,7 +2,7 @@ import { toRefs } from 'vue'
 import { geocode, reverseGeocode, type Place, type RegionNames } from '@/api/map-service'
 import type { UserAddress } from '@/api/records/address'
 import type { Id } from '@/api/records/result'
-import { isPlaced } from '@/components/map/markers'
+import { hasPosition } from '@/components/map/markers'
 import { isTouched, useForm } from '@/composables/form'
 import { useLatest } from '@/composables/latest'
 import { showToast } from '@/platform/dialogs'
@@ -75,7 +75,7 @@ export function usePlacedAddress(id?: Id) {
       city: address.cityName,
       district: address.countyName,
     })
-    if (!isPlaced(address)) return
+    if (!hasPosition(address)) return
     currentLocation.value = { latitude: Number(address.latitude), longitude: Number(address.longitude) }
     place(address)
   }
@@ -171,7 +171,7 @@ export function usePlacedAddress(id?: Id) {
       // Where only the region was added, or what follows the first number has changed, the old position is better than the
       // middle of a street.
       const isSame = isOfMap || text.startsWith(street)
-      const isKept = form.isExact && isPlaced(userAddress) && isSame && !found?.isExact
+      const isKept = form.isExact && hasPosition(userAddress) && isSame && !found?.isExact
       if (before === changes) place(isKept ? userAddress : (found ?? nearest), isKept || !!found?.isExact)
     } catch {
       if (before === changes) {
