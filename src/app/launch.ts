@@ -9,7 +9,7 @@ import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@
 import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
 import type { StoredRecord } from '@/store/stored-records'
-import { forgetIdentity, getToken, getUserInfo, saveGuest } from '@/store/user'
+import { getToken, getUserInfo, saveGuest } from '@/store/user'
 import { shoppingCartCount } from './cart-badge'
 import { launchLinkQuery, openLaunchLink, readLaunchQuery } from './launch-link'
 import { $isResolve } from './launched'
@@ -35,7 +35,6 @@ const SINGLE_PAGE_SCENE = 1154
 const TIMEOUT = 10_000
 
 export function onLaunch(options: LaunchOptions) {
-  forgetIdentity()
   updateData({ isSession: getToken() !== '' })
   // The query may come with a channel code that the first page already asks for.
   readLaunchQuery({ ...options.query, ...launchLinkQuery() })

@@ -3,10 +3,10 @@ import { userInfoGet } from '@/api/account'
 import { showModal } from '@/platform/dialogs'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { tabBar } from '@/platform/pages/tab-bar'
-import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
+import { clearStorage, readStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
-import { forgetIdentity, getToken, getUserInfo, saveGuest, saveToken, saveUser } from '@/store/user'
+import { getToken, getUserInfo, saveGuest, saveToken, saveUser } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
 import { useBackend } from '../../tests/backend'
 import { eventually } from '../../tests/eventually'
@@ -78,10 +78,6 @@ test('only the known fields of a user are kept, and only a record replaces them'
   saveUser({ ...MEMBER, password: 'x', idCardNo: '330', userCertified: { name: '小禾' } })
   saveUser(null)
   saveUser('text')
-  expect(readStorage('user_info')).toEqual(MEMBER)
-
-  writeStorage('user_info', { ...MEMBER, idCardNo: '330', userCertified: { name: '小禾' } } as never)
-  forgetIdentity()
   expect(readStorage('user_info')).toEqual(MEMBER)
 })
 

@@ -1,7 +1,7 @@
 import { onAppHide, onPageHide } from '@/platform/launch'
 import { onGivenUp, onOpening } from '@/platform/pages/stack'
 import { decode } from '@/platform/pages/url'
-import { keepUntilClosed, readStorage, readUntilClosed, removeStorage } from '@/platform/storage'
+import { keepUntilClosed, readStorage, readUntilClosed } from '@/platform/storage'
 import { getUserInfo, type UserInfo } from './user'
 
 /*
@@ -34,14 +34,7 @@ export const expiredOwner = () => ownerOf(readStorage('expired_user_id'))
 
 /** The newest last. */
 let records: KeptRecord[] | undefined
-const readAll = () => (records ??= [...fromEarlierVersions(), ...readUntilClosed<KeptRecord>(SLOT)])
-
-/** They stored hand-overs without an owner, and removed them when another member signed in. */
-function fromEarlierVersions(): KeptRecord[] {
-  const stored = Object.entries(readStorage('handOvers') ?? {})
-  if (stored.length) removeStorage('handOvers')
-  return stored.map(([key, value]) => ({ key, value, owner: currentOwner() || expiredOwner() }))
-}
+const readAll = () => (records ??= readUntilClosed<KeptRecord>(SLOT))
 
 /** What the components of open pages would keep. It is only needed if a reload closes them. */
 const open = new Set<() => KeptRecord | undefined>()

@@ -55,7 +55,6 @@ export const STORED_RECORDS = {
   stepsOnTheirWay: record<Record<Target, SentStep>>('returning user'),
 
   // Search
-  /** Earlier versions stored other records as if they were texts. */
   searchHistory: record<{ name?: unknown }[]>('returning user'),
   searchPlaceholderText: record<string>('returning user'),
   searchPlaceholderRequestid: record<string>('phone'),
@@ -64,18 +63,6 @@ export const STORED_RECORDS = {
   /** The newest purchase, with the `userId` of the member who may read it. `hand-over.ts` has them all. */
   'param-orderConfirm': record<StoredHandOver>('phone'),
   school_user_info: record<Student>('user'),
-
-  // Only earlier versions wrote these
-  handOvers: record<Record<string, unknown>>('returning user'),
-  earlierCheckouts: record<unknown>('user'),
-  cardNo: record<string>('user'),
-  giveList: record<unknown>('user'),
-  givenCards: record<unknown>('user'),
-  'param-userAddressForm': record<unknown>('user'),
-  orderInvoice: record<unknown>('user'),
-  diyOrderGenerate: record<unknown>('user'),
-  memberactivity: record<unknown>('user'),
-  refundInfo: record<unknown>('user'),
 
   // Orders and their invoices
   searchMyOrderList: record<{ name?: string }[]>('user'),

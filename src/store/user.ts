@@ -87,12 +87,6 @@ export function updateUser(changes: UserInfo) {
   if (user?.id && String(user.id) === String(changes.id)) saveUser({ ...user, ...changes })
 }
 
-/** Call it once at the start: earlier versions also stored the user's name and ID number. */
-export function forgetIdentity() {
-  const user = getUserInfo()
-  if (typeof user === 'object' && ('idCardNo' in user || 'userCertified' in user)) saveUser(user)
-}
-
 export const saveGuest = () => writeStorage('user_info', GUEST)
 
 export const getToken = () => readStorage('third_session') ?? ''

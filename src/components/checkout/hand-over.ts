@@ -50,7 +50,7 @@ export interface StoredHandOver {
   isOrdered?: boolean
   /** The user that it belongs to. Missing when a guest has written it. */
   userId?: Id
-  /** The record's id in the URL of its checkout. Earlier versions wrote none. */
+  /** The record's id in the URL of its checkout. */
   purchase?: string
 }
 
@@ -80,7 +80,7 @@ export function readHandOver(id?: string): StoredHandOver {
   const isOrdered = purchase === newest.purchase && newest.isOrdered
   if (kept) return { ...kept, purchase, ...(isOrdered && { isOrdered }) }
 
-  // The newest one is stored for longer. Earlier versions had it only there.
+  // The newest one is stored for longer.
   const { userId, ...record } = newest
   const user = getUserInfo()?.id
   const isOwn = userId ? String(userId) === String(user) : !user || !purchase
