@@ -12,7 +12,7 @@ export interface PictureRecord {
 
 /** Resolves with the raw response, whose body is a JSON text. */
 export const searchUpload = (filePath: string) =>
-  uploadRequest({ url: '/mallapi/imageSearch/searchImageByPic', filePath, name: 'img' })
+  uploadRequest('/mallapi/imageSearch/searchImageByPic', { img: filePath })
 
 export const searchUploads = (data: { picUrl: string }) =>
   requestApi<GoodsSpu[] | null>('/mallapi/imageSearch/searchImageByUrl', 'post', data)

@@ -61,8 +61,8 @@ async function uploadOne(item: LocalFile, dir: string) {
 
   const { statusCode, data } = await sendForm({
     url: uploadUrl || host,
-    file,
     formData: { key, policy, OSSAccessKeyId: accessKeyId, signature, 'Content-Type': '' },
+    files: { file },
   }).catch((reason: HttpFailure) => {
     throw new Error(`上传请求失败：${reason.message}`)
   })

@@ -192,7 +192,7 @@ test('an expired sign-in is handed to the app, whatever the caller hides', async
 
 test('an upload names its channel and resolves with the text that came', async () => {
   const sent = useBackend({ [PATH]: '{"code":1}' })
-  const response = await uploadRequest({ url: PATH, file: new Blob(['x']), name: 'img' })
+  const response = await uploadRequest(PATH, { img: new Blob(['x']) })
   expect(response).toEqual({ statusCode: 200, data: '{"code":1}' })
   const form = sent[0].body as unknown as FormData
   expect([...form.keys()]).toEqual(['channel', 'img'])

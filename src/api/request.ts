@@ -20,7 +20,7 @@ const STATUS_TEXTS: Record<number, string> = {
 /** Callbacks for an expired or missing sign-in; the app sets them at start-up. */
 export const loginHooks = { expired: () => {}, needed: () => {} }
 
-export const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
+const APP_CHANNELS: unknown[] = ['', 'QINGHE', 'APP']
 
 /** Some callers send another app's channel name. It is replaced by that of the running platform. */
 function rewriteChannel(data: object) {

@@ -8,7 +8,7 @@ import { userHeaders } from './call'
 import { ReportedError, SIGN_IN_CODES } from './errors'
 import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
-import { APP_CHANNELS, checkSession, hideLoadingIfIdle } from './request'
+import { checkSession, hideLoadingIfIdle } from './request'
 
 /** Sends files to the backend, unsigned, with headers of the caller's own. Resolves with the body as a text. */
 async function sendFiles(upload: Upload) {
@@ -19,15 +19,13 @@ async function sendFiles(upload: Upload) {
 }
 
 /** Sends files to the backend, unsigned, with the app's headers. Resolves with the body as a text. */
-export async function uploadRequest({ url, formData = {}, ...files }: Omit<Upload, 'headers'>) {
-  const form = { channel: '', ...formData }
-  if (APP_CHANNELS.includes(form.channel)) form.channel = 'APP'
+export async function uploadRequest(url: string, files: Upload['files']) {
   try {
     return await sendFiles({
-      ...files,
       url: requestConfig.basePath + url,
       headers: userHeaders(),
-      formData: form,
+      formData: { channel: 'APP' },
+      files,
       withCredentials: true,
     })
   } finally {
@@ -58,8 +56,8 @@ export async function uploadPicture(
   const { dir, headers } = USES[use]
   const { statusCode, data } = await sendFiles({
     url: `${requestConfig.basePath}/mallapi/file/upload`,
-    filePath,
     formData: { fileType: 'image', dir },
+    files: { file: filePath },
     headers: { ...headers(), 'third-session': getToken() },
     signal,
   })
@@ -80,8 +78,9 @@ export async function uploadIdPhotos(photos: {
 }): Promise<{ refusal?: string }> {
   const { statusCode, data } = await sendFiles({
     url: `${requestConfig.basePath}/mallapi/purseUser/authentication`,
-    files: Object.entries(photos).map(([name, uri]) => ({ name, uri })),
-    headers: { ...programHeaders(), 'third-session': getToken() },
+    files: photos,
+    // WeChat tells only a mini program its app id.
+    headers: { 'client-type': 'MA', 'app-id': '', 'third-session': getToken() },
   }).catch((cause: HttpFailure) => {
     throw new ReportedError(cause.errMsg, { cause })
   })

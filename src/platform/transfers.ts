@@ -5,33 +5,21 @@ import { asText, send } from './http'
 import { isNative } from './native'
 import { system } from './system'
 
-export interface Upload extends Pick<Send, 'url' | 'headers' | 'timeout' | 'signal' | 'withCredentials'> {
-  /** URL of a picked file, or the file itself, sent under `name`. */
-  filePath?: string
-  file?: Blob
-  name?: string
-  /** Several files, each under a field of its own. */
-  files?: { name: string; file?: Blob; uri?: string }[]
+export interface Upload extends Pick<Send, 'url' | 'headers' | 'signal' | 'withCredentials'> {
+  /** Each file, or the URL of a picked one, by the name of its field. */
+  files: Record<string, Blob | string>
   formData?: Record<string, string>
 }
 
 /** Sends files as a multipart form; returns the body as the text that came. */
-export async function uploadFile({
-  filePath,
-  file,
-  name = 'file',
-  files = [],
-  formData = {},
-  ...call
-}: Upload) {
+export async function uploadFile({ files, formData = {}, ...call }: Upload) {
   const body = new FormData()
   for (const [field, value] of Object.entries(formData)) body.append(field, value)
-  for (const each of files) body.append(each.name, each.file ?? (await pickedFile(each.uri!)))
-  const single = file ?? (filePath ? await pickedFile(filePath) : undefined)
-  if (single) body.append(name, single)
+  for (const [field, file] of Object.entries(files))
+    body.append(field, typeof file === 'string' ? await pickedFile(file) : file)
 
   const { statusCode, content } = await send(
-    { timeout: manifest.timeouts.upload, ...call, method: 'POST', body },
+    { ...call, method: 'POST', body, timeout: manifest.timeouts.upload },
     asText,
   )
   return { statusCode, data: content }
