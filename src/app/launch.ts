@@ -5,7 +5,7 @@ import { httpRequest } from '@/platform/http'
 import { isNative } from '@/platform/native'
 import { getCurrentPages, reLaunch, showTabBar, type Query } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
-import { getNetworkType, onNetworkStatusChange, onWindowResize, system } from '@/platform/system'
+import { getNetworkType, onConnected, onWindowResize, system } from '@/platform/system'
 import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
 import type { StoredRecord } from '@/store/stored-records'
@@ -49,8 +49,7 @@ export async function isNetwork(options: LaunchOptions) {
   if (type !== 'none') return resloveOnLaunch(options)
   // Meanwhile the first page shows its failed state, whose bar needs the metrics.
   setGlobalSize()
-  const stop = onNetworkStatusChange(({ isConnected }) => {
-    if (!isConnected) return
+  const stop = onConnected(() => {
     stop()
     resloveOnLaunch(options)
     const page = getCurrentPages().at(-1)

@@ -36,21 +36,16 @@ export async function getNetworkType(): Promise<string> {
   return navigator.onLine ? 'unknown' : 'none'
 }
 
-export function onNetworkStatusChange(listener: (status: { isConnected: boolean }) => void): () => void {
+/** Reports that there is a connection again. Returns the function that stops listening. */
+export function onConnected(notify: () => void): () => void {
   if (network) {
-    const registered = network.addListener('networkStatusChange', ({ connected }) =>
-      listener({ isConnected: connected }),
-    )
+    const registered = network.addListener('networkStatusChange', ({ connected }) => {
+      if (connected) notify()
+    })
     return () => void registered.then((handle) => handle.remove())
   }
-  const online = () => listener({ isConnected: true })
-  const offline = () => listener({ isConnected: false })
-  window.addEventListener('online', online)
-  window.addEventListener('offline', offline)
-  return () => {
-    window.removeEventListener('online', online)
-    window.removeEventListener('offline', offline)
-  }
+  window.addEventListener('online', notify)
+  return () => window.removeEventListener('online', notify)
 }
 
 /** The phone as its browser describes it. */

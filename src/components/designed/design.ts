@@ -49,7 +49,7 @@ const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsL
  */
 export function useDesign(microId: () => Id | undefined, edition: Edition, hooks: LoadHooks) {
   const page = usePage()
-  /** Whether to keep the current blocks on screen while the page loads again. */
+  /** The page as the server last sent it. It stays while it is fetched again. */
   const pageDivData = ref<DesignedPage>()
   /** The page's own entries, or the result of a category swap. */
   const componentsList = ref<PageBlock[]>([])
