@@ -1,6 +1,6 @@
 import { phonePlugin, fireAndForget } from '@/platform/native'
 
-export interface AnalyticsSdk {
+interface AnalyticsSdk {
   initSDK(options: object): Promise<void>
   setFlushNetworkPolicy(options: { policy: number }): Promise<void>
   track(event: { event: string; properties: object }): Promise<void>

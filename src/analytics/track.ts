@@ -66,6 +66,11 @@ export function senLogin(user: UserInfo | null | undefined) {
   if (startConfig.isSen && user && isMember(user)) withSdk((sdk) => sdk.login({ id: String(user.erpCid) }))
 }
 
+/** Without this, the SDK counts whoever uses the phone next as the member who was named last. */
+export function senLogout() {
+  if (startConfig.isSen) withSdk((sdk) => sdk.logout())
+}
+
 /** The failure reason that events report. */
 export const failReason = (reason: unknown): string => {
   const { msg, message } = Object(reason) as { msg?: string; message?: string }

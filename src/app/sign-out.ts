@@ -1,4 +1,4 @@
-import { senLogout } from '@/analytics/logout'
+import { senLogout } from '@/analytics/track'
 import { logout } from '@/api/account'
 import { asksForLogin, withWords, wordsOf, type ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'

@@ -176,19 +176,19 @@ export function usePagedList<Entry>(
     if (list.state === 'more' || list.state === 'failed') await fetchNext()
   }
 
-  function refresh() {
+  function fetchFirst(pages: number) {
+    span = pages
     offset = 0
     isFirstPage = true
-    span = 1
     return fetchNext()
   }
 
+  function refresh() {
+    return fetchFirst(1)
+  }
+
   function reread() {
-    const pages = Math.max(span, Math.ceil(offset / toValue(size)))
-    offset = 0
-    isFirstPage = true
-    span = pages
-    return fetchNext()
+    return fetchFirst(Math.max(span, Math.ceil(offset / toValue(size))))
   }
 
   async function readTargets(targets: Target[], begun?: Promise<unknown>) {

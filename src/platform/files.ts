@@ -26,7 +26,7 @@ export async function keepPicture(dataUrl: string): Promise<string> {
 const MOST_PIXELS = 3_000_000
 
 /** A smaller JPEG of a picked picture, as a URL for this run. Rejects what is no picture. */
-export async function compressPicture(url: string, { quality = 0.8 } = {}): Promise<string> {
+export async function compressPicture(url: string): Promise<string> {
   const photo = await openPhoto(url)
   const scale = Math.min(1, Math.sqrt(MOST_PIXELS / (photo.naturalWidth * photo.naturalHeight)))
   const canvas = createCanvas(Math.round(photo.naturalWidth * scale), Math.round(photo.naturalHeight * scale))
@@ -35,7 +35,7 @@ export async function compressPicture(url: string, { quality = 0.8 } = {}): Prom
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(photo, 0, 0, canvas.width, canvas.height)
-  return saveCanvas(canvas, { quality })
+  return saveCanvas(canvas, { quality: 0.8 })
 }
 
 const HEAVY = 1_000_000

@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { readonly, shallowRef } from 'vue'
 
 export interface Font {
@@ -45,9 +46,8 @@ export async function loadFont({ family, url, weight = 'normal', style = 'normal
     fonts.set(family, { url, face, loaded })
   }
 
-  let timer: ReturnType<typeof setTimeout>
-  const late = new Promise((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('加载超时')), TIMEOUT)
+  const late = promiseTimeout(TIMEOUT).then(() => {
+    throw new Error('加载超时')
   })
-  await Promise.race([fonts.get(family)!.loaded, late]).finally(() => clearTimeout(timer))
+  await Promise.race([fonts.get(family)!.loaded, late])
 }

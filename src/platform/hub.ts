@@ -12,7 +12,6 @@ export interface Hub<Events> {
   /** Listens until the returned function is called. */
   on<Name extends keyof Events>(event: Name, listener: Listener<Events[Name]>): () => void
   emit<Name extends keyof Events>(event: Name, ...values: EmitArguments<Events[Name]>): void
-  has(event: keyof Events): boolean
 }
 
 export function createHub<Events>(): Hub<Events> {
@@ -28,8 +27,6 @@ export function createHub<Events>(): Hub<Events> {
     emit(event, ...[payload, from]) {
       for (const listener of [...(listeners.get(event) ?? [])]) listener(payload as never, from)
     },
-
-    has: (event) => (listeners.get(event)?.size ?? 0) > 0,
   }
 }
 

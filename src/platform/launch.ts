@@ -1,5 +1,5 @@
 import { createHub } from './hub'
-import { isNative, nativePlugin, phonePlugin, fireAndForget } from './native'
+import { isNative, nativePlugin, fireAndForget } from './native'
 import { keepUntilClosed, readUntilClosed } from './storage'
 
 interface AppPlugin {
@@ -58,9 +58,7 @@ export async function takeLaunchArguments() {
 
 /** What the phone's installer knows this app as; undefined in a browser, which always has the newest. */
 export async function getInstalledVersion() {
-  const info = await phonePlugin<AppPlugin>('App')
-    .getInfo()
-    .catch(() => undefined)
+  const info = await app?.getInfo().catch(() => undefined)
   return info && { versionCode: Number(info.build), versionName: info.version }
 }
 

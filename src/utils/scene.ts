@@ -19,5 +19,3 @@ export function idOf(query: Query) {
   const [first] = scene.split('&')
   return pairsOf(scene).id || (first.includes('=') ? '' : first) || query.id || ''
 }
-
-export const shopIdOf = idOf

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { shopIdOf } from '@/utils/scene'
+import { idOf } from '@/utils/scene'
 import { nextSort, PLAIN_SORT, sortItems, sortQuery, type SortKey } from './goods-sort'
 import { browseTasksOf } from './shop-detail/browse-tasks'
 import { brandNames } from './shop-detail/member'
@@ -16,7 +16,7 @@ test.each([
   ['sf=9', '7'],
   ['id=&sf=9', '7'],
   ['', '7'],
-])('the scene %j names the shop %s', (scene, id) => expect(shopIdOf({ scene, id: '7' })).toBe(id))
+])('the scene %j names the shop %s', (scene, id) => expect(idOf({ scene, id: '7' })).toBe(id))
 
 test.each<[SortKey[], object, string[]]>([
   [['price'], { ascs: 'price_down' }, ['价格']],
