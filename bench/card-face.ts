@@ -1,7 +1,6 @@
 import type { Browser } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
 import { median } from './drawn'
-import type { Figure } from './measure'
+import type { Figure, Serve } from './measure'
 import { phone } from './phone'
 
 const ELEMENTS = 20
@@ -21,13 +20,10 @@ const noteFrames = () => {
 }
 
 /** Drags a sticker about a card face that holds twenty, as a finger does for two seconds. */
-export async function cardFace(
-  browser: Browser,
-  shop: Awaited<ReturnType<typeof serveShop>>,
-  slowed: number,
-): Promise<Figure[]> {
-  const { page, session } = await phone(browser, slowed)
-  await page.goto(`${shop.address}/#${EDITOR}`)
+export async function cardFace(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address } = await serve()
+  const { page, session } = await phone(browser)
+  await page.goto(`${address}/#${EDITOR}`)
   const sticker = page.getByLabel('贴纸 1', { exact: true })
   await sticker.waitFor()
   await page.waitForTimeout(2000)

@@ -1,8 +1,8 @@
 import type { Browser } from 'playwright-core'
 import { microPages } from '../demo/design/micro-pages'
 import { designPage } from '../tests/phone'
-import { ms, noteBlocks, untilDrawn } from './drawn'
-import type { Figure } from './measure'
+import { ms, noteBlocks, RUNS, untilDrawn } from './drawn'
+import type { Figure, Serve } from './measure'
 import { phone } from './phone'
 
 const SIZES = [10, 100]
@@ -34,17 +34,13 @@ const watchSwap = async (tab: string) => {
 }
 
 /** How much longer a long designed page takes to open, and whether a change of category flashes. */
-export async function designedPages(
-  browser: Browser,
-  address: string,
-  slowed: number,
-  runs: number,
-): Promise<Figure[]> {
+export async function designedPages(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address } = await serve()
   const openings = SIZES.map((): number[] => [])
   const swaps: { flashes: number; took: number }[] = []
 
-  for (let run = 0; run < runs; run++) {
-    const { page } = await phone(browser, slowed)
+  for (let run = 0; run < RUNS; run++) {
+    const { page } = await phone(browser)
     await page.addInitScript(noteBlocks)
     await page.goto(address)
     await page.waitForTimeout(2000)
@@ -72,7 +68,7 @@ export async function designedPages(
     },
     { name: 'From a tap on a category tab to its blocks', value: ms(swaps.map(({ took }) => took)) },
     {
-      name: `Frames that flash in ${runs} category swaps`,
+      name: `Frames that flash in ${RUNS} category swaps`,
       value: String(swaps.reduce((sum, { flashes }) => sum + flashes, 0)),
       aim: '0',
     },

@@ -1,5 +1,8 @@
 import type { Page } from 'playwright-core'
 
+/** How often a measurement is made. Its median counts. */
+export const RUNS = 7
+
 export const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 
 export const ms = (values: number[]) => `${Math.round(median(values))} ms`

@@ -1,7 +1,6 @@
 import type { Browser } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
 import { median } from './drawn'
-import type { Figure } from './measure'
+import type { Figure, Serve } from './measure'
 import { phone, signIn } from './phone'
 
 const WATERING = 4000
@@ -21,16 +20,12 @@ const watchFrames = async (duration: number) => {
 }
 
 /** The growth game at its liveliest: drops fall, winners fly by and the bar fills. */
-export async function game(
-  browser: Browser,
-  shop: Awaited<ReturnType<typeof serveShop>>,
-  slowed: number,
-): Promise<Figure[]> {
-  const { members } = shop.store.state
-  const user = members.signIn(members.first)
-  const { page } = await phone(browser, slowed)
-  await signIn(page, user)
-  await page.goto(`${shop.address}/#/pages/sproutParadise/home/index?id=3203`)
+export async function game(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address, store } = await serve()
+  const { members } = store.state
+  const { page } = await phone(browser)
+  await signIn(page, members.signIn(members.first))
+  await page.goto(`${address}/#/pages/sproutParadise/home/index?id=3203`)
   await page.getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
   await page.waitForTimeout(3500)
 

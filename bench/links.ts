@@ -1,9 +1,8 @@
 import { execFileSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import type { Browser } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
-import { ms } from './drawn'
-import type { Figure } from './measure'
+import { ms, RUNS } from './drawn'
+import type { Figure, Serve } from './measure'
 import { phone } from './phone'
 
 /** A slow 4G line. */
@@ -28,27 +27,23 @@ const LINKS = [
 const FILE = 'node_modules/.cache/shop-bench.pem'
 
 /** For a web server on this machine. Browsers speak HTTP/2 only over TLS. */
-export function ownCertificate() {
+function ownCertificate() {
   const options = `req -x509 -newkey rsa:2048 -nodes -keyout ${FILE} -out ${FILE} -subj /CN=localhost -days 1`
   execFileSync('openssl', options.split(' '), { stdio: 'ignore' })
   return readFileSync(FILE, 'utf8')
 }
 
 /** What people download who follow a link without having the app. */
-export async function links(
-  browser: Browser,
-  shop: Awaited<ReturnType<typeof serveShop>>,
-  slowed: number,
-  runs: number,
-): Promise<Figure[]> {
+export async function links(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address } = await serve({ certificate: ownCertificate() })
   const figures: Figure[] = []
   for (const { name, url, within, aim } of LINKS) {
     const times: number[] = []
-    for (let run = 0; run < runs; run++) {
-      const { page, session } = await phone(browser, slowed)
+    for (let run = 0; run < RUNS; run++) {
+      const { page, session } = await phone(browser)
       await session.send('Network.enable')
       await session.send('Network.emulateNetworkConditions', LINE)
-      await page.goto(`${shop.address}/${url}`)
+      await page.goto(`${address}/${url}`)
       times.push(
         await page.evaluate(
           (selector) =>
@@ -66,6 +61,5 @@ export async function links(
     }
     figures.push({ name, value: ms(times), aim })
   }
-  shop.close()
   return figures
 }

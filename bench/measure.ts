@@ -1,6 +1,4 @@
-import { readFileSync } from 'node:fs'
-import { gzipSync } from 'node:zlib'
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser } from 'playwright-core'
 import { loadEnv } from 'vite'
 import type { StoreEnv } from '../demo/routes'
 import { serveShop } from '../demo/serve'
@@ -8,20 +6,15 @@ import { buildApp } from '../scripts/build-app.js'
 import { findChromium } from '../scripts/chromium.js'
 import { cardFace } from './card-face'
 import { designedPages } from './designed'
-import { median, ms, noteBlocks, untilDrawn } from './drawn'
 import { game } from './game'
-import { links, ownCertificate } from './links'
-import { phone, signIn } from './phone'
+import { links } from './links'
+import { opening } from './opening'
 import { purchase } from './purchase'
 import { rain } from './rain'
 import { waterfall } from './waterfall'
 import { wheel } from './wheel'
 
 const FOLDER = 'node_modules/.cache/shop-bench'
-const RUNS = 7
-const SLOWED = 4
-/** The way to the server and back over a phone's network, in ms. */
-const DISTANCE = 100
 
 export interface Figure {
   name: string
@@ -29,186 +22,43 @@ export interface Figure {
   value: string
 }
 
-type Shop = Awaited<ReturnType<typeof serveShop>>
+export type Shop = Awaited<ReturnType<typeof serveShop>>
 
-const GROUPS = [
-  'face',
-  'opening',
-  'links',
-  'designed',
-  'purchase',
-  'waterfall',
-  'wheel',
-  'game',
-  'rain',
-] as const
+/** Opens the built app with a store of its own, which is closed at the end. */
+export type Serve = (line?: Parameters<typeof serveShop>[2]) => Promise<Shop>
+
+/** The groups of measurements, by the page that is built for them. */
+const GROUPS: Record<string, Record<string, (browser: Browser, serve: Serve) => Promise<Figure[]>>> = {
+  'index.html': { opening, links, designed: designedPages, face: cardFace, purchase, wheel, game, rain },
+  // Built apart, because it would change how the app's own files are cut.
+  'workshop/index.html': { waterfall },
+}
 
 /** Builds the app as for a release and prints what a shopper on a slow phone would feel: all, or the named groups. */
 export async function measure(named: string[]) {
-  const unknown = named.find((name) => !GROUPS.some((group) => group === name))
-  if (unknown) throw new Error(`"${unknown}" is none of ${GROUPS.join(', ')}`)
-  const wants = (group: (typeof GROUPS)[number]) => !named.length || named.includes(group)
+  const names = Object.values(GROUPS).flatMap(Object.keys)
+  const unknown = named.find((name) => !names.includes(name))
+  if (unknown) throw new Error(`"${unknown}" is none of ${names.join(', ')}`)
 
   const env = loadEnv('demo', process.cwd()) as unknown as StoreEnv
   const browser = await chromium.launch({ executablePath: findChromium() })
-
-  /** The workshop's pages are built apart: they would change how the app's own files are cut. */
-  async function serve(page: string, take: (address: string, shop: Shop) => Promise<Figure[]>) {
-    await buildApp(FOLDER, [page])
-    const shop = await serveShop(FOLDER, env)
-    return take(shop.address, shop).finally(shop.close)
+  const shops: Shop[] = []
+  const serve: Serve = async (line) => {
+    const shop = await serveShop(FOLDER, env, line)
+    shops.push(shop)
+    return shop
   }
 
   try {
-    const figures = [
-      ...(await serve('index.html', async (address, shop) => [
-        ...(wants('opening')
-          ? [
-              ...(await loaded(browser, address)),
-              ...(await openings(browser, await serveShop(FOLDER, env, { distance: DISTANCE }))),
-              ...(await taps(browser, address)),
-            ]
-          : []),
-        ...(wants('links')
-          ? await links(
-              browser,
-              await serveShop(FOLDER, env, { certificate: ownCertificate() }),
-              SLOWED,
-              RUNS,
-            )
-          : []),
-        ...(wants('designed') ? await designedPages(browser, address, SLOWED, RUNS) : []),
-        ...(wants('face') ? await cardFace(browser, shop, SLOWED) : []),
-        ...(wants('purchase') ? await purchase(browser, shop, SLOWED, RUNS) : []),
-        ...(wants('wheel') ? await wheel(browser, shop, SLOWED) : []),
-        ...(wants('game') ? await game(browser, shop, SLOWED) : []),
-        ...(wants('rain') ? await rain(browser, shop, SLOWED) : []),
-      ])),
-      ...(wants('waterfall')
-        ? await serve('workshop/index.html', (address) => waterfall(browser, address, SLOWED))
-        : []),
-    ]
+    const figures: Figure[] = []
+    for (const [page, groups] of Object.entries(GROUPS)) {
+      const wanted = Object.entries(groups).filter(([name]) => !named.length || named.includes(name))
+      if (wanted.length) await buildApp(FOLDER, [page])
+      for (const [, group] of wanted) figures.push(...(await group(browser, serve)))
+    }
     console.table(Object.fromEntries(figures.map(({ name, ...figure }) => [name, figure])))
   } finally {
     await browser.close()
+    shops.forEach((shop) => shop.close())
   }
-}
-
-/** The files that are requested before the home page's banner is on screen, compressed. */
-async function loaded(browser: Browser, address: string): Promise<Figure[]> {
-  const { page } = await phone(browser)
-  await page.addInitScript(noteBlocks)
-  await page.goto(address)
-  await page.waitForFunction(() => performance.getEntriesByName('drawn pages/home/index').length)
-  const files = await page.evaluate(() => {
-    const [drawn] = performance.getEntriesByName('drawn pages/home/index')
-    const early = performance
-      .getEntriesByType('resource')
-      .filter(({ startTime }) => startTime < drawn.startTime)
-    return early.map(({ name }) => new URL(name).pathname)
-  })
-  await page.context().close()
-  const sizes = { js: 0, css: 0 }
-  for (const file of files) {
-    const kind = file.split('.').at(-1) as keyof typeof sizes
-    if (kind in sizes) sizes[kind] += gzipSync(readFileSync(FOLDER + file)).length
-  }
-  const kB = (size: number) => `${(size / 1000).toFixed(2)} kB`
-  return [
-    { name: 'JavaScript until the home page stands', value: kB(sizes.js), aim: '< 90 kB' },
-    { name: 'CSS until the home page stands', value: kB(sizes.css) },
-  ]
-}
-
-/** The least that any app needs: a static page with the home tab's banner and a line of Chinese text. */
-async function openStaticPage(browser: Browser, address: string, banner: string) {
-  const { page } = await phone(browser, SLOWED)
-  const body = `<!doctype html><meta name="viewport" content="width=device-width">
-    <div data-route="static"><p>青禾百货，新年礼遇季</p><div class="hot"><img width="366" src="${banner}"></div></div>`
-  await page.route('**/static', (route) => route.fulfill({ body, contentType: 'text/html; charset=utf-8' }))
-  await page.addInitScript(noteBlocks)
-  await page.goto(`${address}/static`)
-  await page.waitForFunction(() => performance.getEntriesByName('drawn static').length)
-  const time = await page.evaluate(() => performance.getEntriesByName('drawn static')[0].startTime)
-  await page.context().close()
-  return time
-}
-
-const HOME = 'pages/home/index'
-
-/** When the banner is on screen, and no skeleton covers it any more. */
-async function bannerStands(page: Page) {
-  const banner = `drawn ${HOME}`
-  await page.waitForFunction(
-    (name) => performance.getEntriesByName(name).length && !document.querySelector('.page-view .skeleton'),
-    banner,
-  )
-  return page.evaluate((name) => {
-    const marks = [name, 'uncovered'].flatMap((each) => performance.getEntriesByName(each))
-    return Math.max(...marks.map(({ startTime }) => startTime))
-  }, banner)
-}
-
-/** From opening the app to the painted banner, the server being as far away as on a phone's network. */
-async function openings(browser: Browser, shop: Shop): Promise<Figure[]> {
-  const { members } = shop.store.state
-  const times = { static: [], guest: [], member: [] } as Record<'static' | 'guest' | 'member', number[]>
-  const later = { guest: [], member: [] } as Record<'guest' | 'member', number[]>
-
-  for (let run = 0; run < RUNS; run++) {
-    for (const who of ['guest', 'member'] as const) {
-      const { page } = await phone(browser, SLOWED)
-      await page.addInitScript(noteBlocks)
-      if (who === 'member') await signIn(page, members.signIn(members.first))
-      for (const found of [times[who], later[who]]) {
-        await page.goto(shop.address)
-        found.push(await bannerStands(page))
-        await page.waitForTimeout(2500)
-        if (found === later.guest) {
-          const banner = await page.locator('.hot > img[src*="/banners/"]').first().getAttribute('src')
-          times.static.push(await openStaticPage(browser, shop.address, banner!))
-        }
-        await page.goto('about:blank')
-      }
-      await page.context().close()
-    }
-  }
-  shop.close()
-
-  const ratio = (found: number[]) =>
-    `${ms(found)}, ${(median(found) / median(times.static)).toFixed(1)} × static`
-  return [
-    { name: `Opening a static page, its picture ${DISTANCE} ms away`, value: ms(times.static) },
-    ...(['guest', 'member'] as const).flatMap((who) => [
-      {
-        name: `A ${who}'s first start, until the banner is painted`,
-        value: ratio(times[who]),
-        aim: '2.8 × static',
-      },
-      { name: `A ${who}'s later start`, value: ratio(later[who]), aim: '2.2 × static' },
-    ]),
-  ]
-}
-
-async function taps(browser: Browser, address: string): Promise<Figure[]> {
-  const again: number[] = []
-  const first: number[] = []
-  for (let run = 0; run < RUNS; run++) {
-    const { page } = await phone(browser, SLOWED)
-    await page.addInitScript(noteBlocks)
-    await page.goto(address)
-    await page.waitForTimeout(3500)
-    const tapped = `[data-route="${HOME}"] #nav-button-0-0-0`
-    const opened = 'pages/micro-page/index'
-    first.push(await untilDrawn(page, opened, tapped))
-    await page.waitForTimeout(500)
-    await page.goBack()
-    await page.waitForTimeout(1000)
-    again.push(await untilDrawn(page, opened, tapped))
-    await page.context().close()
-  }
-  return [
-    { name: 'From a tap to the next page, first time', value: ms(first), aim: '< 150 ms' },
-    { name: 'From a tap to the next page, once loaded', value: ms(again), aim: '< 100 ms' },
-  ]
 }

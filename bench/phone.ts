@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core'
 import { sawAdvert } from '../tests/phone'
 
 /** A page on a new phone whose processor is so many times slower than this machine's. */
-export async function phone(browser: Browser, slowed = 1) {
+export async function phone(browser: Browser, slowed = 4) {
   const visit = await browser.newContext({
     viewport: { width: 390, height: 844 },
     isMobile: true,

@@ -1,12 +1,9 @@
 import type { Browser, Page } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
-import { ms } from './drawn'
-import type { Figure } from './measure'
+import { ms, RUNS } from './drawn'
+import type { Figure, Serve, Shop } from './measure'
 import { memoryOf } from './memory'
 import { phone, signIn } from './phone'
 import { scrollThrough, stutters } from './scrolling'
-
-type Shop = Awaited<ReturnType<typeof serveShop>>
 
 const TOP = '.page-view.on-top'
 const GOODS = '/pages/goods/goods-detail/index'
@@ -76,20 +73,16 @@ const copies = <Entry>(entries: Entry[], length: number, copy: (entry: Entry, id
   Array.from({ length }, (_, index) => copy(entries[index % entries.length], `copy-${index}`))
 
 /** The steps from a goods card to a priced checkout, and the long lists on that road. */
-export async function purchase(
-  browser: Browser,
-  shop: Shop,
-  slowed: number,
-  runs: number,
-): Promise<Figure[]> {
-  const { state } = shop.store
+export async function purchase(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address, store } = await serve()
+  const { state } = store
   seed(state)
-  const { page, session } = await phone(browser, slowed)
+  const { page, session } = await phone(browser)
   await signIn(page, state.members.signIn(state.members.first))
 
   async function open(url: string, shown: string) {
     await page.goto('about:blank')
-    await page.goto(`${shop.address}/#${url}`)
+    await page.goto(`${address}/#${url}`)
     await page.waitForSelector(`${TOP} ${shown}`)
     // The app prefetches the goods page and checkout in the seconds after its launch.
     await page.waitForTimeout(3500)
@@ -123,20 +116,20 @@ export async function purchase(
   await page.getByRole('button', { name: '加入购物车' }).first().tap()
   await page.waitForSelector('.values button')
   await page.waitForTimeout(600)
-  const choice = await repeat(runs, (run) => ({ tap: '.values button', index: run + 1 }))
+  const choice = await repeat(RUNS, (run) => ({ tap: '.values button', index: run + 1 }))
 
   const TICK = '.swipe-row [role=checkbox]'
   await open('/pages/shopping-cart/index', TICK)
   while ((await page.locator(TICK).count()) < CART_LINES) await page.evaluate(scrollThrough)
-  const tick = await repeat(runs, (index) => ({ tap: TICK, index }))
+  const tick = await repeat(RUNS, (index) => ({ tap: TICK, index }))
   /** A second after it is uncovered, the cart reloads with no line ticked. */
   async function tickAgain() {
     await page.waitForTimeout(1500)
     if (await page.locator(`${TICK}[aria-checked=true]`).count()) return
-    await repeat(runs, (index) => ({ tap: TICK, index }))
+    await repeat(RUNS, (index) => ({ tap: TICK, index }))
   }
   const checkout = await repeat(
-    runs,
+    RUNS,
     () => ({ tap: '.bottom-bar .is-primary', until: '[data-route*="order-confirm"] .bottom-bar' }),
     { back: true, before: tickAgain },
   )

@@ -1,7 +1,6 @@
 import type { Browser } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
 import { median } from './drawn'
-import type { Figure } from './measure'
+import type { Figure, Serve } from './measure'
 import { phone, signIn } from './phone'
 
 /** Catches every packet in sight a few times a second until the rain is over. Runs in the browser. */
@@ -25,12 +24,9 @@ const catchPackets = async () => {
 }
 
 /** The home page's red-envelope rain, which plays for ten seconds. */
-export async function rain(
-  browser: Browser,
-  { address, store }: Awaited<ReturnType<typeof serveShop>>,
-  slowed: number,
-): Promise<Figure[]> {
-  const { page } = await phone(browser, slowed)
+export async function rain(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address, store } = await serve()
+  const { page } = await phone(browser)
   const { members } = store.state
   await signIn(page, members.signIn(members.second))
   await page.goto(address)

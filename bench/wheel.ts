@@ -1,7 +1,6 @@
 import type { Browser } from 'playwright-core'
-import type { serveShop } from '../demo/serve'
 import { median, ms } from './drawn'
-import type { Figure } from './measure'
+import type { Figure, Serve } from './measure'
 import { phone, signIn } from './phone'
 
 /** The frames from a tap on the draw button until the wheel rests, and when it began to turn. Runs in the browser. */
@@ -25,12 +24,9 @@ const turnWheel = async () => {
 }
 
 /** The lottery wheel: how soon a tap turns it, and whether it turns smoothly. */
-export async function wheel(
-  browser: Browser,
-  { address, store }: Awaited<ReturnType<typeof serveShop>>,
-  slowed: number,
-): Promise<Figure[]> {
-  const { page } = await phone(browser, slowed)
+export async function wheel(browser: Browser, serve: Serve): Promise<Figure[]> {
+  const { address, store } = await serve()
+  const { page } = await phone(browser)
   const { members } = store.state
   await signIn(page, members.signIn(members.first))
   await page.goto(`${address}/#/pages/activity/lottery/index?id=9`)

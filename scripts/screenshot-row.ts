@@ -1,6 +1,7 @@
 import { chromium, type Browser } from 'playwright-core'
 import sharp from 'sharp'
 import { loadEnv } from 'vite'
+import { signIn } from '../bench/phone'
 import type { StoreEnv } from '../demo/routes'
 import { serveShop } from '../demo/serve'
 import { sawAdvert } from '../tests/phone'
@@ -31,10 +32,7 @@ const loadPictures = () =>
 async function capture(browser: Browser, url: string, text: string, user: { thirdSession?: string }) {
   const page = await browser.newPage({ viewport: PHONE, isMobile: true, reducedMotion: 'reduce' })
   await page.addInitScript(sawAdvert)
-  await page.addInitScript((record) => {
-    localStorage.setItem('shop.third_session', JSON.stringify(record.thirdSession))
-    localStorage.setItem('shop.user_info', JSON.stringify(record))
-  }, user)
+  await signIn(page, user)
   await page.goto(url)
   await page.getByText(text).filter({ visible: true }).first().waitFor()
   // Blocks go on mounting and fetching after the first text shows.

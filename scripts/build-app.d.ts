@@ -1,1 +1,0 @@
-export function buildApp(folder: string, pages?: string[]): Promise<unknown>

@@ -1,2 +1,0 @@
-/** The browser that tests and measurements run in; nothing where there is none. */
-export function findChromium(): string | undefined
