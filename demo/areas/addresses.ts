@@ -28,7 +28,6 @@ const addressArea: Area = ({ addresses }) => {
       if (known) Object.assign(known, address)
       else list.unshift({ ...address, id: nextId() })
       list.sort((a, b) => Number(b.isDefault) - Number(a.isDefault))
-      return null
     },
 
     'DELETE /mallapi/useraddress/:id': ({ member, params }) => {
@@ -36,7 +35,6 @@ const addressArea: Area = ({ addresses }) => {
       const index = list.findIndex(({ id }) => id === params.id)
       if (index < 0) refuse('地址不存在')
       list.splice(index, 1)
-      return null
     },
 
     'GET /mallapi/shoptakeaddress/getTaskAddr': ({ query }) => addresses.pickupPoints(query.shopId),

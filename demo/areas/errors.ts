@@ -6,7 +6,6 @@ const errors: Area = () => ({
     for (const { type, message, url = '', page } of body as unknown as Record<string, unknown>[]) {
       console.info(`app: ${type} ${message}`, url, page)
     }
-    return null
   },
 })
 

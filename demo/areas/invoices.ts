@@ -1,6 +1,6 @@
-import type { InvoiceHead, InvoiceRecord } from '@/api/invoices'
-import { block, head, page } from '../design/entries'
-import { pageOf } from '../paging'
+import type { InvoiceHead } from '@/api/invoices'
+import { head, page, paragraphs } from '../design/entries'
+import { dataPageOf, pageOf } from '../paging'
 import { pdf } from '../pdf'
 import { refuse } from '../protocol'
 import type { Area } from '../routes'
@@ -140,10 +140,10 @@ const invoices: Area = (state) => {
   content.pages.push(
     page(2845, '发票样例', [
       head('发票样例', '#7f2a2e'),
-      ...[
+      ...paragraphs(
         ['申请发票', '申请单的样例', '/pages/invoice/applicat/index'],
         ['开票中心', '等待开票信息', '/pages/invoice/invoiceCenter/posScan'],
-      ].map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
+      ),
     ]),
   )
 
@@ -168,14 +168,16 @@ const invoices: Area = (state) => {
     return `/pictures/${path}`
   }
 
-  function view({ covers, askedAt: _askedAt, ...invoice }: Invoice): InvoiceRecord {
-    const status = book.statusOf({ covers, askedAt: _askedAt, ...invoice })
+  function view(invoice: Invoice) {
+    const status = book.statusOf(invoice)
     return {
       ...invoice,
+      covers: undefined,
+      askedAt: undefined,
       status,
-      orderNum: covers.length,
+      orderNum: invoice.covers.length,
       orderId: invoice.scene === 3 ? invoice.id : undefined,
-      invoicePdfUrl: status === 1 ? pdfOf({ covers, askedAt: _askedAt, ...invoice }) : undefined,
+      invoicePdfUrl: status === 1 ? pdfOf(invoice) : undefined,
     }
   }
 
@@ -284,7 +286,7 @@ const invoices: Area = (state) => {
     'POST /vrm-park-api/rest?method=vrm.park.invoice.getlist': ({ member, body }) => {
       const open = book.openCharges(member()).map(charge)
       return {
-        dataList: pageOf(open, { current: Number(body.pageNo), size: Number(body.pageSize) }).records,
+        dataList: dataPageOf(open, body).datalist,
         total: open.length,
         totalOrderId: open.map(({ orderId }) => orderId).join(),
         totalPlateNo: open.map(({ plateNo }) => plateNo).join(),
@@ -304,7 +306,6 @@ const invoices: Area = (state) => {
         invoiceAmount: order.paymentPrice,
       })
       order.orderInvoice = { id, status: 3 }
-      return null
     },
     'POST /mallapi/orderinvoice/onlineOrderInvoice': ({ member, body }) =>
       void book.ask(member(), body, { covers: ordersIn(body), again: body.id }),
@@ -331,9 +332,7 @@ const invoices: Area = (state) => {
         ...charge(paid.find(({ orderId }) => orderId === covers) ?? pastCharge(invoice, covers)),
         invoiceFlag: FLAGS[book.statusOf(invoice)] ?? 'P',
       }))
-      return {
-        dataList: pageOf(covered, { current: Number(body.pageNo), size: Number(body.pageSize) }).records,
-      }
+      return { dataList: dataPageOf(covered, body).datalist }
     },
   }
 }

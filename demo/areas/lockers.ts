@@ -1,4 +1,4 @@
-import { block, head, page } from '../design/entries'
+import { head, page, paragraphs } from '../design/entries'
 import { pageOf } from '../paging'
 import type { Area } from '../routes'
 import { storeTime, timeText } from '../state/basics'
@@ -62,11 +62,11 @@ const lockers: Area = ({ cashier, content, lockers: book, members, parking, poin
   content.pages.push(
     page(2835, '自助寄存', [
       head('自助寄存', '#2458b8'),
-      ...[
+      ...paragraphs(
         ['自助存取包', '扫码开柜，逛街更轻松', '/pages/storagelocker/index'],
         ['柜组二维码', '西林1号柜组', '/pages/storagelocker/choice?equipmentNo=XL-A01'],
         ['管理员', '工作人员开柜', '/pages/storagelocker/administrator'],
-      ].map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
+      ),
     ]),
   )
 

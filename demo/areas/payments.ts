@@ -1,25 +1,15 @@
+import { refuse } from '../protocol'
 import type { Area } from '../routes'
-import type { Bill } from '../state/cashier'
 
-const FEE = 12
 const PAYMENT_TYPES: Record<string, string> = { WX_APP: '1', ALI_APP: '2', TRANSFER: '4' }
-
-/** A business without a book of its own is charged what it asks for, or a fee. */
-const plainBill = ({ paymentPrice }: Record<string, unknown>, subject: string): Bill => ({
-  subject,
-  amount: Number(paymentPrice || (paymentPrice === 0 ? 0 : FEE)).toFixed(2),
-  isDue: () => true,
-  paid: () => {},
-})
 
 const payments: Area = ({ cashier, members, orders }) => ({
   'POST /mallapi/orderinfo/payOrder-zt': ({ member, body }) => {
     if (body.businessCode && !body.paymentWay) return cashier.chargeInProgram(body.businessCode)
     const payer = member()
     if (body.businessType) {
-      const bill = cashier.businesses.get(String(body.businessType))?.(body, payer)
-      const subject = body.businessType === 'PARK' ? '停车缴费' : '青禾百货'
-      return cashier.charge(body.paymentWay, bill ?? plainBill(body, subject))
+      const billFor = cashier.businesses.get(String(body.businessType)) ?? refuse('不支持的业务类型')
+      return cashier.charge(body.paymentWay, billFor(body, payer))
     }
     // The app names either orders or their items.
     const named = (body.listOrderInfo ?? []) as { id: string; orderMainId?: string }[]

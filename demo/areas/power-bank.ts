@@ -1,4 +1,4 @@
-import { block, head, page } from '../design/entries'
+import { head, page, paragraphs } from '../design/entries'
 import { pageOf } from '../paging'
 import { refuse } from '../protocol'
 import { unsigned, type Area } from '../routes'
@@ -123,13 +123,13 @@ const powerBank: Area = (state) => {
   content.pages.push(
     page(2855, '充电宝旧版页面', [
       head('充电宝旧版页面', '#1d6f55'),
-      ...[
+      ...paragraphs(
         ['旧版首页', '扫一扫机柜', '/pages/power-bank/home/index'],
         ['押金', '余额和变动', '/pages/power-bank/deposit/index'],
         ['优惠券', '充电宝专用', '/pages/power-bank/coupons/index'],
         ['购卡记录', '我的充电卡', '/pages/power-bank/session-card/index'],
         ['押金租借规则', '首小时怎么算', '/pages/article/article-list/index'],
-      ].map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
+      ),
     ]),
   )
 

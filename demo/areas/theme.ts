@@ -34,7 +34,6 @@ const look: Omit<ServerTheme, 'customFiled'> = {
 const theme: Area = ({ content }) => ({
   'GET /mallapi/thememobile': () => ({
     ...look,
-    ...content.themeFields,
     customFiled: JSON.stringify({ ...styles, ...content.themeStyles }),
   }),
 })

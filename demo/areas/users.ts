@@ -30,7 +30,6 @@ const users: Area = ({ members }, env) => ({
     if (type === REGISTER && isKnown) refuse('该手机号已注册，请直接登录')
     if (type === NEW_PASSWORD && !isKnown) refuse('该手机号尚未注册')
     members.sendCode(phone, type, Number(codeSize) || undefined)
-    return null
   },
 
   'POST /mallapi/userinfo/phone/login': ({ body }) => {
@@ -50,7 +49,6 @@ const users: Area = ({ members }, env) => ({
     const phone = String(body.phone)
     members.checkCode(phone, members.ofPhone(phone) ? NEW_PASSWORD : REGISTER, body.code)
     members.setPassword(phone, String(body.password))
-    return null
   },
 
   'GET /mallapi/wxuser/config': () => ({
@@ -63,7 +61,6 @@ const users: Area = ({ members }, env) => ({
   'POST /mallapi/userinfo/accountCancel': ({ member, body }) => {
     members.checkCode(member().phone, SIGN_IN, body.code)
     members.cancel(member())
-    return null
   },
 
   'GET /mallapi/userinfo/getGiftList': () => [],

@@ -23,7 +23,6 @@ const walletAgreement: Area = ({ members, wallet }) => ({
     if (body.mobileNo !== phone || body.oritranFlow !== `F${id}`) refuse('签约信息有误')
     members.checkCode(phone, AGREEMENT, body.phoneverCode)
     wallet.of(member()).purseStatus = '2'
-    return null
   },
 })
 

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import { Refusal, refuse } from '../protocol'
 import type { State } from '../state'
 import type { Member } from '../state/members'
@@ -109,34 +108,18 @@ function servePayment(state: State, member: Member, asked: Asked): Outcome {
   return resultPage(Result.Withdrawal)
 }
 
-/* One-code pay: its pages know the member by a ticket that the mall gave them. */
+/* One-code pay */
 
-const tickets = new WeakMap<State, Map<string, { member: Member; name?: string }>>()
-
-/** A URL for one member's visit to the bank. */
-export function bankTicket(state: State, member: Member, name?: string) {
-  const ticket = randomUUID()
-  const held = tickets.get(state) ?? new Map<string, { member: Member; name?: string }>()
-  tickets.set(state, held.set(ticket, { member, name }))
-  return ticket
-}
-
-const visitorOf = (state: State, { ticket }: Asked) =>
-  tickets.get(state)?.get(ticket) ?? refuse('页面已失效，请返回会员码重新进入')
-
-function serveSigning(state: State, asked: Asked): Outcome {
-  const { member } = visitorOf(state, asked)
-  if (!isCardNumber(asked.card)) refuse('请输入银行卡号')
-  const { name, isCredit } = bankOf(asked.card)
-  state.wallet.of(member).signing = {
-    bankName: `${name}${isCredit ? '信用卡' : '储蓄卡'}`,
-    bankCardNo: asked.card,
-  }
+function serveSigning({ wallet }: State, { ticket, card }: Asked): Outcome {
+  const member = wallet.ofTicket(ticket)
+  if (!isCardNumber(card)) refuse('请输入银行卡号')
+  const { name, isCredit } = bankOf(card)
+  wallet.of(member).signing = { bankName: `${name}${isCredit ? '信用卡' : '储蓄卡'}`, bankCardNo: card }
   return { done: '一码付已开通，返回会员码即可付款' }
 }
 
-function endSigning(state: State, asked: Asked): Outcome {
-  state.wallet.of(visitorOf(state, asked).member).signing = undefined
+function endSigning({ wallet }: State, { ticket }: Asked): Outcome {
+  wallet.of(wallet.ofTicket(ticket)).signing = undefined
   return { done: '已解除签约' }
 }
 

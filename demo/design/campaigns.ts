@@ -1,17 +1,11 @@
 import { bestSellers, findGoods } from '../goods'
-import { block, floorOf, goodsOf, head, linked, microPage, page, pictured, pictures } from './entries'
+import { block, floorOf, goodsOf, head, icon, linked, microPage, page, pictured, pictures } from './entries'
 import { SALE, SEASON } from './links'
 import { goodsBlock, goodsTabs, groups, newPersonGift } from './selling'
 
 const RED = '#dd2a33'
 const CARD = { marginTopSpacing: 10, marginLeftSpacing: 12, marginRightSpacing: 12 }
 const INSET = { paddingLeftSpacing: 12, paddingRightSpacing: 12 }
-
-const icon = (navName: string, art: string, target: number | string) => ({
-  navName,
-  pageUrl: typeof target === 'number' ? microPage(target) : target,
-  imageUrl: pictured(`icons/${art}`),
-})
 
 const hub = page(2500, '活动中心', [
   head('活动中心', RED),
@@ -25,20 +19,20 @@ const hub = page(2500, '活动中心', [
     lineSpacing: 6,
     marginTopSpacing: 6,
     navButtons: [
-      icon('限时特卖', 'alarm-clock', 2503),
+      icon('限时特卖', 'alarm-clock', microPage(2503)),
       icon('邻里接龙', 'houses', '/pages/jielong/index'),
-      icon('券膨胀', 'balloon', 2505),
-      icon('足球竞猜', 'soccer-ball', 2507),
-      icon('金牌竞猜', '1st-place-medal', 2508),
-      icon('好物会场', 'shopping-bags', 2501),
-      icon('发现', 'compass', 2502),
-      icon('分类好物', 'card-index-dividers', 2504),
-      icon('我的关注', 'red-heart', 2510),
-      icon('兑换中心', 'admission-tickets', 2509),
+      icon('券膨胀', 'balloon', microPage(2505)),
+      icon('足球竞猜', 'soccer-ball', microPage(2507)),
+      icon('金牌竞猜', '1st-place-medal', microPage(2508)),
+      icon('好物会场', 'shopping-bags', microPage(2501)),
+      icon('发现', 'compass', microPage(2502)),
+      icon('分类好物', 'card-index-dividers', microPage(2504)),
+      icon('我的关注', 'red-heart', microPage(2510)),
+      icon('兑换中心', 'admission-tickets', microPage(2509)),
       icon('直播间', 'television', '/pages/live/room-list/index'),
       icon('回归有礼', 'wrapped-gift', '/pages/backcoupon/backcoupon'),
-      icon('往期活动', 'hourglass-done', 2506),
-      icon('游乐场', 'ferris-wheel', 3111),
+      icon('往期活动', 'hourglass-done', microPage(2506)),
+      icon('游乐场', 'ferris-wheel', microPage(3111)),
     ],
   }),
   newPersonGift(),

@@ -112,6 +112,16 @@ export const band = (title: string, pageUrl = '') =>
 export const pictures = (...swiperList: AdvertPicture[]) =>
   block('advertComponent', { advertType: 'oneLineOne', swiperList })
 
+export const paragraphs = (...texts: [title: string, subTitle: string, pageUrl?: string][]) =>
+  texts.map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl }))
+
+/** One of the `navButtons`, with a drawing of the Noto emoji set. */
+export const icon = (navName: string, art: string, pageUrl: string) => ({
+  navName,
+  pageUrl,
+  imageUrl: pictured(`icons/${art}`),
+})
+
 /** The doors to some shops, side by side. */
 export const doors = (...keys: ShopKey[]) =>
   block('advertComponent', {

@@ -10,6 +10,7 @@ import {
   floorOf,
   goodsOf,
   goodsRow,
+  icon,
   linked,
   page,
   pictured,
@@ -29,12 +30,6 @@ const inPlace = (navName: string, shop?: ShopKey): CategoryTab => ({
   pageUrl: shop && floorOf(shop),
   isNewPage: 0,
   itemWidth: 48,
-})
-
-const icon = (navName: string, art: string, pageUrl: string) => ({
-  navName,
-  pageUrl,
-  imageUrl: pictured(`icons/${art}`),
 })
 
 /* A zone that links to one of these shows goods, and takes no taps beside them. After "customUrl:" the link is an ordinary one. */

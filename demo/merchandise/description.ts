@@ -1,5 +1,6 @@
 import type { GoodsSpu } from '@/api/records/goods'
 import { isSentFree, type DemoGoods } from '../state/goods'
+import { brandOf } from './brands'
 
 const SERVICE = [
   {
@@ -20,7 +21,7 @@ export const ENSURES = [
 ]
 
 /** What only the goods page shows of a goods item, unless its seed says otherwise. */
-export function describe(goods: DemoGoods, brand: string): Partial<GoodsSpu> {
+export function describe(goods: DemoGoods, all: DemoGoods[]): Partial<GoodsSpu> {
   const pictures = goods.picUrls.map(
     (url) => `<img src="${url}" width="800" height="800" loading="lazy" alt="" />`,
   )
@@ -35,7 +36,11 @@ export function describe(goods: DemoGoods, brand: string): Partial<GoodsSpu> {
     freightMsg: isSentFree(goods) ? '免运费' : '满 99 元包邮',
     serviceConfig: SERVICE,
     specificationVo: {
-      brandInfo: { 品牌: brand, 商品编号: `QH${goods.id}`, 专柜: `${goods.shopName} ${goods.floor}` },
+      brandInfo: {
+        品牌: brandOf(goods, all).name,
+        商品编号: `QH${goods.id}`,
+        专柜: `${goods.shopName} ${goods.floor}`,
+      },
       goodsParams: [
         { 基本信息: { 产地: '中国', ...(Object.fromEntries(choices) as Record<string, string>) } },
       ],

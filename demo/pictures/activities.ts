@@ -1,8 +1,7 @@
-import { encode } from 'uqr'
 import type { Pictures } from '.'
 import { art } from './art'
 import { disc, shaded, stroke } from './festive'
-import { box, centred, picture, text } from './shapes'
+import { box, centred, picture, qrCode, text } from './shapes'
 
 type Small = [name: string, x: number, y: number, size: number, turn?: number]
 
@@ -274,16 +273,13 @@ const banner = () =>
   )
 
 /** The code of the members' chat group. */
-function group() {
-  const { size, data } = encode('https://qinghe.example/group/handmade', { border: 2 })
-  const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')))
-  return picture(
+const group = () =>
+  picture(
     278,
     276,
     box(0, 0, 278, 276, '#fff'),
-    `<path transform="scale(${276 / size})" d="${modules.join('')}"/>`,
+    qrCode('https://qinghe.example/group/handmade', 0, 0, 276, 2),
   )
-}
 
 const celebration = () =>
   picture(

@@ -1,4 +1,3 @@
-import { encode } from 'uqr'
 import { art } from './art'
 import {
   confetti,
@@ -17,7 +16,7 @@ import {
 } from './festive'
 import type { Pictures } from './index'
 import { lookOf } from './looks'
-import { box, picture, text } from './shapes'
+import { box, picture, qrCode, text } from './shapes'
 
 const prizeBackground = (title: string, colour: string) =>
   picture(
@@ -74,14 +73,6 @@ function calendarDay(name: string) {
 const bars = () =>
   picture(48, 48, box(6, 20, 8, 22, '#fff', 4), box(20, 6, 8, 36, '#fff', 4), box(34, 14, 8, 28, '#fff', 4))
 const play = (colour: string) => picture(48, 48, `<path d="M14 8l26 16-26 16Z" fill="${colour}"/>`)
-
-function qrCode(url: string, x: number, y: number, width: number) {
-  const { size, data } = encode(url, { border: 0 })
-  const dots = data
-    .flat()
-    .map((isDark, index) => (isDark ? `M${index % size} ${Math.floor(index / size)}h1v1h-1Z` : ''))
-  return `<path transform="translate(${x} ${y}) scale(${width / size})" d="${dots.join('')}"/>`
-}
 
 export default {
   'campaign/prize/*': (name) => picture(300, 300, box(0, 0, 300, 300, '#fbf1e6'), art(name, 50, 50, 200)),

@@ -8,6 +8,7 @@ import {
   type Lettering,
 } from '../card-designs'
 import { art } from './art'
+import { disc } from './festive'
 import type { Pictures } from './index'
 import { box, gradient, picture, text } from './shapes'
 
@@ -20,9 +21,6 @@ const falling = (id: string, ...colours: string[]) =>
   `<defs><linearGradient id="${id}" x2="0" y2="1">${colours
     .map((colour, index) => `<stop offset="${index / (colours.length - 1)}" stop-color="${colour}"/>`)
     .join('')}</linearGradient></defs>`
-
-const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" opacity="${opacity}"/>`
 
 const line = (path: string, colour: string, width: number) =>
   `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`

@@ -1,11 +1,9 @@
 import type { Pictures } from '.'
 import { art } from './art'
+import { disc } from './festive'
 import { box, gradient, onGradient, picture, text } from './shapes'
 
 const BROWN = ['#32261f', '#8a6a50']
-
-const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" opacity="${opacity}"/>`
 
 const rings = (x: number, y: number, ...radii: number[]) =>
   radii.map((radius) => disc(x, y, radius, '#fff', 0.06)).join('')

@@ -1,14 +1,12 @@
 import { FACES, type Face } from '../gift-faces'
 import { art } from './art'
+import { disc } from './festive'
 import type { Pictures } from './index'
 import { box, gradient, picture, text } from './shapes'
 
 const GIFT = '#bc8468'
 const SOFT = '#f7f0e8'
 const WHITE = '#fff'
-
-const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" opacity="${opacity}"/>`
 
 const stroke = (path: string, colour: string, width: number) =>
   `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`

@@ -1,11 +1,10 @@
-import { encode } from 'uqr'
 import { brandsOf } from '../merchandise/brands'
 import type { ShopKey } from '../shops'
 import type { Pictures } from '.'
 import { art } from './art'
 import { backgrounds } from './goods'
 import { lookOf } from './looks'
-import { box, centred, gradient, onGradient, picture, text } from './shapes'
+import { box, centred, gradient, onGradient, picture, qrCode, text } from './shapes'
 
 /* What the goods page, the categories, the rankings and the share card are dressed with. */
 
@@ -65,20 +64,14 @@ function levelBadge(level: string) {
   return name && onGradient(132, 52, colours, 26, centred(name, 66, 38, 33))
 }
 
-function fansCode() {
-  const { size, data } = encode('https://qinghe.example/p/2001')
-  const squares = data
-    .flat()
-    .map((isDark, index) => (isDark ? `M${index % size} ${Math.floor(index / size)}h1v1h-1z` : ''))
-  const code = `<path transform="translate(100 140) scale(${400 / size})" d="${squares.join('')}"/>`
-  return picture(
+const fansCode = () =>
+  picture(
     600,
     640,
     box(0, 0, 600, 640, '#fff'),
     centred('扫码加入粉丝群', 300, 90, 40, '#1c1c1f'),
-    code,
+    qrCode('https://qinghe.example/p/2001', 100, 140, 400, 1),
   )
-}
 
 const BUYERS = ['woman-curly-hair', 'girl', 'person-red-hair']
 

@@ -1,3 +1,5 @@
+import { encode } from 'uqr'
+
 export const FONT = `font-family="'PingFang SC','Noto Sans SC','Noto Sans CJK SC',sans-serif"`
 
 export type Size = [width: number, height: number]
@@ -14,16 +16,15 @@ interface Type {
   bold?: boolean
   anchor?: 'start' | 'middle' | 'end'
   spacing?: number
-  struck?: boolean
 }
 
 export const text = (
   words: string,
   x: number,
   y: number,
-  { size, colour = '#1c1c1f', bold = false, anchor = 'start', spacing = 0, struck = false }: Type,
+  { size, colour = '#1c1c1f', bold = false, anchor = 'start', spacing = 0 }: Type,
 ) =>
-  `<text x="${x}" y="${y}" ${FONT} font-size="${size}" font-weight="${bold ? 700 : 400}" fill="${colour}" text-anchor="${anchor}" letter-spacing="${spacing}"${struck ? ' text-decoration="line-through"' : ''}>${escape(words)}</text>`
+  `<text x="${x}" y="${y}" ${FONT} font-size="${size}" font-weight="${bold ? 700 : 400}" fill="${colour}" text-anchor="${anchor}" letter-spacing="${spacing}">${escape(words)}</text>`
 
 export const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`
@@ -67,6 +68,15 @@ export const onGradient = (
     box(0, 0, width, height, 'url(#ground)', round),
     ...parts,
   )
+
+/** Its border is so many modules wide. */
+export function qrCode(words: string, x: number, y: number, width: number, border = 0) {
+  const { size, data } = encode(words, { border })
+  const dots = data
+    .flat()
+    .map((isDark, index) => (isDark ? `M${index % size} ${Math.floor(index / size)}h1v1h-1Z` : ''))
+  return `<path transform="translate(${x} ${y}) scale(${width / size})" d="${dots.join('')}"/>`
+}
 
 export const centred = (words: string, x: number, y: number, size: number, colour = '#fff') =>
   text(words, x, y, { size, colour, bold: true, anchor: 'middle' })

@@ -1,13 +1,11 @@
 import type { Pictures } from '.'
 import { art } from './art'
+import { disc } from './festive'
 import { box, gradient, onGradient, picture, text } from './shapes'
 
 const WHITE = '#fff'
 const GREEN = ['#47761f', '#8fbf55']
 const BROWN = ['#3b2d22', '#a07a56']
-
-const disc = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" opacity="${opacity}"/>`
 
 const round = (name: string, background: string) => () =>
   picture(164, 164, disc(82, 82, 82, background), art(name, 36, 36, 92))

@@ -234,11 +234,7 @@ export function createCommissions({
       check(member, applyAmount, sums(member).withdrawable)
       if (!to.paymentDetail && !isBound(book.account))
         refuse(book.account ? '银行卡还未通过审核' : '请先绑定银行卡')
-      const { userName, bankCardNo, bankName } = book.account ?? {
-        userName: '',
-        bankCardNo: '',
-        bankName: '',
-      }
+      const { userName = '', bankCardNo = '', bankName = '' } = book.account ?? {}
       const withdrawal: Withdrawal = {
         id: nextId(),
         status: '0',

@@ -18,8 +18,5 @@ export function createContent() {
 
     /** Go into the theme's `customFiled`. */
     themeStyles: {} as Record<string, unknown>,
-
-    /** Go into the theme record itself. */
-    themeFields: {} as Record<string, unknown>,
   }
 }

@@ -58,7 +58,7 @@ export function reductionOf(
   return type === '1' ? Math.min(reduceAmount, amount) : yuan((amount * (10 - discount)) / 10)
 }
 
-const hasEnded = ({ validEndTime }: CouponOffer) => !!validEndTime && validEndTime < timeText()
+export const hasEnded = ({ validEndTime }: CouponOffer) => !!validEndTime && validEndTime < timeText()
 
 /** The mall's coupons: what is on offer, and what each member holds. */
 export function createCoupons() {

@@ -1,8 +1,7 @@
-import { randomUUID } from 'node:crypto'
 import type { CardPreOrder } from '@/api/card-faces'
 import { refuse } from '../protocol'
 import type { Addresses } from './addresses'
-import { idsAfter, perMember, storeTime, sum, timeText, yuan } from './basics'
+import { idsAfter, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
 import { deliveryWayOf, logisticsOf, type DeliveryRequest } from './deliveries'
 import type { GiftCards } from './gift-cards'
@@ -10,6 +9,7 @@ import { isGiftCard } from './goods'
 import type { Member } from './members'
 import type { Order, OrderItem } from './order-records'
 import type { Orders } from './orders'
+import { createQuotes } from './quotes'
 
 interface Books {
   addresses: Addresses
@@ -28,13 +28,6 @@ export interface CardOrderRequest extends DeliveryRequest {
   orderKey?: string
   wishWord?: string
   cardSendType?: string | number
-}
-
-interface Quote {
-  request: CardOrderRequest
-  total: number
-  until: number
-  isUsed?: boolean
 }
 
 /** How the buyer wants the gift to look. */
@@ -64,7 +57,6 @@ export interface Gift extends Wrapping {
 
 export const LineStatus = { Pending: '0', Received: '1', TimedOut: '4' } as const
 
-const KEY_LASTS = 30 * 60_000
 /** A paid gift is ready after so many seconds. */
 const WRAPPING_TAKES = 4
 /** The fee for printing a card, and what the courier takes. The shop's own riders bring them for nothing. */
@@ -83,7 +75,7 @@ function faceOnSale({ picUrl }: OrderItem) {
 
 /** Orders of cards with a face of the buyer's own, and the gifts that they become. */
 export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Books) {
-  const quotes = perMember(() => new Map<string, Quote>())
+  const quotes = createQuotes<CardOrderRequest>()
   const wrappings = new Map<string, Wrapping>()
   const gifts: (Gift & { orderId?: string })[] = []
   const nextId = idsAfter(1791000000000000000n)
@@ -114,10 +106,8 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
   function price(member: Member, request: CardOrderRequest): CardPreOrder {
     if (!request.diyCardUrl) refuse('请先选择卡面')
     const { lines, freight, workCost, value, total } = amountsOf(request)
-    const orderKey = randomUUID()
-    quotes(member).set(orderKey, { request, total, until: Date.now() + KEY_LASTS })
     return {
-      orderKey,
+      orderKey: quotes.add(member, request),
       totalPrice: total.toFixed(2),
       workCostPrice: workCost.toFixed(2),
       needUserCertified: value > NAMELESS_UP_TO && !member.userCertified ? '1' : '0',
@@ -138,14 +128,12 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
 
   /** Places what was priced under the submit's key, once. */
   function submit(member: Member, request: CardOrderRequest) {
-    const quote = quotes(member).get(String(request.orderKey))
-    if (quote?.isUsed) refuse('订单已提交，请到“我的订单”查看')
-    if (!quote || quote.until < Date.now()) refuse('订单已过期，请重新下单')
+    const quote = quotes.get(member, request.orderKey)
     const contentOf = ({ singleSpuList, diyCardUrl }: CardOrderRequest) =>
       JSON.stringify([singleSpuList, diyCardUrl])
     if (contentOf(request) !== contentOf(quote.request)) refuse('订单已变化，请重新确认')
-    if (Number(request.diyCardPrice) !== quote.total) refuse('订单金额已变化，请重新确认')
     const { lines, mode, freight, workCost, total, value } = amountsOf(quote.request)
+    if (Number(request.diyCardPrice) !== total) refuse('订单金额已变化，请重新确认')
     if (mode && mode !== String(request.distributionMode)) refuse('配送方式已变化，请重新确认')
     if (!mode && !request.wishWord) refuse('请写下你的祝福')
     if (value > NAMELESS_UP_TO && !member.userCertified) refuse('请先完成实名认证')

@@ -84,6 +84,18 @@ export const isForLevel = ({ memberLevelLimit }: DemoGoods, erpCustType: unknown
   Number(erpCustType) >= Number(memberLevelLimit ?? 0)
 export const isAvailable = (sku: DemoSku) => sku.enable === '1' && sku.stock > 0
 
+const COLUMNS: Partial<Record<string, (goods: DemoGoods) => number>> = {
+  price_down: (goods) => Number(goods.priceDown),
+  sale_num: (goods) => goods.saleNum,
+  create_time: (goods) => Number(goods.id),
+}
+
+/** Sorts by one of the backend's columns; without it the goods stay as they are. */
+export function sortGoods(goods: DemoGoods[], column: string, isAscending: boolean) {
+  const valueOf = COLUMNS[column]
+  return valueOf ? goods.toSorted((a, b) => (valueOf(a) - valueOf(b)) * (isAscending ? 1 : -1)) : goods
+}
+
 function parseRows(goodsId: string, specs: string) {
   return (specs ? specs.split(';') : []).map((row, rowIndex) => {
     const [name, values] = row.split(':')

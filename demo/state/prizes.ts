@@ -1,7 +1,7 @@
 import type { UserPrize, WaterPrize } from '@/api/prizes'
 import { refuse } from '../protocol'
 import type { Accounts } from './accounts'
-import { idsAfter, perMember, timeText } from './basics'
+import { idsAfter, inDays, perMember, timeText } from './basics'
 import type { Coupons } from './coupons'
 import type { GiftCards } from './gift-cards'
 import type { Member } from './members'
@@ -38,6 +38,17 @@ export interface WonPrize extends PrizeKind {
   game: Game
   order?: Order
 }
+
+/** Where and when a prize is handed out. */
+export const atCounter = () => ({
+  prizeStartTime: inDays(-1).slice(0, 10),
+  prizeEndTime: inDays(20).slice(0, 10),
+  prizeTime: '10:00 - 21:30',
+  prizePlace: '青禾百货总店 1F 会员服务台',
+  prizePeople: '会员中心',
+  prizePhone: '0571-88001000',
+  detail: '请携带手机到服务台核对会员信息，逾期视为放弃。',
+})
 
 /** What the store keeps to itself. */
 const OWN_FIELDS = ['game', 'order', 'skuId', 'points', 'storeCoupon', 'faceValue', 'hidden']

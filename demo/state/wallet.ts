@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { randomBytes, randomUUID } from 'node:crypto'
 import { refuse } from '../protocol'
 import { createAccounts } from './accounts'
 import { idsAfter, perMember } from './basics'
@@ -64,6 +64,9 @@ export function createWallet() {
     visits: new Map(),
   }))
 
+  /** Who visits the bank's pages of one-code pay, by the ticket in their URLs. */
+  const tickets = new Map<string, Member>()
+
   const accountOf = (member: Member) => of(member).account ?? refuse('您还没有开通钱包')
 
   return {
@@ -115,5 +118,13 @@ export function createWallet() {
       const visit = of(member).visits.get(String(journal))
       return visit && visit.random === random ? visit : refuse('页面已失效，请返回后重新进入')
     },
+
+    newTicket(member: Member) {
+      const ticket = randomUUID()
+      tickets.set(ticket, member)
+      return ticket
+    },
+
+    ofTicket: (ticket: string) => tickets.get(ticket) ?? refuse('页面已失效，请返回会员码重新进入'),
   }
 }

@@ -1,7 +1,6 @@
 import type { SeckillHall, SeckillInfo } from '@/api/campaigns'
 import type { StoreTime } from '../../../src/utils/store-time'
 import { pictured } from '../../design/entries'
-import { brandOf } from '../../merchandise/brands'
 import { describe } from '../../merchandise/description'
 import { pageOf } from '../../paging'
 import { refuse } from '../../protocol'
@@ -122,7 +121,7 @@ const area: Area = (state) => {
       seckillRule: RULE,
       shareTitle: `${item.price} 元秒杀，手慢无`,
       goodsSpu: {
-        ...describe(goods, brandOf(goods, catalogue.goods).name),
+        ...describe(goods, catalogue.goods),
         pointsGiveSwitch: '1',
         pointsGiveNum: Math.floor(item.price / 10),
         pointsDeductAmount: 0.01,

@@ -1,7 +1,6 @@
 import type { GroupPurchaseHall, GroupPurchaseInfo, GroupRecord } from '@/api/campaigns'
 import type { StoreTime } from '../../../src/utils/store-time'
 import { pictured } from '../../design/entries'
-import { brandOf } from '../../merchandise/brands'
 import { describe } from '../../merchandise/description'
 import type { Area } from '../../routes'
 import type { State } from '../../state'
@@ -109,7 +108,7 @@ const area: Area = (state) => {
         { length: Math.min(groupNum, 16) },
         (_buyer, index) => `/pictures/buyers/${(index % BUYERS) + 1}.png`,
       ),
-      goodsSpu: { ...goods, description: describe(goods, brandOf(goods, catalogue.goods).name).description },
+      goodsSpu: { ...goods, description: describe(goods, catalogue.goods).description },
       goodsSku: sku,
       shoppingCartQuantity: line?.quantity ?? 0,
       shoppingCartId: line?.id ?? null,

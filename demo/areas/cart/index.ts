@@ -60,13 +60,11 @@ const cart: Area = (state) => {
       if (twin) carts.remove(member(), [twin.id])
       if (sku.id !== line.skuId) Object.assign(line, { skuId: sku.id, addPrice: sku.salesPrice, buyNum: 0 })
       line.quantity = quantity
-      return null
     },
 
     'POST /mallapi/shoppingcart/del': ({ member, body }) => {
       if (!Array.isArray(body.ids) || !body.ids.length) refuse('请选择要删除的商品')
       carts.remove(member(), body.ids)
-      return null
     },
   }
 }

@@ -1,21 +1,13 @@
-import { randomUUID } from 'node:crypto'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { perMember } from '../../state/basics'
 import type { Order } from '../../state/order-records'
+import { createQuotes } from '../../state/quotes'
 import type { OrderRequest } from './lines'
 import { placeOrders, type Submit } from './placing'
 import { preOrderView } from './pre-order'
 import { priceOrder, type Pricing } from './pricing'
 import { POINTS, rewardsFor, seedCheckout } from './story'
-
-const KEY_LASTS = 30 * 60_000
-
-interface Quote {
-  request: OrderRequest
-  until: number
-  isUsed?: boolean
-}
 
 /** What a submit and the pricing that it names must have in common. */
 const contentOf = ({ lines, mode, coupons }: Pricing) =>
@@ -33,7 +25,7 @@ const checkout: Area = (state) => {
     return { ...order, listOrderItem }
   }
 
-  const quotes = perMember(() => new Map<string, Quote>())
+  const quotes = createQuotes<OrderRequest>()
   /** The main ids of the purchases that were paid, oldest first. */
   const rewarded = perMember<string[]>(() => [])
   seedCheckout(state)
@@ -42,17 +34,13 @@ const checkout: Area = (state) => {
     'POST /mallapi/orderinfo/orderGenerate': ({ member, body }) => {
       if (giftOrders.isCardOrder(body)) return giftOrders.price(member(), body)
       const priced = priceOrder(state, member(), body)
-      const orderKey = randomUUID()
-      quotes(member()).set(orderKey, { request: body, until: Date.now() + KEY_LASTS })
-      return { orderKey, ...preOrderView(state, member(), body, priced) }
+      return { orderKey: quotes.add(member(), body), ...preOrderView(state, member(), body, priced) }
     },
 
     'POST /mallapi/orderinfo/orderSubGeneral': ({ member, body }) => {
       if (giftOrders.isCardOrder(body)) return giftOrders.submit(member(), body)
       const submit: Submit = body
-      const quote = quotes(member()).get(String(submit.orderKey))
-      if (quote?.isUsed) refuse('订单已提交，请到“我的订单”查看')
-      if (!quote || quote.until < Date.now()) refuse('订单已过期，请重新下单')
+      const quote = quotes.get(member(), submit.orderKey)
       const priced = priceOrder(state, member(), quote.request)
       if (contentOf(priced) !== contentOf(priceOrder(state, member(), submit)))
         refuse('订单已变化，请重新确认')

@@ -1,8 +1,8 @@
-import { block, head, microPage, page, pictures } from '../../design/entries'
+import { head, microPage, page, paragraphs, pictures } from '../../design/entries'
 import type { Area } from '../../routes'
 import { shops } from '../../shops'
 
-const LINKS = [
+const LINKS = paragraphs(
   ['我的优惠券', '线上券、门店券、停车券', '/pages/coupon/coupon-user-list/index'],
   ['领券中心', '免费领、限时抢、积分兑', '/pages/coupon/coupon-centre/index'],
   ['商城好券', '线上商城可领的优惠券', '/pages/coupon/coupon-list/index'],
@@ -13,18 +13,14 @@ const LINKS = [
   ],
   ['出示餐饮券', '核销码与会员条形码', '/pages/coupon/coupon-offline-detail/index?id=CN20260001'],
   ['支付门店券订单', '在收银台下单，在手机上付款', '/pages/paycoupon/paycoupon-sh/index?orderId=78009001'],
-]
+)
 
 /** A designed page with the ways into the coupon pages, and the wallet's advert that leads to it. */
 const links: Area = ({ content }) => {
   const banner = '/pictures/coupon/advert.png'
   content.addAdverts('MY_COUPON', { imgUrl: banner, linkUrl: microPage(2601) })
   content.pages.push(
-    page(2601, '省钱攻略', [
-      head('省钱攻略', '#c8232c'),
-      pictures({ imageUrl: banner }),
-      ...LINKS.map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
-    ]),
+    page(2601, '省钱攻略', [head('省钱攻略', '#c8232c'), pictures({ imageUrl: banner }), ...LINKS]),
   )
 }
 

@@ -2,7 +2,7 @@ import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { shops } from '../../shops'
 import { inDays } from '../../state/basics'
-import { appliesTo, type CouponOffer, type HeldCoupon } from '../../state/coupons'
+import { appliesTo, hasEnded, type CouponOffer, type HeldCoupon } from '../../state/coupons'
 import type { Member } from '../../state/members'
 
 /** A coupon counts as new for three days. */
@@ -43,11 +43,9 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
   coupons.grant(members.first, '765', { createTime: inDays(-12), status: '1', usedTime: inDays(-9) })
   coupons.grant(members.first, '769', { createTime: inDays(-6) })
 
-  const isOver = ({ validEndTime }: CouponOffer) => Boolean(validEndTime) && validEndTime! < inDays(0)
-
   const offered = (offer: CouponOffer, user?: Member) => ({
     ...offer,
-    enable: isOver(offer) ? '0' : '1',
+    enable: hasEnded(offer) ? '0' : '1',
     remarks: '仅限线上商城使用，每笔订单限用一张，不可抵扣运费。',
     shopInfo: offer.shopId && catalogue.shop(offer.shopId),
     couponUser: (user && coupons.copyOf(user, offer.id)) ?? null,
@@ -61,7 +59,7 @@ const mallCoupons: Area = ({ catalogue, coupons, members }) => {
           .filter(
             (offer) =>
               !query.spuId ||
-              (offer.isShow !== '0' && !isOver(offer) && appliesTo(offer, catalogue.get(query.spuId))),
+              (offer.isShow !== '0' && !hasEnded(offer) && appliesTo(offer, catalogue.get(query.spuId))),
           )
           .map((offer) => offered(offer, user)),
         query,

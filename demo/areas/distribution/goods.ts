@@ -19,7 +19,7 @@ const area: Area = ({ catalogue, commissions, prices }) => {
       .filter(({ id }) => goods.some(({ categorySecond }) => categorySecond === id))
       .map(({ id, name }) => ({ id, name }))
 
-  function listed(goods: DemoGoods[], query: Record<string, string>, earnedOn = rebateOf) {
+  function sorted(goods: DemoGoods[], query: Record<string, string>, earnedOn = rebateOf) {
     const keys: Partial<Record<string, (item: DemoGoods) => number>> = {
       'goods_spu.sale_num': ({ saleNum }) => saleNum,
       'goods_spu.price_down': ({ priceDown }) => Number(priceDown),
@@ -31,7 +31,7 @@ const area: Area = ({ catalogue, commissions, prices }) => {
     const found = goods.filter(
       ({ categorySecond }) => !query.categorySecond || categorySecond === query.categorySecond,
     )
-    return pageOf(keyOf ? found.toSorted((a, b) => direction * (keyOf(a) - keyOf(b))) : found, query)
+    return keyOf ? found.toSorted((a, b) => direction * (keyOf(a) - keyOf(b))) : found
   }
 
   return {
@@ -40,39 +40,30 @@ const area: Area = ({ catalogue, commissions, prices }) => {
 
     'GET /mallapi/distribution/myCategorySecond': ({ member }) => categoriesOf(soldBy(member())),
 
-    'GET /mallapi/distribution/page': ({ member, query }) => {
-      const page = listed(catalogue.listed(), query)
-      return {
-        ...page,
-        records: page.records.map((goods) => ({
-          ...prices.priced(goods, member()),
-          rebateAmount: rebateOf(goods).toFixed(2),
-        })),
-      }
-    },
+    'GET /mallapi/distribution/page': ({ member, query }) =>
+      pageOf(sorted(catalogue.listed(), query), query, (goods) => ({
+        ...prices.priced(goods, member()),
+        rebateAmount: rebateOf(goods).toFixed(2),
+      })),
 
     'GET /mallapi/distributionorderitem/page': ({ member, query }) => {
       const earnedOn = (goods: DemoGoods) => sum(linesOf(member(), goods), ({ commission }) => commission)
-      const page = listed(soldBy(member()), query, earnedOn)
-      return {
-        ...page,
-        records: page.records.map((goods) => {
-          const priced = prices.priced(goods, member())
-          const lines = linesOf(member(), goods)
-          const returned = lines.filter(({ refund }) => refund !== '0')
-          const [first, ...others] = priced.skus
-          const sold = {
-            distributionSaleNum: sum(lines, ({ quantity }) => quantity),
-            distributionRefundNum: sum(returned, ({ refund, quantity }) => (refund === '1' ? quantity : 1)),
-            distributionCommissionNum: earnedOn(goods).toFixed(2),
-          }
-          return {
-            ...priced,
-            rebateAmount: rebateOf(goods).toFixed(2),
-            skus: [{ ...first, ...sold }, ...others],
-          }
-        }),
-      }
+      return pageOf(sorted(soldBy(member()), query, earnedOn), query, (goods) => {
+        const priced = prices.priced(goods, member())
+        const lines = linesOf(member(), goods)
+        const returned = lines.filter(({ refund }) => refund !== '0')
+        const [first, ...others] = priced.skus
+        const sold = {
+          distributionSaleNum: sum(lines, ({ quantity }) => quantity),
+          distributionRefundNum: sum(returned, ({ refund, quantity }) => (refund === '1' ? quantity : 1)),
+          distributionCommissionNum: earnedOn(goods).toFixed(2),
+        }
+        return {
+          ...priced,
+          rebateAmount: rebateOf(goods).toFixed(2),
+          skus: [{ ...first, ...sold }, ...others],
+        }
+      })
     },
   }
 }

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/result'
-import { block, head, page } from '../../design/entries'
+import { head, page, paragraphs } from '../../design/entries'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { storeTime, timeText } from '../../state/basics'
@@ -48,11 +48,11 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
   content.pages.push(
     page(2840, '会员活动', [
       head('会员活动', '#1c4a36'),
-      ...[
+      ...paragraphs(
         ['会员活动', '手作、音乐、夜跑，看看店里最近有什么', '/pages/memberactivity/list/index'],
         ['会员调研问卷', '三分钟，说说你喜欢的活动', '/pages/questionnaire/answer?id=2601'],
         ['周年庆邀请函', '申请一封寄到家的邀请函', '/pages/invite/index'],
-      ].map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
+      ),
     ]),
   )
 
@@ -80,8 +80,7 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
             activity.sessions.some(({ activityDate }) => activityDate === query.activityTime)),
       )
       const { pageNo: current = query.current, pageSize: size = query.size } = query
-      const listed = pageOf(found, { current, size })
-      return { ...listed, records: listed.records.map((activity) => book.describe(activity, user)) }
+      return pageOf(found, { current, size }, (activity) => book.describe(activity, user))
     },
     'GET /mallapi/memberactivityinfo/activityCalendar': ({ query }) => {
       const days = book.activities
@@ -110,8 +109,7 @@ const events: Area = ({ cashier, content, memberActivities: book, members }) => 
       const found = book
         .ordersOf(member())
         .filter(({ status }) => !query.status || statuses.includes(String(status)))
-      const listed = pageOf(found, query)
-      return { ...listed, records: listed.records.map(book.record) }
+      return pageOf(found, query, book.record)
     },
     'GET /mallapi/memberactivityorder/:id': ({ member, params }) =>
       book.record(book.get(member(), params.id)),

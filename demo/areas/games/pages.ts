@@ -1,11 +1,5 @@
-import { block, head, linked, page, pictured, pictures } from '../../design/entries'
+import { block, head, icon, linked, page, pictures } from '../../design/entries'
 import type { Area } from '../../routes'
-
-const icon = (navName: string, art: string, pageUrl: string) => ({
-  navName,
-  pageUrl,
-  imageUrl: pictured(`icons/${art}`),
-})
 
 /** The designed pages that lead to the games. */
 const gamePages: Area = ({ content }) => {

@@ -2,20 +2,9 @@ import { pictured } from '../../design/entries'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
 import { inDays } from '../../state/basics'
-import type { Game, PrizeKind } from '../../state/prizes'
+import { atCounter, type Game, type PrizeKind } from '../../state/prizes'
 
 const picture = (art: string) => pictured(`lottery/prize/${art}`)
-const dayOf = (days: number) => inDays(days).slice(0, 10)
-
-const COUNTER = () => ({
-  prizeStartTime: dayOf(-1),
-  prizeEndTime: dayOf(20),
-  prizeTime: '10:00 - 21:30',
-  prizePlace: '青禾百货总店 1F 会员服务台',
-  prizePeople: '会员中心',
-  prizePhone: '0571-88001000',
-  detail: '请携带手机到服务台核对会员信息，逾期视为放弃。',
-})
 
 /** Every kind of prize in every state, for the list of the wheel. */
 function wheelPrizes(): (PrizeKind & { daysAgo: number })[] {
@@ -31,7 +20,7 @@ function wheelPrizes(): (PrizeKind & { daysAgo: number })[] {
       prizeName: '丝绒哑光口红',
       prizeImg: picture('lipstick'),
       daysAgo: 0,
-      waterPrize: { name: '丝绒哑光口红', url: picture('lipstick'), ...COUNTER() },
+      waterPrize: { name: '丝绒哑光口红', url: picture('lipstick'), ...atCounter() },
     },
     {
       ...winter,

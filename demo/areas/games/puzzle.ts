@@ -2,8 +2,9 @@ import type { DrawnPiece, HelpSummary, PuzzleGameData, PuzzlePrize, PuzzleWin, W
 import { pictured } from '../../design/entries'
 import { refuse } from '../../protocol'
 import { unsigned, type Area } from '../../routes'
-import { inDays, perMember, storeTime, timeText } from '../../state/basics'
+import { inDays, perMember, timeText } from '../../state/basics'
 import type { Member } from '../../state/members'
+import { atCounter } from '../../state/prizes'
 
 const ACTIVITY = '3131'
 const PIECES = 9
@@ -132,12 +133,9 @@ const puzzle: Area = ({ members, prizes }) => {
     'GET /mallmarket/puzzle/cash/prize': ({ member, query }): WriteOff => ({
       qrCode: `puzzle-${prizes.get(member(), query.id).id}`,
       puzzlePrize: {
-        prizeStartTime: storeTime().format('YYYY-MM-DD'),
+        ...atCounter(),
+        prizeStartTime: inDays(0).slice(0, 10),
         prizeEndTime: inDays(30).slice(0, 10),
-        prizeTime: '10:00 - 21:30',
-        prizePlace: '青禾百货总店 1F 会员服务台',
-        prizePeople: '会员中心',
-        prizePhone: '0571-88001000',
         detail: '请在有效期内领取，逾期视为放弃。',
       },
     }),

@@ -3,7 +3,7 @@ import { pageOf } from '../../paging'
 import { Refusal } from '../../protocol'
 import type { Area } from '../../routes'
 import { giftCardShop } from '../../shops'
-import { isGiftCard, isOnSale, SpuType, type DemoGoods } from '../../state/goods'
+import { isGiftCard, isOnSale, sortGoods, SpuType } from '../../state/goods'
 
 const ON_SALE: [Face, number][] = [
   ['spring', 500],
@@ -17,11 +17,6 @@ const SOLD_OUT = '5707'
 
 /** A refusal with this code reaches the page, which shows it in its own dialog. */
 const HANDED_OVER = 90001
-
-const SORTS: Record<string, (goods: DemoGoods) => number> = {
-  price_down: (goods) => Number(goods.priceDown),
-  sale_num: (goods) => goods.saleNum,
-}
 
 /** The cards on sale, and printed cards that wait to be bound. */
 const shop: Area = ({ catalogue, giftCards, prices }) => {
@@ -60,10 +55,8 @@ const shop: Area = ({ catalogue, giftCards, prices }) => {
         .filter((goods) => isGiftCard(goods) && isOnSale(goods) && !goods.isForDiy)
         .filter((goods) => !query.type || String(goods.productType) === query.type)
         .filter((goods) => query.ifAvailable !== '0' || !goods.inventoryState)
-      const valueOf = SORTS[query.columns]
-      if (valueOf) found.sort((a, b) => (valueOf(a) - valueOf(b)) * (query.sortType === '1' ? 1 : -1))
-      const page = pageOf(found, query)
-      return { ...page, records: page.records.map((goods) => prices.priced(goods, user)) }
+      const sorted = sortGoods(found, query.columns, query.sortType === '1')
+      return pageOf(sorted, query, (goods) => prices.priced(goods, user))
     },
 
     'GET /mallapi/giftCard/bind': ({ member, query: { cardpwd } }) => {

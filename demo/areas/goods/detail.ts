@@ -1,6 +1,5 @@
 import { pictured } from '../../design/entries'
 import { SEASON } from '../../design/links'
-import { brandOf } from '../../merchandise/brands'
 import { describe, ENSURES } from '../../merchandise/description'
 import { StoreResponse, type Area } from '../../routes'
 import { yuan } from '../../state/basics'
@@ -53,7 +52,7 @@ const detail: Area = ({ catalogue, coupons, favourites, footprints, members, pri
       recommended.set(visitOf(goods, user), 0)
       const priced = prices.priced(goods, user)
       return {
-        ...describe(goods, brandOf(goods, catalogue.goods).name),
+        ...describe(goods, catalogue.goods),
         ...priced,
         estimatedPriceVo: estimateOf(goods, priced.estimatedPriceVo),
         listCouponInfo: offersFor(goods, user),

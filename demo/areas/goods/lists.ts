@@ -1,7 +1,7 @@
 import { pictured } from '../../design/entries'
 import { pageOf } from '../../paging'
 import { looks, lookOf } from '../../pictures/looks'
-import type { Area, Asked } from '../../routes'
+import type { Area } from '../../routes'
 import type { ShopKey } from '../../shops'
 import type { DemoGoods } from '../../state/goods'
 
@@ -16,10 +16,6 @@ const lists: Area = ({ catalogue, content, prices }) => {
   content.addAdverts('GOODS_RANK', { imgUrl: pictured('rank/hot-list') })
 
   const bestSellers = () => catalogue.listed().sort((a, b) => b.saleNum - a.saleNum)
-  const pricedPage = (found: DemoGoods[], { query, user }: Asked) => {
-    const page = pageOf(found, query)
-    return { ...page, records: page.records.map((goods) => prices.priced(goods, user)) }
-  }
 
   return {
     'GET /mallapi/goodsspu/listByIds': ({ query, user }) =>
@@ -46,12 +42,10 @@ const lists: Area = ({ catalogue, content, prices }) => {
         return name ? { id, name } : []
       }),
 
-    'GET /mallapi/goodsspu/pageByGroupId': (asked) => {
-      const groups = asked.query.goodsGroupIds.split(',')
-      return pricedPage(
-        bestSellers().filter((goods) => groups.some((id) => isInGroup(goods, id))),
-        asked,
-      )
+    'GET /mallapi/goodsspu/pageByGroupId': ({ query, user }) => {
+      const groups = query.goodsGroupIds.split(',')
+      const found = bestSellers().filter((goods) => groups.some((id) => isInGroup(goods, id)))
+      return pageOf(found, query, (goods) => prices.priced(goods, user))
     },
 
     /** Each shop has a ranking by its key; so has the whole store, as "all". */

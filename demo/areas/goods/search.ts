@@ -10,7 +10,7 @@ import { refuse } from '../../protocol'
 import type { Area, Asked } from '../../routes'
 import { shops, type ShopKey } from '../../shops'
 import { appliesTo } from '../../state/coupons'
-import type { DemoGoods } from '../../state/goods'
+import { sortGoods, type DemoGoods } from '../../state/goods'
 
 type Query = Asked['query']
 
@@ -28,12 +28,6 @@ const PAGES = [
   { id: '2009', pageName: '新年礼遇季' },
 ]
 
-const SORT_KEYS: Record<string, ((goods: DemoGoods) => number) | undefined> = {
-  price_down: (goods) => Number(goods.priceDown),
-  sale_num: (goods) => goods.saleNum,
-  create_time: (goods) => Number(goods.id),
-}
-
 /** Every letter of the word occurs in the goods' name or kind, or the word names its category or shop. */
 function matches(goods: DemoGoods, word = '') {
   const letters = [...word.replaceAll(' ', '').toLowerCase()]
@@ -46,9 +40,8 @@ function matches(goods: DemoGoods, word = '') {
 
 function sorted(goods: DemoGoods[], query: Query) {
   const column = query['sortList[0].columns']
-  const key = SORT_KEYS[column || query.ascs || query.descs]
   const isAscending = column ? query['sortList[0].sortType'] === '1' : Boolean(query.ascs)
-  return key ? goods.toSorted((a, b) => (key(a) - key(b)) * (isAscending ? 1 : -1)) : goods
+  return sortGoods(goods, column || query.ascs || query.descs, isAscending)
 }
 
 const search: Area = ({ catalogue, coupons, prices }) => {

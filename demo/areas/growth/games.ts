@@ -3,6 +3,7 @@ import { microPage, pictured } from '../../design/entries'
 import { SKIN_PICTURES, type SkinName } from '../../pictures/growth/skins'
 import { inDays } from '../../state/basics'
 import type { Prize } from '../../state/growth'
+import { atCounter } from '../../state/prizes'
 
 interface Stage {
   name: string
@@ -29,16 +30,6 @@ export interface Game {
 
 const day = (days: number) => inDays(days).slice(0, 10)
 const art = (name: string) => pictured(`paradise/prize/${name}`)
-
-const AT_COUNTER = {
-  prizeStartTime: day(-1),
-  prizeEndTime: day(20),
-  prizeTime: '10:00 - 21:30',
-  prizePlace: '青禾百货总店 1F 会员服务台',
-  prizePeople: '会员中心',
-  prizePhone: '0571-88001000',
-  detail: '请携带手机到服务台核对会员信息，逾期视为放弃。',
-}
 
 const LIPSTICK: Prize = {
   id: '41',
@@ -71,7 +62,7 @@ const COFFEE: Prize = {
   url: art('hot-beverage'),
   prizeType: 4,
   stock: 30,
-  ...AT_COUNTER,
+  ...atCounter(),
 }
 const COUPON: Prize = {
   id: '45',
@@ -90,7 +81,7 @@ const BEAR: Prize = {
   url: art('teddy-bear'),
   prizeType: 4,
   stock: 9,
-  ...AT_COUNTER,
+  ...atCounter(),
 }
 const BLIND_BOX: Prize = {
   id: '46',
@@ -106,7 +97,7 @@ const LANTERN: Prize = {
   url: art('red-paper-lantern'),
   prizeType: 3,
   stock: 9,
-  ...AT_COUNTER,
+  ...atCounter(),
 }
 const COOKIES: Prize = {
   id: '49',

@@ -1,14 +1,9 @@
-import { block, head, linked, page, pictured, pictures } from '../../design/entries'
+import { block, head, icon, linked, page, pictured, pictures } from '../../design/entries'
 import type { Area } from '../../routes'
 import { createGrowth } from './book'
 import { ANNOUNCED, ENDED, GAMES } from './games'
 
 const home = (id: string) => `/pages/sproutParadise/home/index?id=${id}`
-const icon = (navName: string, art: string, id: string) => ({
-  navName,
-  pageUrl: home(id),
-  imageUrl: pictured(`icons/${art}`),
-})
 
 /** The growth games: three run, one has ended, one has not begun. */
 const growth: Area = (state) => {
@@ -25,11 +20,11 @@ const growth: Area = (state) => {
         imgFontSpacing: 4,
         marginTopSpacing: 6,
         navButtons: [
-          icon('种树', 'deciduous-tree', '3201'),
-          icon('堆雪人', 'snowman', '3202'),
-          icon('炸年兽', 'firecracker', '3203'),
-          icon('秋日种树', 'maple-leaf', ENDED.id),
-          icon('春日种花', 'tulip', ANNOUNCED),
+          icon('种树', 'deciduous-tree', home('3201')),
+          icon('堆雪人', 'snowman', home('3202')),
+          icon('炸年兽', 'firecracker', home('3203')),
+          icon('秋日种树', 'maple-leaf', home(ENDED.id)),
+          icon('春日种花', 'tulip', home(ANNOUNCED)),
         ],
       }),
     ]),

@@ -56,11 +56,8 @@ const area: Area = (state) => {
         runningOut.payDeadline = timeText(Date.now() + MINUTE)
         runningOut = undefined
       }
-      const page = pageOf(
-        current(member()).filter((order) => matches(order, query)),
-        query,
-      )
-      return { ...page, records: page.records.map((order) => orderView(state, order, member())) }
+      const found = current(member()).filter((order) => matches(order, query))
+      return pageOf(found, query, (order) => orderView(state, order, member()))
     },
 
     'GET /mallapi/orderinfo/countAll': ({ user, member }) =>

@@ -2,7 +2,8 @@ import type { FreeSpaces } from '@/api/parking'
 import { pageOf } from '../../paging'
 import type { Area, Asked } from '../../routes'
 import { storeTime, sum, timeText } from '../../state/basics'
-import type { CarPark } from '../../state/parking'
+import type { Member } from '../../state/members'
+import type { CarPark, ParkingCharge } from '../../state/parking'
 import { tellParking } from './story'
 import { askedOrder, foundCar, recordRow, submittedOrder } from './views'
 
@@ -45,7 +46,7 @@ const parking: Area = (state) => {
     { imgUrl: '/pictures/parking/adverts/charge.png', linkUrl: '/pages/micro-page/index?id=2008' },
   )
 
-  const asked = (member: ReturnType<Asked['member']>, charge: ReturnType<typeof parking.check>) => {
+  const asked = (member: Member, charge: ParkingCharge) => {
     const park = parking.parkAt(charge.store)
     return {
       ...askedOrder(charge, points.balance(member)),
@@ -55,7 +56,7 @@ const parking: Area = (state) => {
     }
   }
 
-  const payRequest = (charge: ReturnType<typeof parking.submit>) => ({
+  const payRequest = (charge: ParkingCharge) => ({
     businessCode: charge.store,
     businessType: 'PARK',
     paymentType: '1',

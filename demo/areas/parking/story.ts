@@ -1,7 +1,7 @@
 import type { ParkingDeduction } from '@/api/parking'
 import type { State } from '../../state'
 import { storeTime, timeText } from '../../state/basics'
-import type { CarPark, ParkedCar, ParkingCharge } from '../../state/parking'
+import type { CarPark, ParkedCar } from '../../state/parking'
 
 const floors = (names: string, spaces: number) => names.split(' ').map((floorName) => ({ floorName, spaces }))
 
@@ -148,7 +148,7 @@ const blank = ({ store, storeName, parks: [{ parkName }] }: CarPark) => ({
 
 /** An order that waits for its payment all day. The workshop's payment page pays it by its id. */
 function unpaidOrder({ members, parking }: State) {
-  const order: Parameters<typeof parking.record>[0] & Partial<ParkingCharge> = {
+  parking.record({
     ...blank(CAR_PARKS[0]),
     orderId: '9002',
     member: members.first,
@@ -161,8 +161,7 @@ function unpaidOrder({ members, parking }: State) {
     parkMinutes: 165,
     fee: 18,
     costMoney: 18,
-  }
-  parking.record(order)
+  })
 }
 
 /** Fills the car parks, and gives the first member two plates and a past. */

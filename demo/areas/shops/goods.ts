@@ -2,14 +2,8 @@ import type { BrandCategory, ShopRow } from '@/api/shops'
 import { brandById, brandPicture, CLOSED } from '../../brands'
 import { pageOf } from '../../paging'
 import type { Area } from '../../routes'
-import { isForPoints, isOnSale, type DemoGoods } from '../../state/goods'
+import { isForPoints, isOnSale, sortGoods, type DemoGoods } from '../../state/goods'
 import { seedStock } from './stock'
-
-const COLUMNS: Partial<Record<string, (goods: DemoGoods) => number>> = {
-  sale_num: (goods) => goods.saleNum,
-  price_down: (goods) => Number(goods.priceDown),
-  create_time: (goods) => Number(goods.id),
-}
 
 /** A category's id is its name. Goods outside a brand's own tree stand under the mall's categories. */
 function categoriesOf({ brandCategoryShopFirst, brandCategoryShopSecond, categoryName }: DemoGoods) {
@@ -46,10 +40,9 @@ const goods: Area = (state) => {
       const found = (query.shopId ? soldBy(query.shopId) : catalogue.listed()).filter((item) =>
         matches(item, query),
       )
-      const valueOf = COLUMNS[query.brandSaleNumSort ? 'sale_num' : query.ascs || query.descs]
-      if (valueOf) found.sort((a, b) => (valueOf(a) - valueOf(b)) * (query.ascs ? 1 : -1))
-      const page = pageOf(found, query)
-      return { ...page, records: page.records.map((item) => prices.priced(item, user)) }
+      const column = query.brandSaleNumSort ? 'sale_num' : query.ascs || query.descs
+      const sorted = sortGoods(found, column, Boolean(query.ascs))
+      return pageOf(sorted, query, (item) => prices.priced(item, user))
     },
 
     'GET /mallapi/brandcategoryshop/tree': ({ query }): BrandCategory[] => {

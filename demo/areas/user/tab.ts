@@ -1,6 +1,6 @@
 import type { Advert } from '@/api/adverts'
 import type { RecommendedCoupon } from '@/api/coupons'
-import { block, head, microPage, page, pictured } from '../../design/entries'
+import { block, head, microPage, page, paragraphs, pictured } from '../../design/entries'
 import type { Area } from '../../routes'
 import { priceText } from '../../state/basics'
 
@@ -13,9 +13,6 @@ const banner = (name: string, linkUrl: string): Advert => ({
 const PROFILE = banner('profile', '/pages/perfect/user-info/index')
 const POINTS_MALL = banner('points-mall', '/pages/user/user-integral-shop/index')
 const SEASON = banner('season', microPage(2009))
-
-const paragraphs = (...texts: [title: string, subTitle: string, pageUrl?: string][]) =>
-  texts.map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl }))
 
 const rights = page(2401, '会员权益', [
   head('会员权益', '#3b2d22'),

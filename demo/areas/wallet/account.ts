@@ -7,6 +7,7 @@ import { unsigned, type Area } from '../../routes'
 import { storeTime, timeText, yuan } from '../../state/basics'
 import type { Member } from '../../state/members'
 import { isCardNumber } from '../../state/wallet'
+import { formOf } from '../../upload'
 
 const OPENING = 'C01'
 const SIGNING = 'wallet-path'
@@ -110,11 +111,7 @@ const area: Area = ({ content, members, wallet }) => {
     'POST /mallapi/purseUser/authentication': unsigned(async ({ member, call }) => {
       const record = wallet.of(member())
       wallet.accountOf(member())
-      const form = await new Response(new Uint8Array(call.bytes), {
-        headers: { 'Content-Type': call.headers['content-type'] ?? '' },
-      })
-        .formData()
-        .catch(() => undefined)
+      const form = await formOf(call)
       const photos = ['idAPath', 'idBPath'].map((name) => form?.get(name))
       const arePictures = photos.every(
         (photo) => photo && typeof photo !== 'string' && photo.type.startsWith('image/'),

@@ -1,9 +1,9 @@
-import { block, head, page, pictured, pictures } from '../../design/entries'
+import { head, page, paragraphs, pictured, pictures } from '../../design/entries'
 import type { Area } from '../../routes'
 
 const TILL = 'buildcode=XL&entid=1&manaunit=01&termno=B1-006'
 
-const LINKS = [
+const LINKS = paragraphs(
   ['青禾钱包', '余额、优惠券、积分和账单', '/pages/wallet/wallet-pages/index'],
   ['认识青禾钱包', '两项权益，三分钟开通', '/pages/wallet/wallet-open/index'],
   ['我的证件', '开通钱包后可查看', '/pages/wallet/my-certificates/index'],
@@ -22,7 +22,7 @@ const LINKS = [
     `/pages/pos/agreeauth?authkey=88001&${TILL}&type=${encodeURIComponent('退货')}`,
   ],
   ['收银台会员登录', '在收银台出示会员权益', `/pages/pos/loginagree?authkey=88002&${TILL}`],
-]
+)
 
 /** A designed page with the ways into pages that no control of the app opens. The store's guide leads to it. */
 const links: Area = ({ content }) => {
@@ -30,7 +30,7 @@ const links: Area = ({ content }) => {
     page(2814, '钱包与付款', [
       head('钱包与付款', '#3b2d22'),
       pictures({ imageUrl: pictured('wallet/adverts/credit-card') }),
-      ...LINKS.map(([title, subTitle, pageUrl]) => block('titleTextComponent', { title, subTitle, pageUrl })),
+      ...LINKS,
     ]),
   )
 }

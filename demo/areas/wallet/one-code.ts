@@ -1,4 +1,3 @@
-import { bankTicket } from '../../bank/service'
 import { pictured } from '../../design/entries'
 import { SEASON } from '../../design/links'
 import { refuse } from '../../protocol'
@@ -7,8 +6,7 @@ import { idsAfter, timeText } from '../../state/basics'
 import { isIdNumber } from '../../state/wallet'
 
 /** Paying with the member code, for which the first member has signed. */
-const area: Area = (state) => {
-  const { content, members, notices, wallet } = state
+const area: Area = ({ content, members, notices, wallet }) => {
   const nextReceipt = idsAfter(7200202600000)
   wallet.of(members.first).signing = { bankName: '岚城银行储蓄卡', bankCardNo: '6217000010014821' }
   content.addAdverts('QRCODE_PAY_SUCCESS', { imgUrl: pictured('wallet/adverts/season'), linkUrl: SEASON })
@@ -23,13 +21,13 @@ const area: Area = (state) => {
       if (!body.deviceID) refuse('缺少设备信息')
       if (!body.username || body.userName !== body.username || !isIdNumber(body.cardID))
         refuse('姓名与身份证号不匹配')
-      return `http://${call.headers.host}/cfshop-h5/bank/sign.html?ticket=${bankTicket(state, member())}`
+      return `http://${call.headers.host}/cfshop-h5/bank/sign.html?ticket=${wallet.newTicket(member())}`
     },
 
     'POST /mallapi/unionpay/cardManage': ({ member, body, call }) => {
       if (!body.deviceID) refuse('缺少设备信息')
       if (!wallet.of(member()).signing) refuse('您还没有开通一码付')
-      return `http://${call.headers.host}/cfshop-h5/bank/cards.html?ticket=${bankTicket(state, member())}`
+      return `http://${call.headers.host}/cfshop-h5/bank/cards.html?ticket=${wallet.newTicket(member())}`
     },
 
     /** A till charges the member whose code is on screen. */
