@@ -1,6 +1,6 @@
 import { test } from 'vitest'
 import { useShop } from '../tests/shop'
-import { follow, sees, tap } from '../tests/steps'
+import { follow, pay, sees, tap } from '../tests/steps'
 
 const shop = useShop()
 
@@ -37,6 +37,6 @@ test('the app starts and sells on the web view of Chrome 99', async () => {
   await follow(page, '/pages/goods/goods-detail/index?id=5016')
   await tap(page, '立即购买')
   await tap(page, '立即支付')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await sees(page, '支付成功')
 })

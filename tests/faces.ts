@@ -1,28 +1,15 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { sessionOf } from './browser'
+import { moveFingers, type Point } from './phone'
 import { top } from './steps'
-
-type Point = [x: number, y: number]
 
 /** Moves fingers over an element, from places on it by distances, all at once. */
 export async function touch(page: Page, selector: string, fingers: { from: Point; by: Point }[]) {
   const { x, y } = (await top(page).locator(selector).boundingBox())!
-  const session = sessionOf(page)
-  const points = (count: number, done: number) =>
-    fingers.slice(0, count).map(({ from, by }, id) => ({
-      id,
-      x: x + from[0] + by[0] * done,
-      y: y + from[1] + by[1] * done,
-    }))
-  for (let count = 1; count <= fingers.length; count++)
-    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points(count, 0) })
-  for (let step = 1; step <= 8; step++)
-    await session.send('Input.dispatchTouchEvent', {
-      type: 'touchMove',
-      touchPoints: points(fingers.length, step / 8),
-    })
-  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await moveFingers(
+    page,
+    fingers.map(({ from, by }) => ({ from: [x + from[0], y + from[1]], by })),
+  )
 }
 
 /** The URLs of the pictures in the bucket, oldest first. */

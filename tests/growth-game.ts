@@ -3,7 +3,8 @@ import { passTime, withClock } from './clock'
 import type { useShop } from './shop'
 import { top } from './steps'
 
-/** Two of the demo store's growth games. */
+/** The demo store's growth games. */
+export const TREE = '3201'
 export const SNOWMAN = '3202'
 export const BEAST = '3203'
 
@@ -26,8 +27,17 @@ export async function openGame(shop: ReturnType<typeof useShop>, id: string) {
 }
 
 /** Waters, and lets the scene play. */
-export async function water(page: Page) {
-  await control(page).tap()
+export async function water(page: Page, times = 1) {
+  for (; times > 0; times--) {
+    await control(page).tap()
+    await passTime(page, 2000)
+    await passTime(page, 2100)
+  }
+}
+
+/** The stage's picture and its short rain come before its prize. */
+export async function awaitStagePrize(page: Page) {
+  await passTime(page, 3000)
   await passTime(page, 2000)
-  await passTime(page, 2100)
+  await passTime(page, 4100)
 }

@@ -7,24 +7,30 @@ export const sawAdvert = () => localStorage.setItem('shop.advert-shown-screen', 
 /** The address of the page on top. */
 export const at = (page: Page) => new URL(page.url()).hash.slice(1)
 
-/** Drags a finger over the screen, from a point by a distance. `afterTouch` runs before it moves. */
-export async function drag(
+export type Point = [x: number, y: number]
+
+/** Moves fingers over the screen, each from a point by a distance. They touch it in turn, and leave it together. */
+export async function moveFingers(
   page: Page,
-  [x, y]: [number, number],
-  [right, down]: [number, number],
+  fingers: { from: Point; by: Point }[],
   afterTouch?: () => unknown,
 ) {
-  const session = sessionOf(page)
-  const touch = (type: 'touchStart' | 'touchMove', done: number) =>
-    session.send('Input.dispatchTouchEvent', {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', count: number, done = 0) =>
+    sessionOf(page).send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: [{ x: x + right * done, y: y + down * done }],
+      touchPoints: fingers
+        .slice(0, count)
+        .map(({ from, by }, id) => ({ id, x: from[0] + by[0] * done, y: from[1] + by[1] * done })),
     })
-  await touch('touchStart', 0)
+  for (let count = 1; count <= fingers.length; count++) await touch('touchStart', count)
   await afterTouch?.()
-  for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
-  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  for (let step = 1; step <= 8; step++) await touch('touchMove', fingers.length, step / 8)
+  await touch('touchEnd', 0)
 }
+
+/** Drags a finger over the screen. `afterTouch` runs before it moves. */
+export const drag = (page: Page, from: Point, by: Point, afterTouch?: () => unknown) =>
+  moveFingers(page, [{ from, by }], afterTouch)
 
 /** Types a word that the keyboard still underlines, as Android's do until a blank follows. */
 export const compose = (page: Page, text: string) =>

@@ -32,6 +32,13 @@ export async function follow(page: Page, url: string) {
 
 export const openTab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true }).tap()
 
+/** Taps what stands there as text. Of several, that is the last, as in a sheet over its page. */
+export const tapText = (page: Page, text: string) =>
+  top(page).getByText(text).filter({ visible: true }).last().tap()
+
+export const fill = (page: Page, placeholder: string, text: string) =>
+  top(page).getByPlaceholder(placeholder).fill(text)
+
 export const scrollListToEnd = (page: Page) =>
   top(page)
     .locator('[data-scroller]')
@@ -56,6 +63,12 @@ export async function signIn(page: Page, phone = '13800138000', password = 'qing
 }
 
 export const signInAsSecond = (page: Page) => signIn(page, '13800138001')
+
+/* The demo's payment app, whose sheet stands over the shop */
+
+export const seesCashier = (page: Page) => page.getByRole('button', { name: '确认支付' }).waitFor()
+export const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
+export const cancelPayment = (page: Page) => page.getByRole('button', { name: '取消支付' }).tap()
 
 /** The requests to match, as `page.route` takes them. */
 type Requests = Parameters<Page['route']>[0]
@@ -92,6 +105,10 @@ export const respondOnce = (page: Page, url: Requests, json: object) =>
 export const REFUSED = { code: 90003, msg: '暂时不能办理' }
 
 export const refuseOnce = (page: Page, url: Requests) => respondOnce(page, url, REFUSED)
+
+/** The sign-in has run out by the time of the next matching request. */
+export const expireNext = (page: Page, url: Requests) =>
+  respondOnce(page, url, { code: 60001, msg: 'session过期' })
 
 /** Lets the next matching request reach the store, and loses its response. */
 export const loseResponse = (page: Page, url: Requests) =>

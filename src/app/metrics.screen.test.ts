@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, follow, tap, top } from '../../tests/steps'
+import { arrives, follow, tap, tapText, top } from '../../tests/steps'
 
 const shop = useShop()
 const signedIn = true
@@ -13,8 +13,6 @@ async function turn(page: Page) {
   const bar = top(page).locator('[data-bar]')
   await expect.poll(() => bar.evaluate((element) => element.clientWidth)).toBe(height)
 }
-
-const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 
 test('a purchase goes on when the phone is turned, and is paid once', async () => {
   const { carts, members, orders } = shop.store.state

@@ -5,11 +5,11 @@ import { useShop } from '../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   follow,
   hold,
   openTab,
   press,
-  respondOnce,
   sees,
   signIn,
   signInAsSecond,
@@ -21,13 +21,12 @@ const shop = useShop()
 
 const QUESTIONNAIRE = '/pages/questionnaire/answer?id=2602'
 const ORDERS = '/pages/order/order-list/index'
-const EXPIRED = { code: 60001, msg: 'session过期' }
 
 test('what a guest has chosen goes to the user who signs in to send it, and to nobody who comes later', async () => {
   const page = await shop.open(QUESTIONNAIRE)
   const sports = top(page).getByRole('radio', { name: '运动' })
   await sports.tap()
-  await respondOnce(page, '**/saveAnswer', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/saveAnswer')
   await tap(page, '提交')
   await signInAsSecond(page)
   await arrives(page, QUESTIONNAIRE)
@@ -69,7 +68,7 @@ test('after a new sign-in each form has its own text, also two of a kind', async
   const page = await shop.open('/pages/questionnaire/answer?id=2601', { signedIn: true })
   const name = top(page).getByPlaceholder('例如：小禾')
   await name.fill('小禾')
-  await respondOnce(page, '**/getById', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/getById')
   await follow(page, QUESTIONNAIRE)
   await signIn(page)
   await sees(page, '一句话投票')
@@ -159,7 +158,7 @@ test('after a sign-in has run out, the browser’s history gives nobody else wha
   )
   await expect.poll(() => field.inputValue()).toContain('柳浪')
   const form = new URL(page.url()).hash.slice(1)
-  await respondOnce(page, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/orderinfo/page*')
   await follow(page, ORDERS)
   await arrives(page, '/pages/login/index')
   await tap(page, '返回')
@@ -181,7 +180,7 @@ test('a tab of the browser stays as it is when the sign-in has only run out in a
   page.on('domcontentloaded', (loaded) => loads.push(loaded))
 
   const other = await page.context().newPage()
-  await respondOnce(other, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await expireNext(other, '**/orderinfo/page*')
   await other.goto(new URL(`/#${ORDERS}`, page.url()).href)
   await signIn(other)
   await sees(other, '全部')
@@ -374,9 +373,7 @@ async function openBuyer() {
       await shows(ALL_BY_CARDS)
     },
     async expire() {
-      await page.route(/orderGenerate|orderSubGeneral/, (route) => route.fulfill({ json: EXPIRED }), {
-        times: 1,
-      })
+      await expireNext(page, /orderGenerate|orderSubGeneral/)
       await press(top(page).locator('[data-name=立即支付]'))
       await arrives(page, '/pages/login/index')
     },
@@ -436,7 +433,7 @@ test('gift cards that were given up don’t pay for the same goods at another ad
   await payByCards()
   await page.reload()
   // The sign-in runs out before the pop-up is open again.
-  await respondOnce(page, '**/shoppingcart', EXPIRED)
+  await expireNext(page, '**/shoppingcart')
   await tap(page, '加入购物车')
   await signIn(page)
   await arrives(page, GOODS)
@@ -465,7 +462,7 @@ test('gift cards that were given up stay away from whoever signs in for the same
   await payByCards()
   await page.reload()
   await giveUp('首页')
-  await respondOnce(page, '**/orderinfo/page*', EXPIRED)
+  await expireNext(page, '**/orderinfo/page*')
   await follow(page, ORDERS)
   await arrives(page, '/pages/login/index')
   await giveUp()
@@ -496,7 +493,7 @@ test('gift cards pay on their own page, not on one that was opened above it for 
 test('after a sign-in has run out, the page of a guest is for anybody who signs in there', async () => {
   const page = await shop.open(ORDERS, {
     signedIn: true,
-    before: (opened) => respondOnce(opened, '**/orderinfo/page*', EXPIRED),
+    before: (opened) => expireNext(opened, '**/orderinfo/page*'),
   })
   await arrives(page, '/pages/login/index')
   await tap(page, '返回')
@@ -506,7 +503,7 @@ test('after a sign-in has run out, the page of a guest is for anybody who signs 
   await page.reload()
   const sports = top(page).getByRole('radio', { name: '运动' })
   await sports.tap()
-  await respondOnce(page, '**/saveAnswer', EXPIRED)
+  await expireNext(page, '**/saveAnswer')
   await tap(page, '提交')
   await signInAsSecond(page)
   await arrives(page, QUESTIONNAIRE)
@@ -517,7 +514,7 @@ test('what a member has opened is for nobody else who signs in after them', asyn
   const page = await shop.open('/pages/order/order-detail/index?id=9310', { signedIn: true })
   await sees(page, '订单编号')
   const expire = async () => {
-    await respondOnce(page, '**/orderinfo/**', EXPIRED)
+    await expireNext(page, '**/orderinfo/**')
     await page.reload()
     await arrives(page, '/pages/login/index')
   }

@@ -4,7 +4,7 @@ import type { DemoStore } from '@demo/store'
 import { apiIdle } from '../../tests/clock'
 import { card, couponPage } from '../../tests/coupons'
 import { useShop } from '../../tests/shop'
-import { choose, sees, tap, top } from '../../tests/steps'
+import { choose, fill, sees, tap, top } from '../../tests/steps'
 
 /*
  * A refusal is told as a success only if the store holds what was entered here. What another phone of the member has done
@@ -16,9 +16,6 @@ const shop = useShop()
 const PASSWORD = '202612'
 const WRONG_CODE = '0000'
 const MEMBER = { name: '林小禾', idCardNo: '330106199608124821' }
-
-const fill = (page: Page, placeholder: string, text: string) =>
-  top(page).getByPlaceholder(placeholder).fill(text)
 
 interface Case {
   at: string

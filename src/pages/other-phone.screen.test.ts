@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, confirm, follow, sees, tap, top } from '../../tests/steps'
+import { arrives, confirm, follow, sees, tap, tapText, top } from '../../tests/steps'
 
 /* What a member does on another phone while a page is open here. */
 
@@ -9,7 +9,6 @@ const shop = useShop()
 const signedIn = true
 
 const first = () => shop.store.state.members.first
-const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 
 test('an address or an invoice title that was deleted meanwhile is saved as a new one', async () => {
   const { addresses, invoices } = shop.store.state

@@ -6,21 +6,23 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   follow,
   hold,
+  pay,
   press,
   refuseOnce,
-  respondOnce,
   sees,
+  seesCashier,
   signIn,
   tap,
+  tapText,
   top,
   watchBodies,
 } from '../../../tests/steps'
 
 const shop = useShop()
 
-const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 const openGoods = (id: string) => shop.open(`/pages/goods/goods-detail/index?id=${id}`, { signedIn: true })
 const payButton = (page: Page) => top(page).locator('[data-name=立即支付]')
 const close = (page: Page) => top(page).locator('#hideModalSku').tap()
@@ -80,7 +82,7 @@ test('the pop-up orders the SKU, quantity, address and time that it shows', asyn
   await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
   await top(page).getByLabel('备注').fill('请放前台')
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, 'order-pay-result')
 
   expect(submits).toMatchObject([
@@ -106,12 +108,12 @@ test('after signing in to pay, the buyer finds the chosen SKU, quantity and addr
   await top(page).locator('#handleShowModal').getByText('柳浪小区').tap()
   await tapText(page, '梧桐里')
   await tap(page, '确定')
-  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/orderSubGeneral')
   await press(payButton(page))
   await signIn(page)
   await tap(page, '立即购买')
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   const chosen = {
     singleSpu: { skuId: '500102', quantity: 2 },
     userAddressId: '1701000000000000002',
@@ -131,7 +133,7 @@ test('the chosen address counts for both deliveries, also after a new sign-in an
   await top(page).getByRole('tab', { name: '快递发货' }).tap()
   await place.getByText('梧桐里').waitFor()
 
-  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/orderSubGeneral')
   await press(payButton(page))
   await signIn(page)
   await tap(page, '加入购物车')
@@ -214,7 +216,7 @@ test('an electronic card is bought without any delivery', async () => {
   await tap(page, '立即购买')
   await sees(page, '实付')
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   expect(submits).toMatchObject([{ orderType: 7, distributionMode: '-1' }])
 })
 
@@ -244,7 +246,7 @@ test('a purchase that the phone has broken off leads to its order, but what goes
   await tap(page, '立即购买')
   await sees(page, '实付')
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   await page.reload()
   await tap(page, '加入购物车')
   await tap(page, '确定')
@@ -275,7 +277,7 @@ test('what was chosen for a purchase outlasts the openings of the pop-up for som
   await tap(page, '立即购买')
   await top(page).locator('#handleShowModal').getByText('梧桐里').waitFor()
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   expect(submits).toMatchObject([
     {
       couponIds: [],
@@ -305,8 +307,7 @@ test('an unticked coupon stays unticked after a reload and a new sign-in', async
   }
   await page.reload()
   await reopen()
-  const expired = { code: 60001, msg: 'session过期' }
-  await respondOnce(page, '**/orderSubGeneral', expired)
+  await expireNext(page, '**/orderSubGeneral')
   await press(payButton(page))
   await signIn(page)
   await arrives(page, 'id=5001')
@@ -314,7 +315,7 @@ test('an unticked coupon stays unticked after a reload and a new sign-in', async
 
   // The sign-in has run out while the app was away, which shows before the coupon is known again.
   await page.reload()
-  await respondOnce(page, '**/couponinfo/**', expired)
+  await expireNext(page, '**/couponinfo/**')
   await tap(page, '立即购买')
   await signIn(page)
   await arrives(page, 'id=5001')
@@ -356,7 +357,7 @@ test('an address that is edited in another purchase changes no choice', async ()
   await tap(page, '返回')
   await arrives(page, 'id=5016')
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })
 
@@ -375,7 +376,6 @@ test('a second purchase of the same goods starts without the remark and the addr
     await chooseSecondAddress(page)
     await top(page).getByLabel('备注').fill('请放前台')
   }
-  const pay = () => page.getByRole('button', { name: '确认支付' }).tap()
 
   // The pop-up is closed while the order is being placed, which is then paid from the list.
   await buy()
@@ -391,7 +391,7 @@ test('a second purchase of the same goods starts without the remark and the addr
   await follow(page, '/pages/order/order-list/index')
   await press(top(page).getByRole('button', { name: '立即支付' }).first())
   await press(top(page).getByRole('dialog').getByRole('button', { name: '立即支付' }))
-  await pay()
+  await pay(page)
   await arrives(page, 'order-pay-result')
   await expect.poll(() => page.goBack().then(() => page.url())).toContain('id=5016')
   await startsAnew()
@@ -399,11 +399,11 @@ test('a second purchase of the same goods starts without the remark and the addr
   // The sign-in runs out while the payment app is open.
   await fillIn()
   await press(payButton(page))
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
-  await respondOnce(page, '**/orderinfo/page*', { code: 60001, msg: 'session过期' })
+  await seesCashier(page)
+  await expireNext(page, '**/orderinfo/page*')
   await follow(page, '/pages/order/order-list/index')
   await arrives(page, '/pages/login/index')
-  await pay()
+  await pay(page)
   await signIn(page)
   await arrives(page, '/pages/order/')
   await follow(page, '/pages/goods/goods-detail/index?id=5016')

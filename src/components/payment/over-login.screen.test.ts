@@ -2,13 +2,12 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { couponPage } from '../../../tests/coupons'
 import { useShop } from '../../../tests/shop'
-import { arrives, choose, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
+import { arrives, choose, pay, seesCashier, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
 const toSheet = (page: Page) =>
   top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '确定' }).tap()
-const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 
 /** The sign-in has run out by the time of the next request. */
 const runOut = () =>
@@ -36,7 +35,7 @@ test('after paying for a sign-up and signing in again, the user gets the ticket,
   await tap(page, '立即报名')
   await tap(page, '确认报名')
   await toSheet(page)
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   runOut()
   await pay(page)
   await signInLeadsTo(page, '/pages/memberactivity/application-detail/index?id=')
@@ -47,7 +46,7 @@ test('the same for coupons, when the login page opens before they are paid', asy
   const page = await shop.open(couponPage('centre-details', 'id=7801'), { signedIn: true })
   await tap(page, '立即购买')
   await toSheet(page)
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   runOut()
   // The app comes to the front for a moment, and loads the page again.
   await page.evaluate(() => {
@@ -65,7 +64,7 @@ test('another member who signs in then does not see what was paid', async () => 
   const page = await shop.open(couponPage('centre-details', 'id=7801'), { signedIn: true })
   await tap(page, '立即购买')
   await toSheet(page)
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   runOut()
   await pay(page)
   await arrives(page, '/pages/login/index')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
-import { arrives, sees, tap, top } from '../../../tests/steps'
+import { arrives, sees, seesCashier, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -13,7 +13,7 @@ test('a new customer pays what the pop-up has promised', async () => {
   await sees(page, '新客专享')
   await tap(page, '立即购买')
   await top(page).locator('[data-name=立即支付]').tap()
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   const { members, orders } = shop.store.state
   expect(orders.of(members.second)[0].paymentPrice).toBe(promised)
 })

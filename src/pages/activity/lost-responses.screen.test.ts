@@ -6,10 +6,10 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   follow,
   loseResponse,
   press,
-  respondOnce,
   sees,
   signIn,
   tap,
@@ -109,7 +109,7 @@ test('a quiz whose response was lost is reported once, and its prizes are found'
 
 test('the wins of a quiz outlast a sign-in that runs out', async () => {
   const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
-  await page.route('**/game/lotteries*', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await expireNext(page, '**/game/lotteries*')
   await playQuiz(page)
   await signIn(page)
   await seesDraw(page)
@@ -117,7 +117,7 @@ test('the wins of a quiz outlast a sign-in that runs out', async () => {
 
 test('the wins of a quiz are still there for a player who first looks around as a guest', async () => {
   const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
-  await respondOnce(page, '**/game/lotteries*', { code: 60001 })
+  await expireNext(page, '**/game/lotteries*')
   await playQuiz(page)
   await tap(page, '返回')
   await arrives(page, '/pages/home/index')

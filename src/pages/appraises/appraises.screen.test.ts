@@ -8,9 +8,9 @@ import {
   arrives,
   choose,
   confirm,
+  expireNext,
   loseResponse,
   refuseOnce,
-  respondOnce,
   sees,
   signIn,
   tap,
@@ -107,7 +107,7 @@ test('a follow-up without a response is looked up before it is posted again', as
 test('a sign-in that runs out during an upload leads back to what was written', async () => {
   const page = await open('form/index?orderId=9315')
   await page.getByPlaceholder(TEXT).first().fill('颜色很正')
-  await respondOnce(page, '**/file/upload', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/file/upload')
   const chooser = page.waitForEvent('filechooser')
   await page.locator('#chooseImage0').tap()
   await page.getByText('从相册选择').tap()

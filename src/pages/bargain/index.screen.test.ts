@@ -2,7 +2,17 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  refuseOnce,
+  sees,
+  seesCashier,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -54,7 +64,7 @@ test('a bargain is started and shared, a friend cuts it once, and its owner buys
   await arrives(page, '/pages/order/order-confirm/index')
   await sees(page, '199')
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   const { members, orders } = shop.store.state
   expect(orders.of(members.first)[0]).toMatchObject({ orderType: '1', bargainId: '95027' })
   expect(shop.store.state.bargains.isOrdered(bargain)).toBe(true)

@@ -8,16 +8,20 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   byMethod,
+  cancelPayment,
   choose,
   confirm,
+  expireNext,
   follow,
   loseResponse,
   openTab,
+  pay,
   press,
   REFUSED,
   refuseOnce,
   respondOnce,
   sees,
+  seesCashier,
   signIn,
   tap,
   top,
@@ -80,12 +84,12 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   await page.getByRole('dialog').getByRole('textbox').fill('20')
   await tap(page, '确定')
   // After signing in, the user finds the same choice.
-  await respondOnce(page, byMethod('exec.submit'), { code: 60001, msg: 'session过期' })
+  await expireNext(page, byMethod('exec.submit'))
   await tap(page, '立即购买')
   await signIn(page)
   await tap(page, '立即购买')
   await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('确定').tap()
-  await page.getByRole('button', { name: '取消支付' }).tap()
+  await cancelPayment(page)
   await arrives(page, 'nopay-list')
   const purchase = { num: 3, amount: '39.70', giftCardAmount: 20, points: 0, inviter: '' }
   expect(submits).toMatchObject([purchase, purchase])
@@ -98,7 +102,7 @@ test('three coupons are bought partly by gift card, left unpaid, and paid from t
   await top(page).getByText('20元礼品卡 + 39.7元').tap()
   await tap(page, '支付')
   await tap(page, '确定')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await sees(page, '已完成')
   await choose(page, '支付成功', '去使用')
   await arrives(page, 'user-list')
@@ -110,7 +114,7 @@ test('an activity that a link has opened knows that it was just paid for', async
   const page = await shop.open(activity('7801'), { signedIn: 'third' })
   await tap(page, '立即购买')
   await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('确定').tap()
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await choose(page, '支付成功', '继续领券')
   await top(page).getByText('个订单未支付').waitFor({ state: 'detached' })
   await apiIdle(page)
@@ -224,7 +228,7 @@ test('anyone pays an order by its link; a failure says so and stays', async () =
   await page.getByRole('button', { name: '支付失败' }).tap()
   await page.getByText('购买失败').waitFor()
   await tap(page, '重新支付')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, '/pages/home/index')
   expect(held(shop.store, '简餐券')).toHaveLength(1)
 })
@@ -281,7 +285,7 @@ test('an order that its buyer has just paid in the app is not paid again by its 
   const page = await shop.open(couponPage('nopay-details', `id=${ID}`), { signedIn })
   await tap(page, '支付')
   await tap(page, '确定')
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   // The phone ends the app meanwhile, so the response is lost.
   cashier.payElsewhere()
   await page.reload()

@@ -6,10 +6,10 @@ import {
   arrives,
   byMethod,
   confirm,
+  expireNext,
   follow,
   REFUSED,
   refuseOnce,
-  respondOnce,
   sees,
   signIn,
   signInAsSecond,
@@ -117,7 +117,7 @@ test('after signing in again, the giver finds the chosen coupons and the greetin
     await tap(page, '下一步')
     await page.getByText('普通送').tap()
   }
-  const expire = () => respondOnce(page, byMethod('createpresentbill'), { code: 60001, msg: 'session过期' })
+  const expire = () => expireNext(page, byMethod('createpresentbill'))
   for (const name of ['运费券', '体验券']) await card(page, name).tap()
   await tap(page, '立即赠送')
   await page.getByRole('radio', { name: '自定义祝福语' }).tap()

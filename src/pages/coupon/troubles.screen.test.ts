@@ -1,7 +1,6 @@
-import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
 import { card, couponPage, held } from '../../../tests/coupons'
-import { confirm, tap } from '../../../tests/steps'
+import { confirm, pay, tap } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 /** Gives the first member's coupon of this name a number by which a page can be opened. */
@@ -16,7 +15,6 @@ const UNPAID = '78010004'
 const COMPLETED = '78010003'
 const isDue = ({ state }: DemoStore, orderId: string) => state.cashier.byCode.get(orderId)!.isDue()
 
-const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 const NO_MONEY: ['late money'] = ['late money']
 
 playTroubles({

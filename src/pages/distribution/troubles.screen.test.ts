@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { sees, tap, top } from '../../../tests/steps'
+import { fill, sees, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const AREA = '/pages/distribution/'
@@ -9,9 +9,6 @@ const NEW_CARD = '6217000010015678'
 
 const bookOf = ({ state: { commissions, members } }: DemoStore) => commissions.of(members.first)
 const withdrawals = (store: DemoStore) => bookOf(store).withdrawals.length
-
-const fill = (page: Page, placeholder: string, text: string) =>
-  top(page).getByPlaceholder(placeholder).fill(text)
 
 async function enterPassword(page: Page) {
   await sees(page, '输入提现密码')

@@ -4,7 +4,7 @@ import { apiIdle } from '../../../tests/clock'
 import { respond, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import { arrives, confirm, fill, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -15,8 +15,6 @@ const WITHDRAW = `${AREA}withdraw-admin/index`
 const members = () => shop.store.state.members
 const bookOf = (who: 'first' | 'third') => shop.store.state.commissions.of(members()[who])
 
-const fill = (page: Page, placeholder: string, text: string) =>
-  top(page).getByPlaceholder(placeholder).fill(text)
 const type = (page: Page, digits: string) => top(page).getByLabel('六位数字').fill(digits)
 
 /** The button of the page itself: the bar has a button of the same name. */

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { inDays } from '@demo/state/basics'
 import type { DemoStore } from '@demo/store'
 import { GIFT } from '../../../tests/gift'
-import { openTab, tap, top } from '../../../tests/steps'
+import { openTab, pay, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const cardsOf = ({ state: { giftCards, members } }: DemoStore) => giftCards.of(members.first)
@@ -76,7 +76,7 @@ playTroubles({
     send: (page) => tap(page, /^(同意并支付¥513.00|查询结果)$/),
     async finish(page) {
       await tap(page, '确定')
-      await page.getByRole('button', { name: '确认支付' }).tap()
+      await pay(page)
     },
     endpoint: 'orderSubGeneral',
     effects: ({ state: { orders, members } }) => orders.of(members.first).length,

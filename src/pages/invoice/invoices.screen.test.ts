@@ -6,6 +6,7 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
@@ -88,7 +89,7 @@ test('the form still knows its orders after signing in again', async () => {
   await check(page, 0)
   await tap(page, '申请开票')
   await fillIn(page, '林小禾')
-  await page.route('**/onlineOrderInvoice', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await expireNext(page, '**/onlineOrderInvoice')
   await send(page)
   await signIn(page)
   await expect.poll(() => top(page).getByPlaceholder('请输入抬头名称').inputValue()).toBe('林小禾')
@@ -202,7 +203,7 @@ test('a form knows its content after signing in again, but nobody else’s purch
   await fillIn(page, '林小禾')
   await tap(page, '商品类别')
   const form = at(page)
-  const expire = () => respondOnce(page, '**/offlineOrderInvoice', { code: 60001 })
+  const expire = () => expireNext(page, '**/offlineOrderInvoice')
   await expire()
   await send(page)
   await signIn(page)
@@ -308,7 +309,7 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   await tap(page, '个人')
   await top(page).getByPlaceholder('请输入发票抬头').fill('林小青')
   // After signing in, the name and its type are still there.
-  await respondOnce(page, '**/mallapi/userinvoice/', { code: 60001 })
+  await expireNext(page, '**/mallapi/userinvoice/')
   await tap(page, '提交')
   await signIn(page)
   await tap(page, '添加发票抬头')

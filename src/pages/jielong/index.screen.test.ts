@@ -8,12 +8,13 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   hold,
   loseResponse,
   press,
   refuseOnce,
-  respondOnce,
   sees,
+  seesCashier,
   signInAsSecond,
   tap,
   top,
@@ -73,7 +74,7 @@ test('a shopper fills the relay cart, changes it in both places and orders what 
   await arrives(page, '/pages/order/order-confirm/index')
   await sees(page, 'B1 团购提货点')
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   expect(relays.orders[0].order).toMatchObject({
     orderType: '6',
     orderLogistics: { address: expect.stringContaining('团购提货点') },
@@ -125,7 +126,7 @@ test('a line that was left out of the purchase stays so after a new sign-in', as
   const page = await shop.open(HALL, { signedIn: 'second' })
   await entry(page, '购物车').tap()
   await expect.poll(() => total(page)).toBe('合计:¥108.00')
-  await respondOnce(page, '**/cartEstimatePrice*', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/cartEstimatePrice*')
   await line(page, '曲奇').getByRole('checkbox').tap()
   await signInAsSecond(page)
   await entry(page, '购物车').tap()

@@ -6,6 +6,7 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
@@ -43,6 +44,11 @@ async function chooseDay(page: Page, date: string) {
   await top(page).getByRole('button', { name: '下个月' }).waitFor()
   if (!(await day.count())) await tap(page, '下个月')
   await day.tap()
+}
+
+async function chooseSlot(page: Page, begin: string) {
+  await top(page).getByText('选择场次：').tap()
+  await tap(page, new RegExp(`^${begin}`))
 }
 
 const pay = async (page: Page, button: '确认支付' | '取消支付') => {
@@ -170,10 +176,7 @@ test('a sign-up whose response got lost is found again instead of made twice, by
   await tap(page, '立即报名')
   await top(page).getByText('选择日期：').tap()
   await chooseDay(page, book().at('410').sessions[1].activityDate)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^12:15/ })
-    .tap()
+  await chooseSlot(page, '12:15')
   await loseResponse(page, '**/signUp')
   await tap(page, '确认报名')
   await confirm(page, '报名成功')
@@ -187,10 +190,7 @@ test.each([
 ])('whoever leaves the form of %s too early is told how it ended', async (id, text) => {
   const page = await open(`detail/index?id=${id}`, 'second')
   await tap(page, '立即报名')
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^10:00/ })
-    .tap()
+  await chooseSlot(page, '10:00')
   const release = await hold(page, '**/signUp')
   const sending = page.waitForRequest('**/signUp')
   await tap(page, '确认报名')
@@ -222,10 +222,7 @@ test('an earlier sign-up is never taken for one whose request got lost', async (
   })
   await tap(page, '立即报名')
   await sees(page, activity.sessions[0].activityDate)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^14:00/ })
-    .tap()
+  await chooseSlot(page, '14:00')
   await page.route('**/signUp', (route) => route.abort(), { times: 1 })
   await tap(page, '确认报名')
   await confirm(page, '接口请求出错')
@@ -242,10 +239,7 @@ test('a refused day empties the time slots, which can be asked for again', async
   await tap(page, '立即报名')
   await top(page).getByText('选择日期：').tap()
   await chooseDay(page, near)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^17:00/ })
-    .tap()
+  await chooseSlot(page, '17:00')
 
   await refuseOnce(page, '**/getsession*')
   await top(page).getByText('选择日期：').tap()
@@ -328,10 +322,7 @@ test('a sign-up that was paid on another phone leads to its ticket, and is not m
 test('when the time to pay has run out, the same form signs up anew', async () => {
   const page = await open('detail/index?id=411', 'second')
   await tap(page, '立即报名')
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^14:00/ })
-    .tap()
+  await chooseSlot(page, '14:00')
   await tap(page, '确认报名')
   const panel = top(page).getByRole('dialog', { name: '确认支付' })
   const payNow = panel.getByRole('button', { name: '确定' })
@@ -367,10 +358,7 @@ test.each([
   })
   await tap(page, '立即报名')
   await sees(page, activityDate)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^14:00/ })
-    .tap()
+  await chooseSlot(page, '14:00')
   await tap(page, '确认报名')
   const panel = top(page).getByRole('dialog', { name: '确认支付' })
   await panel.getByText('支付宝支付').tap()
@@ -443,11 +431,9 @@ test('tickets are returned one after another, and a refusal changes nothing', as
 
 test('a sign-up or refund without a response is found again after a new sign-in', async () => {
   const id = '401'
-  const expire = (page: Page, url: RegExp) =>
-    page.route(url, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
   /** What a step reads beforehand still passes. */
   async function expireAfterwards(page: Page, url: RegExp) {
-    const pass = (route: Route) => route.fallback().then(() => expire(page, url))
+    const pass = (route: Route) => route.fallback().then(() => expireNext(page, url))
     await page.route(url, pass, { times: 1 })
   }
   const page = await open(`detail/index?id=${id}`, 'second')
@@ -456,10 +442,7 @@ test('a sign-up or refund without a response is found again after a new sign-in'
   await tap(page, '立即报名')
   await top(page).getByText('选择日期：').tap()
   await chooseDay(page, book().at(id).sessions[0].activityDate)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^10:00/ })
-    .tap()
+  await chooseSlot(page, '10:00')
   await tap(page, '增加数量')
   await loseResponse(page, '**/signUp')
   await expireAfterwards(page, /memberactivityinfo\/401/)
@@ -547,13 +530,10 @@ test('a sign-up that needs a new sign-in goes on as it was filled in', async () 
   const [{ activityDate }] = book().at('403').sessions
   await top(page).getByText('选择日期：').tap()
   await chooseDay(page, activityDate)
-  await top(page).getByText('选择场次：').tap()
-  await top(page)
-    .getByRole('button', { name: /^14:00/ })
-    .tap()
+  await chooseSlot(page, '14:00')
   await tap(page, '增加数量')
   await page.getByPlaceholder('备注').fill('带一位朋友')
-  await page.route('**/signUp', (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await expireNext(page, '**/signUp')
   await tap(page, '确认报名')
   await signIn(page)
   await sees(page, '14:00~16:00')

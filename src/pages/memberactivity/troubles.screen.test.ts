@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { confirm, tap, top } from '../../../tests/steps'
+import { confirm, pay, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const FREE = '402'
@@ -31,8 +31,7 @@ const withUnpaid = ({ state: { memberActivities: book, members } }: DemoStore) =
 const openForm = (page: Page) => tap(page, '立即报名')
 const signUp = (page: Page) => tap(page, /^(确认报名|查询结果)$/)
 const correct = (page: Page) => top(page).getByPlaceholder('备注').fill('带一位老人')
-const payNow = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
-const pay = (page: Page) =>
+const toSheet = (page: Page) =>
   top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '确定' }).tap()
 
 playTroubles({
@@ -54,12 +53,12 @@ playTroubles({
     prepare: openForm,
     send: signUp,
     correct,
-    finish: (page) => pay(page).then(() => payNow(page)),
+    finish: (page) => toSheet(page).then(() => pay(page)),
     endpoint: 'signUp',
     effects: signUps(PAID),
     says: /确认支付|支付成功|张可用|已报名/,
     tells: '支付成功',
-    toSheet: pay,
+    toSheet,
     keeps: ['dead line', 'reload', 'ended, heard later'],
     skips: ['other phone'],
   },
@@ -67,8 +66,8 @@ playTroubles({
     at: MINE,
     books: withUnpaid,
     prepare: (page) => card(page, '新年红灯笼工坊').getByRole('button', { name: '立即支付' }).tap(),
-    send: pay,
-    finish: payNow,
+    send: toSheet,
+    finish: pay,
     endpoint: 'payActivityOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: /支付成功|张可用|已报名/,

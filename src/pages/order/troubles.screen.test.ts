@@ -1,14 +1,11 @@
 import type { Page } from 'playwright-core'
 import { storeTime } from '@/utils/date'
 import type { DemoStore } from '@demo/store'
-import { arrives, confirm, tap, top } from '../../../tests/steps'
+import { arrives, confirm, pay, tap, top } from '../../../tests/steps'
 import { playTroubles, type CostlyStep } from '../../../tests/troubles'
 
 const order = ({ state: { orders, members } }: DemoStore, id: string) => orders.get(members.first, id)
 const detail = (id: string) => `/pages/order/order-detail/index?id=${id}`
-
-/** The demo's payment sheet, which stands over the app. */
-const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 
 /** Without a line no other address can be chosen. */
 const remark = (page: Page) => top(page).getByLabel('备注').first().fill('请放前台')

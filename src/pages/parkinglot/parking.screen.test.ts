@@ -5,14 +5,15 @@ import { nativeSide } from '../../../tests/native'
 import { drag, pullDown, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
-  REFUSED,
   arrives,
   byMethod,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
   press,
+  REFUSED,
   refuseOnce,
   respondOnce,
   sees,
@@ -304,16 +305,14 @@ test('the plate input has no gaps, and a late store leaves what was typed', asyn
   await top(page)
     .getByRole('button', { name: /^第7位/ })
     .tap()
-  const press = (key: string) =>
-    top(page).getByRole('group', { name: '车牌键盘' }).getByRole('button', { name: key, exact: true }).tap()
-  for (const key of '8F62K') await press(key)
+  await pressKeys(page, '8F62K')
   expect((await cells()).join('')).toBe('浙A8F62K')
   await top(page)
     .getByRole('button', { name: /^第4位/ })
     .tap()
-  await press('删除')
+  await pressKeys(page, ['删除'])
   expect((await cells()).join('')).toBe('浙A862K')
-  await press('G')
+  await pressKeys(page, 'G')
   expect((await cells()).join('')).toBe('浙A8G62K')
   release()
   await sees(page, '青禾百货 东门店')
@@ -352,8 +351,10 @@ test('free spaces, the tariff, and a car by its plate or by its hour', async () 
   await sees(page, '没有更多了')
 })
 
+/** The page of the code at a gate: 1 is an entry, 2 an exit. */
+const gate = (type: 1 | 2) => at('unlicense/unlicense', `c=P201/${type}/3`)
+
 test('a car without a plate enters and leaves by the codes at the gates', async () => {
-  const gate = (way: number) => at('unlicense/unlicense', `c=P201/${way}/3`)
   const page = await shop.open(gate(1))
   await arrives(page, 'reUrl')
   await signInAsSecond(page)
@@ -374,7 +375,6 @@ test('a driver without a member id pays, reads what was paid, and binds a plate'
   onTestFinished(() => void (second.erpCid = erpCid))
   second.erpCid = null
 
-  const gate = (way: number) => at('unlicense/unlicense', `c=P201/${way}/3`)
   const entry = await shop.open(gate(1), { signedIn: 'second' })
   await entry.getByText('入场成功').waitFor()
   const page = await shop.open(gate(2), { signedIn: 'second' })
@@ -499,7 +499,7 @@ test('a plate that was unbound without a response leaves the list', async () => 
 
 test('after signing in again the driver finds the chosen points, and the order that is left to ETC', async () => {
   async function expireOn(page: Page, button: string) {
-    await respondOnce(page, byMethod('charge.submit'), { code: 60001 })
+    await expireNext(page, byMethod('charge.submit'))
     await tap(page, button)
     await arrives(page, 'reUrl')
     await signIn(page)

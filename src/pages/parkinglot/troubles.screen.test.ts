@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { choose, tap, top } from '../../../tests/steps'
+import { choose, pay, tap, top } from '../../../tests/steps'
 import { playTroubles, type CostlyStep } from '../../../tests/troubles'
 
 const feeOf = (plate: string) =>
@@ -10,8 +10,6 @@ const charges = ({ state: { parking, members } }: DemoStore) => parking.chargesO
 const chargesOf = (plate: string, states: string) => (store: DemoStore) =>
   charges(store).filter(({ plateNo, status }) => plateNo === plate && states.includes(status)).length
 
-/** The demo's payment sheet, which stands over the app. */
-const pay = (page: Page) => page.getByRole('button', { name: '确认支付' }).tap()
 const sheet = (page: Page) => top(page).getByRole('dialog', { name: '停车缴费' })
 
 async function openSheet(page: Page, button: string | RegExp) {

@@ -9,6 +9,7 @@ import {
   arrives,
   choose,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
@@ -202,7 +203,7 @@ test('a rental that began unseen is shown, not begun again', async () => {
     await provider(page, '微信支付分').getByRole('button', { name: '同意授权' }).tap()
   }
   const order = /powerbankorder\/\d+$/
-  await page.route(order, (route) => route.fulfill({ json: { code: 60001 } }), { times: 1 })
+  await expireNext(page, order)
   await agree()
   await signIn(page)
   await sees(page, '充电宝租借中...')

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, follow, loseResponse, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, loseResponse, pay, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -38,7 +38,7 @@ test('a friend pays a shared order once, and the same amount', async () => {
   await friend.getByRole('button', { name: '支付失败' }).tap()
   await friend.getByText('支付失败').first().waitFor()
   await tap(friend, '好友帮付')
-  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await pay(friend)
   await friend.getByText('支付成功').waitFor()
   await top(friend).getByRole('button', { name: '好友帮付' }).waitFor({ state: 'detached' })
   expect(order.status).toBe('1')
@@ -59,7 +59,7 @@ test('of a purchase from two shops, a friend pays the order of the link, and lat
   const { cashier } = shop.store.state
   cashier.hearsAfter = Infinity
   await tap(friend, '好友帮付')
-  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await pay(friend)
   await sees(friend, '支付结果确认中')
   expect(await top(friend).getByRole('button', { name: '好友帮付' }).count()).toBe(0)
   cashier.taken.at(-1)!.paid()
@@ -81,6 +81,6 @@ test('a friend pays an order of coupons by its link, and not one that was cancel
   await sees(friend, '订单已关闭')
   await follow(friend, link('78009001'))
   await tap(friend, '好友帮付')
-  await friend.getByRole('button', { name: '确认支付' }).tap()
+  await pay(friend)
   await sees(friend, '订单已支付')
 })

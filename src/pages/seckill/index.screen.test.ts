@@ -5,7 +5,7 @@ import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, hold, sees, tap, top } from '../../../tests/steps'
+import { arrives, hold, sees, seesCashier, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -48,7 +48,7 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   await arrives(page, '/pages/order/order-confirm/index')
   expect(await handOver(page)).toMatchObject({ source: 3, shoppingCarItemIds: '85017', relationId: '802' })
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确认支付' }).waitFor()
+  await seesCashier(page)
   const { flashSales } = shop.store.state
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
 })

@@ -7,16 +7,20 @@ import { drag, scrollTo, smallControls, watchQueries } from '../../../tests/phon
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
+  cancelPayment,
   choose,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
+  pay,
   refuseOnce,
   respondOnce,
   sees,
   signIn,
   tap,
+  tapText,
   top,
   watchBodies,
 } from '../../../tests/steps'
@@ -26,7 +30,6 @@ const CART = '/pages/shopping-cart/index'
 
 const row = (page: Page, name: string) => top(page).locator('.swipe-row', { hasText: name })
 const tick = (page: Page, name: string) => row(page, name).getByRole('checkbox').tap()
-const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
 
 function lineOf(spuId: string) {
   const { carts, members } = shop.store.state
@@ -113,7 +116,7 @@ test('after a new sign-in the lines are still ticked', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await tick(page, '晚樱')
   await apiIdle(page)
-  await respondOnce(page, '**/cartEstimatePrice*', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/cartEstimatePrice*')
   await tick(page, '滑板')
   await signIn(page)
   for (const name of ['晚樱', '滑板'])
@@ -295,7 +298,7 @@ test('two shops are settled with a new coupon, invoiced and paid', async () => {
   await tap(page, '确认提交')
   await tapText(page, '支付宝支付')
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
 
   await arrives(page, 'order-pay-result/index?paymentPrice=538.00')
   await sees(page, '恭喜您获得奖励')
@@ -374,7 +377,7 @@ test('a physical and an electronic card are settled, and paid later on the payme
   await top(page).getByRole('checkbox', { name: '全选' }).tap()
   await tap(page, '结算')
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '取消支付' }).tap()
+  await cancelPayment(page)
   await arrives(page, 'order-list/index?status=0&orderType=7')
 
   const { orders, members } = shop.store.state
@@ -387,7 +390,7 @@ test('a physical and an electronic card are settled, and paid later on the payme
   const later = await shop.open(`/pages/pay/index?id=${order.id}`, { signedIn: true })
   await sees(later, '超时订单将自动取消')
   await tap(later, '立即付款 ¥300.00')
-  await later.getByRole('button', { name: '确认支付' }).tap()
+  await pay(later)
   await sees(later, '新人大礼包')
   expect(order.isPay).toBe('1')
 })

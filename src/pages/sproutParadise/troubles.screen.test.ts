@@ -1,12 +1,10 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
+import { BEAST, SNOWMAN, TREE } from '../../../tests/growth-game'
 import { tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const home = (id: string) => `/pages/sproutParadise/home/index?id=${id}`
-const TREE = '3201'
-const SNOWMAN = '3202'
-const BEAST = '3203'
 
 const play = ({ state: { growthPlays, members } }: DemoStore, game: string) =>
   growthPlays.of(members.first, game)

@@ -4,10 +4,12 @@ import { apiIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
+  cancelPayment,
   confirm,
   follow,
   hold,
   loseResponse,
+  pay,
   press,
   refuseOnce,
   respondOnce,
@@ -31,6 +33,13 @@ const inXilin = async (page: Page) => {
 }
 
 const box = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+
+async function spend(page: Page, points: string) {
+  await tap(page, /^积分抵扣/)
+  const sheet = top(page).getByRole('dialog')
+  await sheet.getByRole('textbox').fill(points)
+  await sheet.getByRole('button', { name: '确定' }).tap()
+}
 
 test('a box opens by its size, but not when the store refuses', async () => {
   const page = await shop.open(CHOICE, { signedIn })
@@ -135,16 +144,12 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   const order = (text: string) => top(page).locator('.order', { hasText: text })
 
   await press(order('BOX014').getByRole('button', { name: /^支付/ }))
-  const points = top(page).getByRole('button', { name: /^积分抵扣/ })
-  const sheet = top(page).getByRole('dialog')
-  await points.tap()
-  await sheet.getByRole('textbox').fill('501')
-  await sheet.getByRole('button', { name: '确定' }).tap()
+  await spend(page, '501')
   await page.getByText('单次使用积分不能超过500').waitFor()
   // Typed, but never settled: it must not be spent.
-  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await top(page).getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
   await tap(page, '确认取包')
-  await page.getByRole('button', { name: '取消支付' }).tap()
+  await cancelPayment(page)
   await arrives(page, at('order'))
   expect(payments[0]).toMatchObject({ lockerOrderPayBO: { usedPoints: 0 } })
 
@@ -154,12 +159,10 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   await confirm(page, '支付未成功')
 
   await press(order('BOX014').getByRole('button', { name: /^支付/ }))
-  await points.tap()
-  await sheet.getByRole('textbox').fill('200')
-  await sheet.getByRole('button', { name: '确定' }).tap()
+  await spend(page, '200')
   await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   await tap(page, '确认取包')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await sees(page, 'BOX014号柜门已开，请拿好物品')
   expect(payments[2]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
 })
@@ -185,12 +188,7 @@ test('a shopper who has gone on to another page is not asked for the fee there',
 test('a bag that points pay for in full needs no payment sheet', async () => {
   const page = await shop.open(at('order'), { signedIn })
   await top(page).locator('.order', { hasText: 'BOX002' }).getByRole('button', { name: '取包' }).tap()
-  await top(page)
-    .getByRole('button', { name: /^积分抵扣/ })
-    .tap()
-  const sheet = top(page).getByRole('dialog')
-  await sheet.getByRole('textbox').fill('200')
-  await sheet.getByRole('button', { name: '确定' }).tap()
+  await spend(page, '200')
   await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   await tap(page, '确认取包')
   await sees(page, 'BOX002号柜门已开，请拿好物品')
@@ -212,7 +210,7 @@ test('a bag that costs something by now is paid for before its door opens', asyn
       ),
   })
   await tap(page, '确认取包')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await sees(page, /号柜门已开，请拿好物品/)
 })
 
@@ -246,26 +244,18 @@ test('the points that were confirmed last are the ones that are settled', async 
     .locator('.order', { hasText: /1F.*BOX016/ })
     .getByRole('button', { name: '取包' })
     .tap()
-  const sheet = top(page).getByRole('dialog')
-  const spend = async (points: string) => {
-    await top(page)
-      .getByRole('button', { name: /^积分抵扣/ })
-      .tap()
-    await sheet.getByRole('textbox').fill(points)
-    await sheet.getByRole('button', { name: '确定' }).tap()
-  }
   await sees(page, '应付金额')
   const release = await hold(page, '**/orderGenerate')
-  await spend('200')
-  await spend('100')
+  await spend(page, '200')
+  await spend(page, '100')
   release()
   await top(page).getByText('−¥1.00', { exact: true }).waitFor()
 
   // The store has settled anew and gives the next settlement another key.
   await loseResponse(page, '**/orderGenerate')
-  await spend('300')
+  await spend(page, '300')
   await confirm(page, '接口请求出错')
-  await spend('400')
+  await spend(page, '400')
   await top(page).getByText('−¥4.00', { exact: true }).waitFor()
 })
 
@@ -278,12 +268,7 @@ test('a door that opens is told of, wherever the shopper is and whatever gets lo
 
   await follow(page, at('order'))
   await top(page).locator('.order', { hasText: 'BOX010' }).getByRole('button', { name: '取包' }).tap()
-  await top(page)
-    .getByRole('button', { name: /^积分抵扣/ })
-    .tap()
-  const sheet = top(page).getByRole('dialog')
-  await sheet.getByRole('textbox').fill('200')
-  await sheet.getByRole('button', { name: '确定' }).tap()
+  await spend(page, '200')
   await top(page).getByText('−¥2.00', { exact: true }).waitFor()
   const release = await hold(page, '**/payLockerOrder-zt')
   const isSent = page.waitForRequest('**/payLockerOrder-zt')
@@ -315,10 +300,7 @@ test('after a lost connection, the list of rentals tells whether a bag was taken
   const bag = (box: string) => top(page).locator('.order', { hasText: box }).first()
   async function takeBlindly(box: string, lose: typeof loseResponse) {
     await bag(box).getByRole('button', { name: '取包' }).tap()
-    await tap(page, /^积分抵扣/)
-    const sheet = top(page).getByRole('dialog')
-    await sheet.getByRole('textbox').fill('200')
-    await sheet.getByRole('button', { name: '确定' }).tap()
+    await spend(page, '200')
     await sees(page, '合计 ¥0.00')
     await lose(page, '**/payLockerOrder-zt')
     await page.route('**/lockerorder/page*', (route) => route.abort())
@@ -344,25 +326,19 @@ test('a bag that points did not take back on a dead line can be paid for', async
   const { lockers, members } = shop.store.state
   const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[4])
   const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
-  const sheet = top(page).getByRole('dialog')
-  const spend = async (points: string) => {
-    await tap(page, /^积分抵扣/)
-    await sheet.getByRole('textbox').fill(points)
-    await sheet.getByRole('button', { name: '确定' }).tap()
-  }
-  await spend(String(100 * lockers.feeOf(lockers.rentals.at(-1)!)))
+  await spend(page, String(100 * lockers.feeOf(lockers.rentals.at(-1)!)))
   await sees(page, '合计 ¥0.00')
   await page.route(/payLockerOrder-zt|lockerorder\/page/, (route) => route.abort())
   await tap(page, '确认取包')
   await confirm(page, '接口请求出错')
   await page.unroute(/payLockerOrder-zt|lockerorder\/page/)
 
-  await spend('0')
+  await spend(page, '0')
   await top(page).getByText('合计 ¥0.00').waitFor({ state: 'detached' })
   await tap(page, '查询结果')
   await page.getByText('刚才的操作没有成功').waitFor()
   await tap(page, '确认取包')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await sees(page, 'BOX005号柜门已开，请拿好物品')
 })
 
@@ -382,10 +358,7 @@ test('points that were spent elsewhere are told of once', async () => {
   const { lockers, members, points } = shop.store.state
   const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[8])
   const page = await shop.open(at('order-confirmation', `id=${id}`), { signedIn })
-  await tap(page, /^积分抵扣/)
-  const sheet = top(page).getByRole('dialog')
-  await sheet.getByRole('textbox').fill('100')
-  await sheet.getByRole('button', { name: '确定' }).tap()
+  await spend(page, '100')
   await top(page).getByText('−¥1.00', { exact: true }).waitFor()
   const balance = points.balance(members.first)
   points.spend(members.first, balance, '别处')

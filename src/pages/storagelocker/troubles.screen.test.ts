@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { tap, top } from '../../../tests/steps'
+import { pay, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const rentals = ({ state: { lockers, members } }: DemoStore) => lockers.of(members.first)
@@ -52,7 +52,7 @@ playTroubles({
   付费取包: {
     at: settlement('13'),
     send: (page) => tap(page, '确认取包'),
-    finish: (page) => page.getByRole('button', { name: '确认支付' }).tap(),
+    finish: pay,
     endpoint: 'payLockerOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     // On a slow line the store has heard of the money before the page opens anew.

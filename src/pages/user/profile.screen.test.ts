@@ -7,10 +7,10 @@ import { useShop } from '../../../tests/shop'
 import {
   arrives,
   confirm,
+  expireNext,
   hold,
   loseResponse,
   refuseOnce,
-  respondOnce,
   sees,
   signIn,
   tap,
@@ -264,7 +264,7 @@ test('completing the profile earns points once, and a failed claim can be repeat
   await confirm(page, BIRTHDAY_STAYS)
   await dismiss(page)
   // By now everything is on file, but has earned nothing.
-  await respondOnce(page, CLAIM, { code: 60001, msg: 'session过期' })
+  await expireNext(page, CLAIM)
   await tap(page, '提交即可得')
   await signIn(page)
   await tap(page, '获取更多优惠')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { DemoStore } from '@demo/store'
-import { sees, tap, top } from '../../../tests/steps'
+import { fill, pay, sees, tap, top } from '../../../tests/steps'
 import { playTroubles } from '../../../tests/troubles'
 
 const PASSWORD = '202612'
@@ -21,9 +21,6 @@ async function enterCode(page: Page) {
 
 /** The bank's page, in the frame of the page on top. */
 const bankPage = (page: Page) => top(page).locator('iframe')
-
-const fill = (page: Page, placeholder: string, text: string) =>
-  top(page).getByPlaceholder(placeholder).fill(text)
 
 async function choosePhotos(page: Page) {
   for (const side of ['头像面', '国徽面']) {
@@ -106,7 +103,7 @@ playTroubles({
       for (const record of [order, ...order.listOrderItem]) record.orderMainId = 'asked'
     },
     send: (page) => tap(page, '好友帮付'),
-    finish: (page) => page.getByRole('button', { name: '确认支付' }).tap(),
+    finish: pay,
     endpoint: 'payOrder-zt',
     effects: ({ state: { cashier } }) => cashier.taken.length,
     says: '订单已支付',

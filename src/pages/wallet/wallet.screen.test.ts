@@ -5,6 +5,7 @@ import { at, dismiss, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
+  fill,
   follow,
   hold,
   loseResponse,
@@ -23,8 +24,6 @@ const BALANCE = '/pages/wallet/my-balance/index'
 const PASSWORD = '202612'
 
 const lastCode = () => shop.store.state.members.lastCode
-const fill = (page: Page, placeholder: string, text: string) =>
-  top(page).getByPlaceholder(placeholder).fill(text)
 
 /** The bank's page, in the frame of the page on top. */
 const bank = (page: Page) => top(page).frameLocator('iframe')

@@ -7,9 +7,11 @@ import { useShop } from '../../../../tests/shop'
 import {
   arrives,
   choose,
+  expireNext,
   follow,
   hold,
   loseResponse,
+  pay,
   press,
   respondOnce,
   sees,
@@ -175,7 +177,7 @@ test('the second purchase on an open page costs what the page says, too', async 
   await page.locator('#toOrderDetail').tap()
   await arrives(page, '/pages/order/order-confirm/index?couponId=713')
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, 'order-pay-result')
   await sees(page, '恭喜您获得奖励')
   await tap(page, '关闭')
@@ -431,7 +433,7 @@ test('a reload and a new sign-in leave what was chosen before the pop-up was clo
 
   // The sign-in has run out by the time the goods are asked for.
   await close()
-  await respondOnce(page, '**/getGoodsById*', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/getGoodsById*')
   await page.reload()
   await signIn(page)
   await arrives(page, GOODS)

@@ -7,17 +7,21 @@ import { at } from '../../../../tests/phone'
 import { useShop, type Visit } from '../../../../tests/shop'
 import {
   arrives,
+  cancelPayment,
   choose,
   confirm,
+  expireNext,
   follow,
   hold,
   loseResponse,
+  pay,
   refuseOnce,
-  respondOnce,
   sees,
+  seesCashier,
   signIn,
   signInAsSecond,
   tap,
+  tapText,
   top,
   watchBodies,
 } from '../../../../tests/steps'
@@ -27,9 +31,6 @@ const CHECKOUT = '/pages/order/order-confirm/index'
 
 // Every order spends points.
 beforeEach(() => shop.store.state.points.add(shop.store.state.members.first, 3000, '测试'))
-
-const tapText = (page: Page, text: string) => top(page).getByText(text).filter({ visible: true }).last().tap()
-const cashier = (page: Page) => page.getByRole('button', { name: '确认支付' }).waitFor()
 
 const line = (skuId: string) => ({ spuId: skuId.slice(0, 4), skuId, quantity: 1, specInfo: '' })
 const buyNow = (skuId: string, source = 2) => ({ source, shoppingCarItemIds: line(skuId) })
@@ -90,7 +91,7 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
   await arrives(page, CHECKOUT)
   await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
 
   const point = expect.any(String)
   expect(submits).toMatchObject([
@@ -162,7 +163,7 @@ test('after a reload the order goes to the chosen address, with its remark', asy
   await sees(page, '梧桐里')
   expect(await top(page).getByLabel('备注').inputValue()).toBe('放门口')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002', buyerMessage: { 301: '放门口' } }])
 })
 
@@ -199,7 +200,7 @@ test('a pick-up order waits for its time, and a tap asks again for times that di
   await top(page).locator('.app-button[aria-busy=true]').waitFor()
   release()
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toMatchObject([{ takeTime: expect.any(String) }])
 })
 
@@ -214,7 +215,7 @@ test('a shop that names no pick-up times takes orders without one', async () => 
   await confirm(page, '该门店未设置自提时间')
   await sees(page, '暂无可选时间')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toEqual([expect.not.objectContaining({ takeTime: expect.anything() })])
 })
 
@@ -245,11 +246,11 @@ test('that a chosen time is gone is told before an order, and not while it is pa
 
   await chooseSecond('13:00')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   await offer('14:00')
   await returnToApp()
   await time.getByText('14:00').waitFor()
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, 'order-pay-result')
   expect(await news.isVisible()).toBe(false)
 })
@@ -268,7 +269,7 @@ test('same-city delivery sends its slot and nothing of pick-up, after the remark
   await page.getByText('请选择填写备注').waitFor()
   await top(page).getByLabel('备注').fill('三年二班')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
 
   const tomorrow = storeTime().add(1, 'day').format('YYYY年M月D日')
   expect(submits).toMatchObject([{ distributionMode: '2', deliveryTime: expect.stringContaining(tomorrow) }])
@@ -295,7 +296,7 @@ test('wallet change is verified, and a large gift amount takes the right passwor
   await page.getByLabel('六位数字').fill('000000')
   await confirm(page, '支付密码错误')
   await page.getByLabel('六位数字').fill('202612')
-  await cashier(page)
+  await seesCashier(page)
   expect(balances()[0]).toBeCloseTo(walletBefore - 12.5)
   expect(balances()[1]).toBeCloseTo(giftBefore - 250)
 })
@@ -333,7 +334,7 @@ test('a refused pricing can be tried again, and a refused payment places no seco
   await arrives(page, '/pages/order/order-list/index')
   await tap(page, '立即支付')
   await top(page).getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toHaveLength(1)
 })
 
@@ -343,7 +344,7 @@ test('points pay the freight only while the switch is on', async () => {
   await sees(page, /合计:\s*1600积分/)
   await top(page).getByRole('switch').tap()
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toMatchObject([{ freightPointsSwitch: 2 }])
 })
 
@@ -364,7 +365,7 @@ test('goods that need a real name stop the submit until the buyer has given it',
   await confirm(page, '认证成功')
   await arrives(page, CHECKOUT)
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toHaveLength(1)
 })
 
@@ -395,7 +396,7 @@ test.each([
   carts.add(members.first, '503101', 1, { ...relayLine, id: '12' })
   const { page, submits } = await open(record, { query })
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toMatchObject([submitted])
 })
 
@@ -409,7 +410,7 @@ test("a guide's order goes to the address that the buyer has chosen", async () =
   await arrives(page, CHECKOUT)
   await sees(page, '梧桐里')
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   expect(submits).toMatchObject([{ userAddressId: '1701000000000000002' }])
 })
 
@@ -426,12 +427,12 @@ test('after signing in to submit, the buyer finds the purchase as it was chosen'
   await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
   await tapText(page, '支付宝支付')
   await top(page).getByLabel('备注').fill('三年二班')
-  await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/orderSubGeneral')
   await tap(page, '提交订单')
   await signIn(page)
   await sees(page, /明天.+:00~/)
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   const [refused, placed] = submits as { orderKey: string }[]
   expect({ ...placed, orderKey: refused.orderKey }).toEqual(refused)
   expect(placed).toMatchObject({
@@ -448,7 +449,7 @@ test('a reload after the submit leads to the orders, not to the same purchase', 
   await confirm(page, '暂时不能办理')
   await page.reload()
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   await page.reload()
   await arrives(page, '/pages/order/order-list/index')
   await sees(page, '篮球')
@@ -632,7 +633,7 @@ test('what was chosen for a purchase belongs to it, and the purchase to its buye
   await tapText(page, '梧桐里')
   await sees(page, '梧桐里')
   const expire = async () => {
-    await respondOnce(page, '**/orderSubGeneral', { code: 60001, msg: 'session过期' })
+    await expireNext(page, '**/orderSubGeneral')
     await tap(page, '提交订单')
     await page.getByRole('tab', { name: '账号登录' }).waitFor()
   }
@@ -663,7 +664,7 @@ test('after a restart each checkout shows its own purchase, unless that has been
   await arrives(page, CHECKOUT)
   const bought = at(page)
   await tap(page, '提交订单')
-  await cashier(page)
+  await seesCashier(page)
   orders.pay(members.first, orders.of(members.first)[0])
   await page.reload()
   await arrives(page, 'order-pay-result')
@@ -679,7 +680,7 @@ test('a checkout whose cart lines another one has ordered leads to their order',
   await follow(page, '/pages/shop/shop-cart/index')
   await settleCart(page)
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '取消支付' }).tap()
+  await cancelPayment(page)
   await arrives(page, '/pages/order/order-list/index')
   await tap(page, '返回')
   await arrives(page, 'shop-cart')

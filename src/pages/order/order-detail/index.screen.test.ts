@@ -4,7 +4,7 @@ import { withClock } from '../../../../tests/clock'
 import { nativeSide } from '../../../../tests/native'
 import { watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, confirm, sees, tap, top, watchBodies } from '../../../../tests/steps'
+import { arrives, cancelPayment, confirm, pay, sees, tap, top, watchBodies } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -16,7 +16,7 @@ test('a payment that is given up leads to the unpaid orders; a second try pays w
   const page = await open('id=9003')
   await tap(page, '立即付款')
   await tap(page, '立即支付')
-  await page.getByRole('button', { name: '取消支付' }).tap()
+  await cancelPayment(page)
   await arrives(page, `${LIST}?status=0&orderType=0`)
 
   const payments = watchBodies(page, '/payOrder-zt')
@@ -24,7 +24,7 @@ test('a payment that is given up leads to the unpaid orders; a second try pays w
   await tap(page, '立即付款')
   await page.getByRole('radio', { name: '支付宝支付' }).tap()
   await tap(page, '立即支付')
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, 'order-pay-result/index?paymentPrice=268.00&orderMainId=M9003')
   expect(payments).toEqual([
     { listOrderInfo: [expect.objectContaining({ id: '900301' })], paymentType: 1, paymentWay: 'ALI_APP' },

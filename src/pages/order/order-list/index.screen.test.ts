@@ -8,12 +8,13 @@ import {
   arrives,
   choose,
   confirm,
+  expireNext,
   hold,
   loseResponse,
   openTab,
+  pay,
   press,
   refuseOnce,
-  respondOnce,
   sees,
   signIn,
   tap,
@@ -131,7 +132,7 @@ test('a merged payment leaves out the ticked order that was cancelled', async ()
 
   await tap(page, '合并付款')
   await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
-  await page.getByRole('button', { name: '确认支付' }).tap()
+  await pay(page)
   await arrives(page, '/pages/order/order-pay-result/index?paymentPrice=496.90')
   expect(['9001', '9003'].map((id) => stored(id).status)).toEqual(['1', '1'])
 })
@@ -142,7 +143,7 @@ test('the orders of a merged payment are still ticked after a new sign-in', asyn
   await openTab(page, '待付款')
   for (const name of ['明前龙井', '轻量缓震跑鞋']) await card(page, name).getByRole('checkbox').tap()
   await tap(page, '合并付款')
-  await respondOnce(page, '**/mallapi/orderinfo/payOrder-zt', { code: 60001, msg: 'session过期' })
+  await expireNext(page, '**/mallapi/orderinfo/payOrder-zt')
   await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).tap()
   await signIn(page)
   await sees(page, '已选 2 单')

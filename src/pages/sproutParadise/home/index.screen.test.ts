@@ -1,33 +1,32 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
-import { declineRain } from '../../../../tests/growth-game'
+import {
+  awaitStagePrize,
+  BEAST,
+  control,
+  declineRain,
+  openGame,
+  SNOWMAN,
+  TREE,
+  water,
+} from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, choose, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
-const TREE = '/pages/sproutParadise/home/index?id=3201'
-const SNOWMAN = '/pages/sproutParadise/home/index?id=3202'
+const HOME = '/pages/sproutParadise/home/index'
 
 const dialog = (page: Page, name: string | RegExp) => top(page).getByRole('dialog', { name })
-const control = (page: Page) => top(page).getByRole('button', { name: /剩余/ })
 
 async function choosePrize(page: Page, prize: RegExp) {
   await dialog(page, '选一份喜欢的礼品').getByRole('radio', { name: prize }).tap()
   await tap(page, '开始游戏')
 }
 
-async function water(page: Page, times = 1) {
-  for (; times > 0; times--) {
-    await control(page).tap()
-    await passTime(page, 2000)
-    await passTime(page, 2100)
-  }
-}
-
 test('a player chooses a prize, waters until it has run out, and takes another', async () => {
-  const page = await shop.open(TREE, { signedIn: 'second', before: withClock })
+  const page = await shop.open(`${HOME}?id=${TREE}`, { signedIn: 'second', before: withClock })
   const welcome = dialog(page, '选一份喜欢的礼品')
   await welcome.getByText(/活动规则/).waitFor()
   await welcome.getByRole('radio', { name: /明前龙井/ }).tap()
@@ -50,32 +49,26 @@ test('a player chooses a prize, waters until it has run out, and takes another',
 })
 
 test('stages give goods, a coupon and a draw with gifts, and full level the prize itself', async () => {
-  const page = await shop.open(TREE, { signedIn: true, before: withClock })
+  const page = await shop.open(`${HOME}?id=${TREE}`, { signedIn: true, before: withClock })
   await choosePrize(page, /丝绒/)
   await declineRain(page)
 
   await water(page, 3)
-  await passTime(page, 3000)
-  await passTime(page, 2000)
-  await passTime(page, 4100)
+  await awaitStagePrize(page)
   await sees(page, '黄油曲奇小铁盒')
   await tap(page, '去领取')
   await arrives(page, '/pages/order/order-confirm/index?prizeId=')
   await page.goBack()
 
   await water(page, 3)
-  await passTime(page, 3000)
-  await passTime(page, 2000)
-  await passTime(page, 4100)
+  await awaitStagePrize(page)
   await sees(page, '满99减20优惠券')
   await tap(page, '去使用')
   await arrives(page, '/pages/goods/goods-list/index?couponId=3271')
   await page.goBack()
 
   await water(page, 4)
-  await passTime(page, 3000)
-  await passTime(page, 2000)
-  await passTime(page, 4100)
+  await awaitStagePrize(page)
   await sees(page, '游戏升级到果树阶段')
   await top(page).getByRole('button', { name: '关闭' }).first().tap()
   await choose(page, '确定放弃本次抽奖机会吗?', '取消')
@@ -89,7 +82,7 @@ test('stages give goods, a coupon and a draw with gifts, and full level the priz
   await page.goto(`${page.url().split('#')[0]}#/pages/sproutParadise/task/codeResult?scene=32015%26S01`)
   await sees(page, 'x 50')
   await tap(page, '关闭')
-  await arrives(page, '/pages/sproutParadise/home/index?id=3201')
+  await arrives(page, `${HOME}?id=${TREE}`)
   await declineRain(page)
   await water(page, 5)
   await passUntil(top(page).getByRole('button', { name: '查看奖品' }))
@@ -100,8 +93,7 @@ test('stages give goods, a coupon and a draw with gifts, and full level the priz
 })
 
 test('a full snowman opens the blind box, whose content a counter hands out', async () => {
-  const page = await shop.open(SNOWMAN, { signedIn: true, before: withClock })
-  await declineRain(page)
+  const page = await openGame(shop, SNOWMAN)
   await water(page, 2)
   await passUntil(top(page).getByRole('button', { name: '查看奖品' }))
   await tap(page, '查看奖品')
@@ -119,11 +111,7 @@ test('a full snowman opens the blind box, whose content a counter hands out', as
 })
 
 test('a failed watering shows no old amount, and the game is asked for again', async () => {
-  const page = await shop.open('/pages/sproutParadise/home/index?id=3203', {
-    signedIn: true,
-    before: withClock,
-  })
-  await declineRain(page)
+  const page = await openGame(shop, BEAST)
   const held = await control(page).getAttribute('aria-label')
   await page.route('**/water/water?**', (route) => route.abort(), { times: 1 })
   const loads = watchQueries(page, '/water/waterTree')
@@ -136,15 +124,12 @@ test('a failed watering shows no old amount, and the game is asked for again', a
 })
 
 test('the inviter is sent until a load has succeeded, and the friend plays on', async () => {
-  const loads: Record<string, string>[] = []
-  const page = await shop.open('/pages/sproutParadise/home/index?scene=3203%26QH1007', {
+  let loads: Record<string, string>[] = []
+  const page = await shop.open(`${HOME}?scene=${BEAST}%26QH1007`, {
     signedIn: 'second',
-    before: async (opened) => {
-      opened.on('request', (request) => {
-        const url = new URL(request.url())
-        if (url.pathname.endsWith('/water/waterTree')) loads.push(Object.fromEntries(url.searchParams))
-      })
-      await refuseOnce(opened, '**/water/waterTree**')
+    before: (opened) => {
+      loads = watchQueries(opened, '/water/waterTree')
+      return refuseOnce(opened, '**/water/waterTree**')
     },
   })
   await dismiss(page)
@@ -156,8 +141,7 @@ test('the inviter is sent until a load has succeeded, and the friend plays on', 
     .getByRole('button', { name: /马上了解|进入青禾乐园/ })
     .tap()
 
-  const inviter = await shop.open('/pages/sproutParadise/home/index?id=3203', { signedIn: true })
-  await declineRain(inviter)
+  const inviter = await openGame(shop, BEAST)
   await tap(inviter, '任务列表')
   await tap(inviter, '去邀请')
   await sees(inviter, '阿澄')
@@ -166,10 +150,7 @@ test('the inviter is sent until a load has succeeded, and the friend plays on', 
 })
 
 test('red envelopes count, also when the report fails first', async () => {
-  const page = await shop.open('/pages/sproutParadise/home/index?id=3203', {
-    signedIn: true,
-    before: withClock,
-  })
+  const page = await shop.open(`${HOME}?id=${BEAST}`, { signedIn: true, before: withClock })
   await tap(page, '立即参与')
   await page.route('**/redPackage', (route) => route.abort(), { times: 1 })
   const packet = top(page).locator('.packet button').last()
@@ -184,11 +165,11 @@ test('red envelopes count, also when the report fails first', async () => {
 })
 
 test('games that are over or have not begun say so', async () => {
-  const ended = await shop.open('/pages/sproutParadise/home/index?id=3204', { signedIn: true })
+  const ended = await shop.open(`${HOME}?id=3204`, { signedIn: true })
   await sees(ended, '青禾乐园活动已结束')
   await tap(ended, '返回首页')
   await arrives(ended, '/pages/home/index')
 
-  const soon = await shop.open('/pages/sproutParadise/home/index?id=3205', { signedIn: true })
+  const soon = await shop.open(`${HOME}?id=3205`, { signedIn: true })
   await sees(soon, '游戏还未开始呢~!')
 })

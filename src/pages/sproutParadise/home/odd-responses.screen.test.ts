@@ -2,7 +2,15 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
-import { BEAST, control, declineRain, openGame, SNOWMAN, water } from '../../../../tests/growth-game'
+import {
+  awaitStagePrize,
+  BEAST,
+  control,
+  declineRain,
+  openGame,
+  SNOWMAN,
+  water,
+} from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { choose, hold, refuseOnce, sees, tap, top } from '../../../../tests/steps'
@@ -27,13 +35,6 @@ const gift = (name: string) => ({
   givePrize: [{ name, prizeType: 3, prizeStartTime: '2026-12-01' }],
   finishNum: 20,
 })
-
-/** The stage's picture and its short rain come before its prize. */
-async function awaitStagePrize(page: Page) {
-  await passTime(page, 3000)
-  await passTime(page, 2000)
-  await passTime(page, 4100)
-}
 
 test('a response without its records leaves the game as it was, and the guide may be missing', async () => {
   const page = await openGame(shop, BEAST)

@@ -1,31 +1,23 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passUntil, withClock } from '../../../../tests/clock'
+import { passUntil } from '../../../../tests/clock'
+import { BEAST, control, openGame } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, follow, hold, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
-const GAME = '/pages/sproutParadise/home/index?id=3203'
-
-async function openGame() {
-  const page = await shop.open(GAME, { signedIn: true, before: withClock })
-  await top(page).getByRole('dialog', { name: '红包雨' }).getByRole('button', { name: '关闭' }).tap()
-  return page
-}
+const GAME = `/pages/sproutParadise/home/index?id=${BEAST}`
 
 async function start(page: Page, task: string) {
   await tap(page, '任务列表')
   await tap(page, task)
 }
 
-const holds = (page: Page, amount: number) =>
-  top(page)
-    .getByRole('button', { name: `剩余${amount}` })
-    .waitFor()
+const holds = (page: Page, amount: number) => control(page, amount).waitFor()
 
 test('the sign-in pays only once the server has said so, also when its dialog was closed before', async () => {
-  const page = await openGame()
+  const page = await openGame(shop, BEAST)
   await holds(page, 160)
   await page.route('**/watertaskuser/done**', (route) => route.abort(), { times: 1 })
   await start(page, '去签到')
@@ -43,7 +35,7 @@ test('the sign-in pays only once the server has said so, also when its dialog wa
 })
 
 test('browsing goods and a brand pays when the time is up', async () => {
-  const page = await openGame()
+  const page = await openGame(shop, BEAST)
   await start(page, '去逛逛')
   await sees(page, /^00:00:1/)
   await passUntil(top(page).getByText('浏览完成，获得20鞭炮'))
@@ -69,7 +61,7 @@ test('browsing goods and a brand pays when the time is up', async () => {
 })
 
 test('an order of the listed goods pays, and shows with its refund', async () => {
-  const page = await openGame()
+  const page = await openGame(shop, BEAST)
   const { state } = shop.store
   await start(page, '去购物')
   await sees(page, '订单金额满50元至200元之间，奖励30鞭炮,')
@@ -91,7 +83,7 @@ test('an order of the listed goods pays, and shows with its refund', async () =>
 })
 
 test('a code of a store pays once and leads to its game, whatever the address holds', async () => {
-  const page = await openGame()
+  const page = await openGame(shop, BEAST)
   await start(page, '去查看')
   await sees(page, '线下获取鞭炮指引')
   await page.route('**/watertaskuser/done**', (route) => route.abort(), { times: 1 })
