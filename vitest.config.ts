@@ -43,8 +43,6 @@ export default mergeConfig(
       // Node 25 and later have a `localStorage` of their own, which would stay in place of happy-dom's.
       execArgv: 'localStorage' in globalThis ? ['--no-webstorage'] : [],
       silent: 'passed-only',
-      // On a busy machine a browser may be too slow, so tests are retried. `--retry 0` turns this off.
-      retry: 2,
       reporters: ['default', showRetries],
       // The rules run beside the screen tests, whose browser keeps the machine busy.
       testTimeout: 30_000,
@@ -73,7 +71,8 @@ export default mergeConfig(
             globalSetup: 'tests/setup.ts',
             maxConcurrency: 3,
             isolate: false,
-            // These drive a real browser, which is slow on a busy machine.
+            // These drive a real browser, which may be too slow on a busy machine. `--retry 0` turns this off.
+            retry: 2,
             testTimeout: 180_000,
             // The first hook waits until the app is built.
             hookTimeout: 180_000,

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { apiIdle } from '../tests/clock'
 import { useShop } from '../tests/shop'
 import { sees } from '../tests/steps'
@@ -76,11 +76,10 @@ test('what got no response before the app had come is asked for again', async ()
 
 test('nobody is shown an old response, also where a gateway lets browsers keep them', async () => {
   const { handle, state } = shop.store
-  const gateway = vi.spyOn(shop.store, 'handle').mockImplementation((request, response, next) => {
+  vi.spyOn(shop.store, 'handle').mockImplementation((request, response, next) => {
     response.setHeader('Cache-Control', 'max-age=60')
     return handle(request, response, next)
   })
-  onTestFinished(() => void gateway.mockRestore())
   const { first } = state.members
   const page = await shop.open('/pages/order/order-detail/index?id=9002', { signedIn: true })
   await sees(page, '待付款')

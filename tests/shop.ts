@@ -19,10 +19,10 @@ export interface Visit {
   before?: (page: Page) => unknown
 }
 
-/** Shared by all test files of a worker. Each file starts with fresh data. */
+/** Shared by all test files of a worker. */
 let shop: Promise<Shop> | undefined
 
-/** A demo store and a phone for the tests of one file; every visit is a new phone. */
+/** A new demo store for each test, or one for all concurrent tests of a file. Every visit is a new phone. */
 export function useShop({ concurrent = false } = {}) {
   let current: Shop
   let visits: Page[] = []
@@ -32,10 +32,7 @@ export function useShop({ concurrent = false } = {}) {
     current.restock()
   })
 
-  const restock = () => current.restock()
-
-  // Before the last retry: data that the failed tries have left could make it fail too.
-  beforeEach(({ task }) => (task.result?.retryCount === 2 ? restock() : undefined))
+  if (!concurrent) beforeEach(() => current.restock())
 
   async function leave() {
     await Promise.all(visits.map(returnPhone))
@@ -50,8 +47,6 @@ export function useShop({ concurrent = false } = {}) {
     get store() {
       return current.store
     },
-
-    restock,
 
     /** Opens the app, at a page's own address or on the home tab. The workshop's addresses open there. */
     async open(address = '', { width = 390, signedIn, advert, phone, before }: Visit = {}): Promise<Page> {

@@ -272,14 +272,19 @@ async function stepsIdle(page: Page) {
   await apiIdle(page)
 }
 
-async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, ending: keyof typeof ENDS) {
-  await shop.restock()
+/** Opens the page that offers the step, in a store of its own. `effects` counts what the step does from now on. */
+async function begin(shop: ReturnType<typeof useShop>, step: CostlyStep) {
   const { store } = shop
-  const { cashier } = store.state
   await step.books?.(store)
   const before = step.effects(store)
   const page = await shop.open(step.at, { signedIn: true, ...step.visit })
   await step.prepare?.(page)
+  return { store, page, effects: () => step.effects(store) - before }
+}
+
+async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, ending: keyof typeof ENDS) {
+  const { store, page, effects } = await begin(shop, step)
+  const { cashier } = store.state
   await step.send(page)
   await step.toSheet?.(page)
   await page.getByRole('button', { name: '确认支付' }).waitFor()
@@ -293,7 +298,7 @@ async function playEnding(shop: ReturnType<typeof useShop>, step: CostlyStep, en
   await page.goto(address)
   await apiIdle(page)
   expect(await page.getByRole('button', { name: '确认支付' }).count()).toBe(0)
-  expect([step.effects(store) - before, cashier.taken.length]).toEqual([1, 1])
+  expect([effects(), cashier.taken.length]).toEqual([1, 1])
 }
 
 async function play(
@@ -301,12 +306,7 @@ async function play(
   step: CostlyStep,
   trouble: Exclude<TroubleName, keyof typeof ENDS>,
 ) {
-  await shop.restock()
-  const { store } = shop
-  await step.books?.(store)
-  const before = step.effects(store)
-  const page = await shop.open(step.at, { signedIn: true, ...step.visit })
-  await step.prepare?.(page)
+  const { store, page, effects } = await begin(shop, step)
 
   const shown = (text: CostlyStep['says']) => page.getByText(text).filter({ visible: true })
 
@@ -354,7 +354,7 @@ async function play(
       await stepsIdle(page)
       await takeAgain()
       await stepsIdle(page)
-      if (step.effects(store) > before) return
+      if (effects() > 0) return
       // The app may still be asking, which not every button shows. It takes no tap until then.
       await page.waitForTimeout(3000)
       await takeAgain(step.prepare)
@@ -372,7 +372,7 @@ async function play(
 
   await shown(step.says).first().waitFor()
   await apiIdle(page)
-  expect(step.effects(store) - before).toBe(1)
+  expect(effects()).toBe(1)
 }
 
 /** Whether `npm run troubles` runs. Setting a variable in the script itself would fail on Windows. */

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { endpointOf, type Trouble } from '@demo/line'
 import { apiIdle } from '../../tests/clock'
 import { couponPage, held } from '../../tests/coupons'
@@ -11,8 +11,6 @@ import { arrives, confirm, follow, hold, sees, signIn, tap, top, watchBodies } f
 const shop = useShop()
 const signedIn = true
 const NO_RESPONSE = '网络连接失败'
-
-afterEach(() => shop.store.setLine())
 
 /** The faults of the next calls, by the end of their endpoint. Later calls succeed. */
 function breakCalls(faults: Record<string, Trouble['fault'][]>) {

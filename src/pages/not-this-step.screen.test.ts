@@ -343,7 +343,6 @@ const cases: Record<string, Case> = {
 
 test.each(Object.entries(cases))('%s is not this step', async (_name, step) => {
   const { at, books, prepare, meanwhile, byHand, send, endpoint, words, success, isOver } = step
-  await shop.restock()
   const { store } = shop
   await books?.(store)
   const page = await shop.open(at, { signedIn: true })
@@ -373,7 +372,6 @@ test.each(Object.entries(cases))('%s is not this step', async (_name, step) => {
 })
 
 test('a box that another phone has rented since a refusal opens no door here', async () => {
-  await shop.restock()
   const { lockers, members } = shop.store.state
   const page = await shop.open('/pages/storagelocker/choice?equipmentNo=XL-A05', { signedIn: true })
   const rent = () => top(page).locator('.size', { hasText: '中柜' }).getByRole('button').tap()

@@ -84,12 +84,10 @@ test('goods that were sold out meanwhile say so after a refused tap', async () =
   const page = await shop.open('/pages/goods/goods-detail/index?id=5203', { signedIn })
   await tap(page, '加入购物车')
   await page.getByText('加购成功').waitFor()
-  const { stock } = sku
   sku.stock = 0
   await tap(page, '加入购物车')
   await confirm(page, '商品已售罄')
   await top(page).getByRole('button', { name: '到货提醒' }).waitFor()
-  sku.stock = stock
 })
 
 test('bargain goods that were ordered meanwhile lead to the orders', async () => {
@@ -116,12 +114,10 @@ test('a bag that was taken back meanwhile leads to the list', async () => {
   const rental = lockers.of(first()).find(({ orderType }) => Number(orderType) === 0)!
   const page = await shop.open('/pages/storagelocker/order', { signedIn })
   await sees(page, '取包')
-  const before = rental.orderType
   rental.orderType = 1 as never
   await tap(page, /取包/)
   await confirm(page, '该寄存已结束')
   await arrives(page, '/pages/storagelocker/order')
-  rental.orderType = before
 })
 
 test('a message that was deleted meanwhile opens without a word', async () => {

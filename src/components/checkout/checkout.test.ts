@@ -1,5 +1,5 @@
 import { promiseTimeout } from '@vueuse/core'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { nextTick, reactive, ref } from 'vue'
 import type { InvoiceRequest } from '@/api/invoices'
@@ -56,6 +56,12 @@ afterEach(() => {
   clearStorage()
   globalData.AuthenticationType = ''
 })
+
+/** For tests in which the app pauses before it asks again. Their requests must be answered at once, or they time out. */
+function skipPauses() {
+  vi.useFakeTimers().setTimerTickMode('nextTimerAsync')
+  onTestFinished(() => void vi.useRealTimers())
+}
 
 /** A checkout of goods at 100 yuan each, whose first pricing has come. */
 async function openCheckout(fields: object = {}, placed: object[] = []) {
@@ -183,6 +189,7 @@ test.each([
   ['closed since', [orderOf('3', '5')], CHECKOUT],
   ['placed before', [], CHECKOUT],
 ])('a submit without a response looks for its order: %s', async (_case, placed, route) => {
+  skipPauses()
   const earlier = [orderOf('1')]
   const { order, server, pay, bodies, quantity, priced } = await openCheckout({}, earlier)
   quantity.value = 2
@@ -250,6 +257,7 @@ test('a lost order is found on a slow line, though an address was added since th
 })
 
 test('what another page has ordered since is not taken for an order whose request got lost', async () => {
+  skipPauses()
   const { order, server, priced } = await openCheckout()
   server.submit = () => Promise.reject(new TypeError('Failed to fetch'))
   await order.orderSub()
@@ -269,6 +277,7 @@ test.each([
   ['awaits payment', { isPay: '0' }, 'pages/order/order-list/index'],
   ['was paid elsewhere', { isPay: '1', status: '1' }, CHECKOUT],
 ])('of an order that was put off, only one that %s is led to', async (_case, state, route) => {
+  skipPauses()
   writeStorage('third_session', 'token')
   writeStorage('user_info', { id: '1' })
   // Without a note, as of an order that a second tap has found.

@@ -197,7 +197,6 @@ test('a refused order whose address is gone waits for the buyer to choose anothe
 
 test('points goods are exchanged with the freight in points', async () => {
   const { points, members } = shop.store.state
-  points.add(members.first, 2000, '测试')
   const page = await openGoods('5051')
   const pricings = watchBodies(page, 'orderGenerate') as { freightPointsSwitch?: number }[]
   await top(page).getByRole('button', { name: '积分兑换' }).tap()

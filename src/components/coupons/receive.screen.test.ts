@@ -26,7 +26,6 @@ const buyer = () => shop.store.state.members.first
 const copy = () => shop.store.state.coupons.copyOf(buyer(), COUPON)
 
 beforeEach(() => {
-  shop.restock()
   const { carts, coupons } = shop.store.state
   coupons.take(buyer(), COUPON)
   carts.add(buyer(), '510201')

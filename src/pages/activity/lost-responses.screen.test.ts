@@ -51,7 +51,6 @@ test.each([
 })
 
 test('a draw that a busy store has made, but refused, is not paid for twice', async () => {
-  await shop.restock()
   const { members, points } = shop.store.state
   const balance = points.balance(members.first)
   const page = await shop.open('/pages/micro-page/index?id=3112', { signedIn: true })

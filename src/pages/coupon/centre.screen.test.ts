@@ -137,7 +137,6 @@ test('what the gift cards have paid elsewhere is no longer counted on', async ()
   await tap(page, '立即购买')
   await confirm(page, REFUSED.msg)
   expect(submits).toMatchObject([{ giftCardAmount: 19.9 }, { giftCardAmount: 5, amount: '14.90' }])
-  giftCards.refund(members.first, 'elsewhere')
 })
 
 test("a free coupon's order is never taken for a purchase that got lost", async () => {
@@ -157,7 +156,6 @@ test("a free coupon's order is never taken for a purchase that got lost", async 
   await tap(page, '立即购买')
   await page.getByRole('dialog').filter({ hasText: '确认支付' }).getByText('19.9').first().waitFor()
   expect(submits).toHaveLength(2)
-  await page.reload()
 })
 
 test('a tap that corrects the typed quantity buys nothing; the next one does', async () => {
@@ -224,13 +222,14 @@ test('an order is cancelled, and a completed one refunded', async () => {
 })
 
 test('anyone pays an order by its link; a failure says so and stays', async () => {
+  const before = held(shop.store, '简餐券').length
   const page = await shop.open('/pages/paycoupon/paycoupon-sh/index?orderId=78009001')
   await page.getByRole('button', { name: '支付失败' }).tap()
   await page.getByText('购买失败').waitFor()
   await tap(page, '重新支付')
   await pay(page)
   await arrives(page, '/pages/home/index')
-  expect(held(shop.store, '简餐券')).toHaveLength(1)
+  expect(held(shop.store, '简餐券')).toHaveLength(before + 1)
 })
 
 test('a guest who comes back from the login page leaves the activity', async () => {
@@ -242,7 +241,6 @@ test('a guest who comes back from the login page leaves the activity', async () 
 })
 
 test('two exchanges for the same coupon, of which one got lost, lead to the coupons', async () => {
-  shop.store.state.points.add(shop.store.state.members.first, 1000, '测试')
   const page = await shop.open(activity('7804'), { signedIn })
   const elsewhere = await shop.open(activity('7804'), { signedIn })
   await page.route(
@@ -262,7 +260,6 @@ test('two exchanges for the same coupon, of which one got lost, lead to the coup
 
 test('an exchange that got lost is found, however its order writes the value', async () => {
   const { points, members } = shop.store.state
-  points.add(members.first, 1000, '测试')
   const balance = points.balance(members.first)
   const page = await shop.open(activity('7804'), { signedIn })
   await page.route(byMethod('exec.getorderlist'), async (route) => {
@@ -279,7 +276,6 @@ test('an exchange that got lost is found, however its order writes the value', a
 
 test('an order that its buyer has just paid in the app is not paid again by its link', async () => {
   const ID = '78009001'
-  shop.restock()
   const { cashier } = shop.store.state
   cashier.hearsAfter = Infinity
   const page = await shop.open(couponPage('nopay-details', `id=${ID}`), { signedIn })

@@ -399,7 +399,6 @@ test('an account that is typed in needs the password too, and a change is no sec
 })
 
 test('a typed account gets nothing while a withdrawal from another phone is on its way', async () => {
-  shop.restock()
   const url = `${AREA}distribution-withdraw/index`
   const page = await shop.open(url, { signedIn: true })
   const sent = watchSent(page, '/mallapi/userwithdrawrecord')
@@ -440,7 +439,6 @@ test.each([
     words: [expect.stringContaining('申请金额不能超过可提现金额')],
   },
 ])('after a refusal the form knows $what', async ({ leavesOut, isOther, words }) => {
-  shop.restock()
   const page = await shop.open(`${AREA}distribution-withdraw/index`, { signedIn: true })
   await page.route('**/userwithdrawrecord/page?*', async (route) => {
     const response = await route.fetch()

@@ -119,7 +119,6 @@ test('the total belongs to the ticked lines, and none shows without a response',
 })
 
 test('a line that was left out of the purchase stays so after a new sign-in', async () => {
-  await shop.restock()
   const { carts, members } = shop.store.state
   carts.add(members.second, '503401', 1, KIND)
   carts.add(members.second, '502401', 1, KIND)
@@ -173,14 +172,12 @@ test('one item is bought at once, in the number that the pop-up shows', async ()
 
 test('a line above what is left goes down to it at once, and the hall tells of sales whenever it shows', async () => {
   const { carts, members, relays } = shop.store.state
-  const item = relays.itemOf('7300', '503401')
   carts.add(members.third, '503401', 5, KIND)
   const page = await shop.open(HALL, { signedIn: 'third' })
   await row(page, '曲奇').tap()
   await tap(page, '立即购买')
   await arrives(page, '/pages/order/order-confirm/index')
-  const { limit } = item
-  item.limit = 2
+  relays.itemOf('7300', '503401').limit = 2
   await tap(page, '返回')
   await row(page, '曲奇').getByText('库存2件').waitFor()
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
@@ -189,7 +186,6 @@ test('a line above what is left goes down to it at once, and the hall tells of s
   await entry(page, '购物车').tap()
   await line(page, '曲奇').getByRole('button', { name: '减少数量' }).tap()
   await expect.poll(held).toBe(2)
-  item.limit = limit
 })
 
 test('a refused add claims nothing, also when the cart is not known', async () => {

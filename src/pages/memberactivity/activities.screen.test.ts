@@ -200,16 +200,11 @@ test.each([
   release()
   await page.locator('.van-toast', { hasText: text }).waitFor()
   await sees(page, '已报名')
-  book().ordersOf(second())[0].status = 4
 })
 
 test('an earlier sign-up is never taken for one whose request got lost', async () => {
   const activity = book().at('411')
-  const earlier = book().enter(second(), activity, {
-    session: activity.sessions[0],
-    people: 1,
-    fields: { status: 1 },
-  })
+  book().enter(second(), activity, { session: activity.sessions[0], people: 1, fields: { status: 1 } })
   const page = await shop.open('/pages/memberactivity/detail/index?id=411', {
     signedIn: 'second',
     // The member may sign up for another time slot too.
@@ -230,7 +225,6 @@ test('an earlier sign-up is never taken for one whose request got lost', async (
   await pay(page, '确认支付')
   await confirm(page, '支付成功')
   await sees(page, '14:00-15:30')
-  for (const order of [earlier, book().ordersOf(second())[0]]) order.status = 4
 })
 
 test('a refused day empties the time slots, which can be asked for again', async () => {
@@ -337,7 +331,6 @@ test('when the time to pay has run out, the same form signs up anew', async () =
   await payNow.waitFor()
   const [next] = book().ordersOf(second())
   expect([late.status, next.status]).toEqual([4, 0])
-  next.status = 4
 })
 
 test.each([
@@ -367,7 +360,6 @@ test.each([
   await arrives(page, '/my-application-list/index')
   await top(page).locator('.kit-card').first().getByText(text).waitFor()
   expect(await top(page).getByText('立即支付').count()).toBe(0)
-  book().ordersOf(second())[0].status = 4
 })
 
 test('an invitation code has its own price, and one can go on without', async () => {

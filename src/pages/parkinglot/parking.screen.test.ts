@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { storeTime, timeText } from '@demo/state/basics'
 import { nativeSide } from '../../../tests/native'
 import { drag, pullDown, scrollTo } from '../../../tests/phone'
@@ -118,7 +118,6 @@ test('a store is still handed over after the phone has reloaded the list, and ou
 test.each(['去支付', '停车场收费标准是什么？快来看看介绍吧！'])(
   'after the phone has slept behind "%s", only the new fee can be paid',
   async (opened) => {
-    onTestFinished(shop.restock)
     const page = await shop.open(`${HOME}?item=${XILIN}`, { signedIn, phone: 'android' })
     const asked = watchMethod(page, 'charge.check')
     const sent = watchMethod(page, 'charge.submit')
@@ -209,7 +208,7 @@ test('earlier debts are paid with the stay; what is covered or overpaid settles 
   const page = await atXilin()
   const sent = watchMethod(page, 'charge.submit')
   await ask(page, '浙A3K915')
-  await sees(page, '26.00')
+  await sees(page, '20.00')
   await tap(page, '去支付')
   await pay(page, '确认支付')
   await sees(page, '支付成功')
@@ -226,7 +225,7 @@ test('earlier debts are paid with the stay; what is covered or overpaid settles 
   await tap(page, '申请退款')
   await sees(page, '离场倒计时')
   expect(sent.map(({ costMoney, isETC }) => [costMoney, isETC])).toEqual([
-    [26, undefined],
+    [20, undefined],
     [0, 0],
     [-14, 0],
   ])
@@ -371,8 +370,6 @@ test('a car without a plate enters and leaves by the codes at the gates', async 
 
 test('a driver without a member id pays, reads what was paid, and binds a plate', async () => {
   const { second } = shop.store.state.members
-  const { erpCid } = second
-  onTestFinished(() => void (second.erpCid = erpCid))
   second.erpCid = null
 
   const entry = await shop.open(gate(1), { signedIn: 'second' })
@@ -525,7 +522,6 @@ test('after signing in again the driver finds the chosen points, and the order t
 })
 
 test('an ETC payment that is refused leads to the fee as it is by now', async () => {
-  await shop.restock()
   const changed = { code: 1, msg: '停车费用已更新，请重新查询' }
   const refuseChanged = (page: Page) => respondOnce(page, byMethod('charge.submit'), changed)
   const car = shop.store.state.parking.findCar('201', '浙A8F62K')!

@@ -121,7 +121,6 @@ test('without a pay score a deposit is paid, once', async () => {
   cashier.taken.at(-1)!.paid()
   await sees(page, /^￥0$/)
   expect(running('second')).toHaveLength(1)
-  cashier.hearsAfter = 0
 })
 
 /** Orders name their deposit as paid before it is. */
@@ -220,7 +219,6 @@ test('a rental that began unseen is shown, not begun again', async () => {
   cashier.taken.at(-1)!.paid()
   await sees(page, '充电宝租借中...')
   expect(running('first')).toHaveLength(before + 2)
-  cashier.hearsAfter = 0
 })
 
 test('a rental that begins while its deposit is asked for takes no deposit', async () => {

@@ -64,7 +64,6 @@ test('of a purchase from two shops, a friend pays the order of the link, and lat
   expect(await top(friend).getByRole('button', { name: '好友帮付' }).count()).toBe(0)
   cashier.taken.at(-1)!.paid()
   await sees(friend, '订单已支付')
-  cashier.hearsAfter = 0
   expect([asked.isPay, other.isPay]).toEqual(['1', '0'])
 
   await follow(friend, purchase)

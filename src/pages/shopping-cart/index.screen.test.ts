@@ -127,8 +127,6 @@ test('a line that has gone on another phone leaves the cart, and the rest is bou
   const { carts, members } = shop.store.state
   const page = await shop.open(CART, { signedIn: true })
   await row(page, '滑板').waitFor()
-  const lines = carts.of(members.first)
-  const before = [...lines]
   carts.remove(members.first, [lineOf('5202')!.id])
   await tick(page, '滑板')
   await confirm(page, '购物车中没有该商品')
@@ -138,19 +136,15 @@ test('a line that has gone on another phone leaves the cart, and the rest is bou
   await tap(page, /^(领券)?结算$/)
   await arrives(page, '/pages/order/order-confirm/index')
   await sees(page, '晚樱淡香水')
-  lines.splice(0, Infinity, ...before)
 })
 
 test('a quantity that another phone has set shows as soon as it is charged for', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await row(page, '滑板').waitFor()
-  const line = lineOf('5202')!
-  const { quantity } = line
-  line.quantity = 3
+  lineOf('5202')!.quantity = 3
   await tick(page, '滑板')
   await expect.poll(() => row(page, '滑板').locator('input').inputValue()).toBe('3')
   await sees(page, '¥637.00')
-  line.quantity = quantity
 })
 
 test('a quantity from another phone leaves alone what is being typed', async () => {
@@ -158,7 +152,6 @@ test('a quantity from another phone leaves alone what is being typed', async () 
   const field = row(page, '滑板').locator('input')
   await field.waitFor()
   const line = lineOf('5202')!
-  const { quantity } = line
   line.quantity = 3
   const release = await hold(page, '**/cartEstimatePrice*')
   const asking = page.waitForRequest('**/cartEstimatePrice*')
@@ -170,13 +163,11 @@ test('a quantity from another phone leaves alone what is being typed', async () 
   expect(await field.inputValue()).toBe('2')
   await field.blur()
   await expect.poll(() => line.quantity).toBe(2)
-  line.quantity = quantity
 })
 
 test('each tap on "+" counts, though the line is still being estimated', async () => {
   const page = await shop.open(CART, { signedIn: true })
-  const line = lineOf('5201')!
-  const { quantity } = line
+  const { quantity } = lineOf('5201')!
   await tick(page, '晚樱')
   await row(page, '晚樱').getByText('会员满300减30').waitFor()
   const release = await hold(page, '**/cartEstimatePrice*')
@@ -187,7 +178,6 @@ test('each tap on "+" counts, though the line is still being estimated', async (
   }
   release()
   await row(page, '晚樱').getByText('满599减120').waitFor()
-  line.quantity = quantity
 })
 
 test('what stays ticked while the app is away costs what the store asks afterwards', async () => {
@@ -196,12 +186,9 @@ test('what stays ticked while the app is away costs what the store asks afterwar
   await sees(page, '已选购1件')
   await apiIdle(page)
   await nativeSide(page).toBackground()
-  const { sku } = shop.store.state.catalogue.sku(lineOf('5202')!.skuId)
-  const { salesPrice } = sku
-  sku.salesPrice = 111
+  shop.store.state.catalogue.sku(lineOf('5202')!.skuId).sku.salesPrice = 111
   await nativeSide(page).toFront()
   await top(page).locator('.bottom-bar').getByText('111').waitFor()
-  sku.salesPrice = salesPrice
 })
 
 test('the coupon of an estimate that got lost is not left out', async () => {
@@ -235,7 +222,6 @@ test('the coupon is not left out if the cart is read again while its estimate is
 
 test('a pre-sale that begins can be bought, and nothing is said of the busy store', async () => {
   const goods = shop.store.state.catalogue.get('5203')
-  const announced = { ...goods }
   goods.goodsSpuInfoVo = { presaleStartTime: timeText(Date.now() + 60_000) }
   const page = await shop.open(CART, { signedIn: true, before: withClock })
   await tick(page, '滑板')
@@ -250,7 +236,6 @@ test('a pre-sale that begins can be bought, and nothing is said of the busy stor
   await apiIdle(page)
   await expect.poll(() => row(page, goods.name).getByRole('checkbox').isEnabled()).toBe(true)
   expect(await page.locator('#overlays').getByRole('dialog').count()).toBe(0)
-  Object.assign(goods, announced)
 })
 
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
@@ -387,6 +372,9 @@ test('a physical and an electronic card are settled, and paid later on the payme
       ({ listOrderItem }) =>
         listOrderItem.some(({ spuId }) => spuId === '5062') && listOrderItem.length === 2,
     )!
+  // Each of the first two purchases opens a pop-up of its own.
+  const earlier = await shop.open('/pages/order/order-pay-result/index?orderMainId=M9310', { signedIn: true })
+  await sees(earlier, '恭喜您获得奖励')
   const later = await shop.open(`/pages/pay/index?id=${order.id}`, { signedIn: true })
   await sees(later, '超时订单将自动取消')
   await tap(later, '立即付款 ¥300.00')

@@ -90,7 +90,6 @@ test('a gift for a group is prepared, sent by its link, and taken line by line',
   await friend.sees(/“阿澄”收到/)
   expect(takes[0].body).toMatchObject({ mobile: '13800138009', operType: 1 })
   expect(giftCards.of(members.second).at(-1)!.imgUrl).toBe(FACE)
-  members.changePhone(members.second, '13800138001')
 })
 
 test('an order of cards that lies below another one is still its own after a reload', async () => {

@@ -168,7 +168,6 @@ test('a purchase uses the coupon that its price counts on, also if another phone
 })
 
 test('the second purchase on an open page costs what the page says, too', async () => {
-  shop.restock()
   const { coupons, members } = shop.store.state
   coupons.take(members.first, '713')
   const page = await open('5102')
@@ -356,7 +355,6 @@ test('after a double tap on other goods, nothing goes into the cart until they a
 
 test('announced goods can be bought once their sale begins, also if the store is busy at first', async () => {
   const goods = shop.store.state.catalogue.get('5106')
-  const announced = { ...goods }
   goods.goodsSpuInfoVo = { presaleStartTime: timeText(Date.now() + 60_000) }
   const page = await open('5106', { before: withClock })
   await button(page, /开售/).waitFor()
@@ -371,12 +369,10 @@ test('announced goods can be bought once their sale begins, also if the store is
   await passTime(page, 60_000)
   await passUntil(button(page, '立即购买'))
   expect(await page.locator('#overlays').getByRole('dialog').count()).toBe(0)
-  Object.assign(goods, announced)
 })
 
 test('a sibling is priced with a delivery of its own from the start', async () => {
   const socks = shop.store.state.catalogue.get('5103')
-  const modes = socks.distributionMode
   socks.distributionMode = '1'
   const page = await open('5102')
   const pricings = watchBodies(page, 'orderGenerate') as {
@@ -389,7 +385,6 @@ test('a sibling is priced with a delivery of its own from the start', async () =
   const ofSocks = () => pricings.filter(({ singleSpu }) => singleSpu.spuId === '5103')
   await expect.poll(() => ofSocks().length).toBeGreaterThan(0)
   expect(new Set(ofSocks().map(({ distributionMode }) => distributionMode))).toEqual(new Set(['1']))
-  socks.distributionMode = modes
 })
 
 test('after a switch to a sibling, a reload opens that one, with what was chosen for it', async () => {

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { apiIdle } from '../../../../tests/clock'
 import { nativeSide } from '../../../../tests/native'
@@ -28,9 +28,6 @@ import {
 
 const shop = useShop()
 const CHECKOUT = '/pages/order/order-confirm/index'
-
-// Every order spends points.
-beforeEach(() => shop.store.state.points.add(shop.store.state.members.first, 3000, '测试'))
 
 const line = (skuId: string) => ({ spuId: skuId.slice(0, 4), skuId, quantity: 1, specInfo: '' })
 const buyNow = (skuId: string, source = 2) => ({ source, shoppingCarItemIds: line(skuId) })
@@ -172,11 +169,9 @@ test('after a reload the checkout shows its address as it has been edited since'
   const [address] = addresses.of(members.first)
   const { page } = await open(buyNow('520101'))
   await sees(page, address.userName!)
-  const before = { ...address }
   address.userName = '新名字'
   await page.reload()
   await sees(page, '新名字')
-  Object.assign(address, before)
 })
 
 test("a shopping guide's order that a link has closed has its remark again", async () => {
@@ -401,8 +396,6 @@ test.each([
 })
 
 test("a guide's order goes to the address that the buyer has chosen", async () => {
-  // An earlier test has ordered it.
-  await shop.restock()
   const { page, submits } = await open({}, { query: '?id=7201' })
   await sees(page, '柳浪小区')
   await top(page).locator('button.address').tap()
@@ -548,7 +541,6 @@ test('an address stays chosen after another look at the list, though many others
   await arrives(page, CHECKOUT)
   await apiIdle(page)
   await sees(page, '梧桐里写字楼')
-  list.splice(1, others.length)
 })
 
 /** The gateway gives up at once, and the store places the order a while later. */
@@ -625,8 +617,6 @@ test('after a refusal an address that is gone is no longer shown, and the times 
 })
 
 test('what was chosen for a purchase belongs to it, and the purchase to its buyer', async () => {
-  // Another test has deleted the first address.
-  await shop.restock()
   const page = await openCart()
   await settleCart(page)
   await top(page).locator('button.address').tap()

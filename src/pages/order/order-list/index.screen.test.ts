@@ -138,7 +138,6 @@ test('a merged payment leaves out the ticked order that was cancelled', async ()
 })
 
 test('the orders of a merged payment are still ticked after a new sign-in', async () => {
-  await shop.restock()
   const page = await open()
   await openTab(page, '待付款')
   for (const name of ['明前龙井', '轻量缓震跑鞋']) await card(page, name).getByRole('checkbox').tap()
@@ -150,7 +149,6 @@ test('the orders of a merged payment are still ticked after a new sign-in', asyn
 })
 
 test('no merged payment begins while one of its orders is being cancelled', async () => {
-  await shop.restock()
   const page = await open('?status=0')
   for (const name of ['明前龙井', '轻量缓震跑鞋']) await card(page, name).getByRole('checkbox').tap()
   const release = await hold(page, '**/orderinfo/cancel/**')

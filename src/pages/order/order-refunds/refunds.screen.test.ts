@@ -100,7 +100,6 @@ test('after a refund of the freight the goods can be refunded too', async () => 
 })
 
 test('an order hands over all its goods, also those with an earlier refund', async () => {
-  shop.restock()
   const { members, orders } = shop.store.state
   const { listOrderItem } = orders.get(members.first, '9307')
   // Its freight.
@@ -137,7 +136,6 @@ const refundAtOnce = (page: Page, { freight = 0, isDone = (): boolean => true } 
 test.each(['930301', '931101'])(
   'a refund at once of %s whose response is lost shows its progress',
   async (id) => {
-    shop.restock()
     const page = await open(`order-refunds/submit/index?orderItemId=${id}`)
     let isDone = false
     await refundAtOnce(page, { isDone: () => isDone })
@@ -152,7 +150,6 @@ test.each(['930301', '931101'])(
 )
 
 test('an application stays open for the freight alone, and leads on when that is refunded too', async () => {
-  shop.restock()
   const visit = (freight: number) =>
     shop.open('/pages/order/order-refunds/submit/index?orderItemId=931101', {
       signedIn: true,
@@ -167,7 +164,6 @@ test('an application stays open for the freight alone, and leads on when that is
 })
 
 test('goods stay out of an application once they are refunded, whatever became of their freight', async () => {
-  shop.restock()
   const { members, orders } = shop.store.state
   const [fresh, , refunded] = orders.get(members.first, '9319').listOrderItem
   // A refund of its freight was withdrawn.
@@ -180,7 +176,6 @@ test('goods stay out of an application once they are refunded, whatever became o
 })
 
 test('the freight of an order that was refunded with one of its goods is not offered with another', async () => {
-  shop.restock()
   const page = await shop.open('/pages/order/order-refunds/submit/index?orderItemId=930701,930702', {
     signedIn: true,
     before: (phone) =>
@@ -199,7 +194,6 @@ test('the freight of an order that was refunded with one of its goods is not off
 })
 
 test('after a part of the money was given back for all pieces, the rest is applied for', async () => {
-  shop.restock()
   const page = await open('order-refunds/submit/index?orderItemId=932202')
   await sees(page, /^退款金额：\s*.90\.00/)
   await apply(page, '退款')
@@ -208,7 +202,6 @@ test('after a part of the money was given back for all pieces, the rest is appli
 })
 
 test('what is wholly refunded stays out of an application for what is left, also after a lost response', async () => {
-  shop.restock()
   const page = await open('order-refunds/submit/index?orderItemId=931903,930401')
   await sees(page, '碳素羽毛球拍')
   expect(await page.getByText('一百片木质拼图').count()).toBe(0)
@@ -235,7 +228,6 @@ test('the application rests while it is sent: what shows is what the store gets'
 })
 
 test('a buyer who returns to the app sees how the refund and the parcel stand now', async () => {
-  shop.restock()
   const { members, orders } = shop.store.state
   const order = orders.get(members.first, '9312')
   const returnToApp = (page: Page) =>
@@ -271,7 +263,6 @@ test('the return rows show under the current refund only', async () => {
 })
 
 test('全选 takes the items without a case; their refunds can be withdrawn and deleted in the list', async () => {
-  shop.restock()
   const page = await open('order-detail/index?id=9312')
   await page.getByRole('checkbox').first().tap()
   await page.getByRole('checkbox', { name: '全选' }).tap()

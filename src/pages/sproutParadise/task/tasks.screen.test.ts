@@ -40,7 +40,7 @@ test('browsing goods and a brand pays when the time is up', async () => {
   await sees(page, /^00:00:1/)
   await passUntil(top(page).getByText('浏览完成，获得20鞭炮'))
   await tap(page, '关闭')
-  await holds(page, 190)
+  await holds(page, 180)
 
   await page.route(
     '**/watertaskuser/brandHelp**',
@@ -57,7 +57,7 @@ test('browsing goods and a brand pays when the time is up', async () => {
   await passUntil(top(page).getByText('x 20'))
   await tap(page, '关闭')
   await arrives(page, GAME)
-  await holds(page, 210)
+  await holds(page, 200)
 })
 
 test('an order of the listed goods pays, and shows with its refund', async () => {
@@ -76,7 +76,7 @@ test('an order of the listed goods pays, and shows with its refund', async () =>
   await sees(page, '未退款')
   await page.goBack()
   await page.goBack()
-  await holds(page, 240)
+  await holds(page, 190)
   order.listOrderItem[0].refundAmount = order.paymentPrice
   await start(page, '查看奖励')
   await sees(page, '已退款')
