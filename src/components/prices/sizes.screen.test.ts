@@ -58,8 +58,11 @@ test.each([
         const amount = range.getBoundingClientRect()
         // The nearest box that cuts it, or that has a ground of its own.
         let box = text.parentElement!
-        const isOpen = ({ overflowX, backgroundColor, backgroundImage }: CSSStyleDeclaration) =>
-          overflowX === 'visible' && backgroundColor === 'rgba(0, 0, 0, 0)' && backgroundImage === 'none'
+        const isOpen = ({ overflowX, backgroundColor, ...style }: CSSStyleDeclaration) =>
+          overflowX === 'visible' &&
+          backgroundColor === 'rgba(0, 0, 0, 0)' &&
+          style.backgroundImage === 'none' &&
+          style.borderImageSource === 'none'
         while (isOpen(getComputedStyle(box))) box = box.parentElement!
         const { left, right } = box.getBoundingClientRect()
         if (amount.left < left - 1 || amount.right > right + 1)
