@@ -113,7 +113,7 @@ export default {
     picture(
       750,
       260,
-      `<g opacity=".2">${art('spiral-calendar', 400, 20, 190, -8)}${art('coin', 590, 90, 130, 10)}</g>`,
+      '<g fill="#fff" opacity=".08"><circle cx="690" cy="40" r="210"/><circle cx="470" cy="280" r="120"/></g>',
     ),
   'live/popover': () =>
     onGradient(
