@@ -1,4 +1,5 @@
 import type { EstimatedPrice, GoodsSpu } from '@/api/records/goods'
+import { visibleOn } from '@/components/bars/colours'
 import { PRICE_FRAME, priceStrip, surplusOf } from '@/components/goods/marks'
 import { themeStyles } from '@/store/global-data'
 import { hasAmount } from '@/utils/money'
@@ -50,8 +51,8 @@ export function priceLook() {
     background: coversPicture
       ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg') || PRICE_FRAME
       : text('spuPicPriceBg') || priceStrip.value,
-    /** Until the background is there: figures without a colour of their own are white. */
-    ground: coversPicture || text('leftColor') ? undefined : 'var(--brand)',
+    /** Until the background is there: white figures would hardly be seen on the goods picture. */
+    ground: coversPicture || visibleOn('#ffffff', left) === left ? undefined : 'var(--brand)',
     border: coversPicture ? '' : text('spuPicBorder'),
     left,
     leftValue: text('leftValueColor') || left,
