@@ -16,7 +16,9 @@ function contrast(title: Element) {
     return 0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05
   }
   const text = luminance(getComputedStyle(title).color)
-  const ground = luminance(getComputedStyle(title.closest('header')!).backgroundColor)
+  const { backgroundColor } = getComputedStyle(title.closest('header')!)
+  // A bar without a colour would stand on the pale page.
+  const ground = luminance(backgroundColor === 'rgba(0, 0, 0, 0)' ? 'rgb(255, 255, 255)' : backgroundColor)
   return Math.max(text / ground, ground / text)
 }
 
@@ -35,7 +37,8 @@ test.each([
     })
   }
   const page = await shop.open('/pages/goods/goodsrules/goodsrules', { phone: 'android', before })
-  const title = top(page).getByRole('heading', { name: '礼品卡规则' })
+  // Until the theme has come, the bar has the usual colour.
+  const title = top(page).locator(`.bg-${backgroundColor}`).getByRole('heading', { name: '礼品卡规则' })
   await expect.poll(() => title.evaluate(contrast)).toBeGreaterThan(4.5)
   await expect.poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1)).toMatchObject({ style })
 })
