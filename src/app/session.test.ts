@@ -8,6 +8,7 @@ import { globalData } from '@/store/global-data'
 import { store } from '@/store/store'
 import { getToken, getUserInfo, saveGuest, saveToken, saveUser } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
+import { getSharerUserCode, saveSharerUserCode } from '@/utils/sharer'
 import { useBackend } from '../../tests/backend'
 import { eventually } from '../../tests/eventually'
 import { standAllPages } from '../../tests/pages'
@@ -156,6 +157,14 @@ test.each([
   expect([isUser(), getToken(), topPath()]).toEqual([0, '', '/pages/home/index'])
   // Only the question before it has shown.
   expect(showModal).toHaveBeenCalledOnce()
+})
+
+test("the next user doesn't count as brought by the last one's friend", async () => {
+  useBackend({ '/mallapi/userinfo/logout': { code: 0 } })
+  saveUser(MEMBER)
+  saveSharerUserCode({ sharer_user_code: 'QH1' })
+  await signOut()
+  expect(getSharerUserCode()).toBe('')
 })
 
 test('a sign-out that the server has refused changes nothing', async () => {

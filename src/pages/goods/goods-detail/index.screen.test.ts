@@ -518,6 +518,8 @@ test("a guest who signs in to buy comes back to the sibling, with the sharer's c
   await page.getByRole('button', { name: '水光镜面唇釉' }).first().tap()
   await page.getByRole('heading', { name: '水光镜面唇釉' }).waitFor()
   await button(page, '加入购物车').tap()
+  await arrives(page, '/pages/login/index')
+  await page.reload()
 
   const signIns = watchBodies(page, '/userinfo/login')
   await signIn(page)

@@ -6,6 +6,7 @@ import { appConfig } from '@/config/settings'
 import type { Query } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { pairsOf } from '@/utils/query'
+import { sceneOf } from '@/utils/scene'
 import { isOff, listOf, numberOf } from '@/utils/values'
 
 /** What the page was opened to buy. */
@@ -14,13 +15,14 @@ export interface Entry extends StoredHandOver {
   prizeId?: Id
 }
 
-/** Prizes and the orders of shopping guides are named by the query. The stored record is about another purchase. */
-export function readEntry(
-  { scene, id, prizeId }: Query,
-  stored: StoredHandOver,
-  launchSource?: string,
-): Entry {
-  const shoppingGuideOrderId = (scene && launchSource && pairsOf(scene).id) || id
+/**
+ * Prizes and the orders of shopping guides are named by the query. The stored record is about another purchase.
+ * A guide's code names its source too: the launch has none if the code was scanned in the app, or after a reload.
+ */
+export function readEntry(query: Query, stored: StoredHandOver, launchSource?: string): Entry {
+  const { id, prizeId } = query
+  const scene = pairsOf(sceneOf(query))
+  const shoppingGuideOrderId = ((scene.sf || launchSource) && scene.id) || id
   if (shoppingGuideOrderId) return { source: Source.Cart, shoppingGuideOrderId }
   if (prizeId) return { source: Source.Prize, prizeId }
   return { ...stored, source: Number(stored.source) || undefined }
