@@ -209,6 +209,38 @@ test('points goods are exchanged with the freight in points', async () => {
   expect(points.ledger(members.first).map(({ amount }) => amount)).toContain(-1600)
 })
 
+test('the points of a whole exchange show before it, as they are by now', async () => {
+  const { catalogue, members, points } = shop.store.state
+  const page = await openGoods('5051')
+  await sees(page, '800')
+  catalogue.sku('505101').sku.goodsPoints = 900
+  await tap(page, '积分兑换')
+  await top(page).getByLabel('增加数量').tap()
+  await sees(page, '1800积分')
+  const before = points.balance(members.first)
+  await tap(page, '立即兑换')
+  await seesCashier(page)
+  expect(points.balance(members.first)).toBe(before - 1800)
+})
+
+test('wallet change pays for a price that has risen only once the buyer has seen it', async () => {
+  const { catalogue, members, wallet } = shop.store.state
+  wallet.of(members.first).purseStatus = '2'
+  wallet.add(members.first, 500, '测试')
+  const page = await openGoods('5808')
+  await tap(page, '立即购买')
+  await tapText(page, '红包礼品卡')
+  await tapText(page, '最高使用')
+  await tap(page, '确定')
+  await sees(page, '−¥56.00')
+  const before = wallet.balance(members.first)
+  catalogue.sku('580801').sku.salesPrice = 89
+  await payButton(page).tap()
+  await page.getByText('订单金额已更新').waitFor()
+  expect(wallet.balance(members.first)).toBe(before)
+  await sees(page, '−¥95.00')
+})
+
 test('an electronic card is bought without any delivery', async () => {
   const page = await openGoods('5062')
   const submits = watchBodies(page, 'orderSubGeneral')

@@ -21,8 +21,7 @@ import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
 import { globalData } from '@/store/global-data'
 import type { Target } from '@/store/targets'
-import { isSamePrice } from '@/utils/money'
-import { isOff, isOn, listOf } from '@/utils/values'
+import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 import { walletAmount } from './deductions'
 import { noteInvoice, registerInvoices, withdrawInvoice } from './ordered-invoice'
 import { usePlacing } from './placing'
@@ -143,6 +142,14 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     else if (!globalData.orderSubLoading && (await prepare(giftPwd))) await placing.submit(orderOf(giftPwd))
   })
 
+  /** What the order takes from the buyer. The total alone may stay when a price rises, as the wallet then pays more. */
+  function costs() {
+    const { choices, preOrder } = pricing
+    const { totalPrice, availableDeductionPoint: points } = preOrder!
+    const wallet = walletAmount(choices.wallet, preOrder!)
+    return [totalPrice, wallet, choices.usesPoints ? points : 0].map(numberOf).join()
+  }
+
   /** Whether the order may be posted now. */
   async function prepare(giftPwd?: string) {
     if (!(await options.isComplete()) || !pricing.isPriced) return false
@@ -151,11 +158,9 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     if (gate === 'ask' && !giftPwd) return options.askPassword()
 
     if (gate === 'free') {
-      const shownTotal = pricing.preOrder!.totalPrice
+      const shown = costs()
       if (!(await pricing.orderConfirmDo())) return false
-      if (!isSamePrice(pricing.preOrder!.totalPrice, shownTotal)) {
-        return void showToast('订单金额已更新，请确认后再提交')
-      }
+      if (costs() !== shown) return void showToast('订单金额已更新，请确认后再提交')
     }
 
     const { needUserCertified, userCertifiedPrompt } = pricing.preOrder!
