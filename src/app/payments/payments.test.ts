@@ -79,6 +79,7 @@ test.each([
   ['due', DUE, ['支付结果确认中'], 'confirming'],
   ['unreadable', new TypeError('offline'), ['支付结果确认中'], 'confirming'],
   ['closed', CLOSED, [], 'free'],
+  ['in a new state', { isPay: '0', status: '8' }, ['支付结果确认中'], 'confirming'],
   ['gone', null, [], 'free'],
 ])('the app was ended during a payment, and the order is %s', async (_case, says, words, state) => {
   record = says
@@ -371,4 +372,14 @@ test.each([
       : Response.json({ code: 0, data: {} }),
   )
   expect(await STANDINGS.rental('9')).toBe(standing)
+})
+
+test.each([
+  ['friendsOrder', '/mallapi/orderinfo/getByOrderMainId/5', [{ id: 7, status: '8' }]],
+  ['lockerOrder', '/mallapi/lockerorder/page', { records: [{ id: '5:7', orderType: 5 }] }],
+  ['activityOrder', '/mallapi/memberactivityorder/5%3A7', { status: 9 }],
+  ['couponOrder', '/vrm-activity-api/rest', { orderStatus: 'X' }],
+] as const)('a newer store’s %s in a state of its own is not called paid', async (payable, path, data) => {
+  useBackend({ [path]: { code: 0, data } })
+  expect(await STANDINGS[payable]('5:7')).toBe('over')
 })

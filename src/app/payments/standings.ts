@@ -35,7 +35,9 @@ export interface Paid {
 }
 const PAID: Paid = {}
 
-const standing = (isDue: boolean, isClosed: boolean): Standing => (isDue ? 'due' : isClosed ? 'closed' : PAID)
+/** A state that this app doesn't know, as a newer store may have some, doesn't tell whether it is paid. */
+const standing = (isDue: boolean, isPaid: boolean, isClosed = false): Standing =>
+  isDue ? 'due' : isPaid ? PAID : isClosed ? 'closed' : 'over'
 
 /* Orders of the mall */
 
@@ -45,6 +47,9 @@ export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status
 /** Whether the store's record still asks for the money. The rows of a list may leave `isPay` out. */
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   !isOn(isPay ?? undefined) && isDueForFriend({ status })
+
+/** Paid, shipped, received or finished. */
+const isUnderWay = ({ status }: OrderInfo) => ['1', '2', '3', '4'].includes(String(status))
 
 /* Power banks */
 
@@ -97,6 +102,8 @@ const TO_BE_PAID = 3
 /** A bag is still in its box, or its fee is open. */
 export const isBagInBox = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
   orderType != null && [STORED, TO_BE_PAID].includes(Number(orderType))
+export const isTakenBack = ({ orderType }: Pick<LockerOrder, 'orderType'>) =>
+  [1, 2, 4].includes(Number(orderType))
 
 export const doorWords = (box?: string | number) => `${box ?? ''}号柜门已开，请拿好物品`
 
@@ -118,9 +125,12 @@ export const isCouponOrderDue = ({ orderStatus }: Pick<CouponOrder, 'orderStatus
   ['N', 'P'].includes(orderStatus ?? '')
 const CANCELLED_COUPONS = ['C', 'A', 'AA']
 const isCouponOrderCancelled = ({ orderStatus }: CouponOrder) => CANCELLED_COUPONS.includes(orderStatus ?? '')
-const isCouponOrderPaid = (order: CouponOrder) => !isCouponOrderDue(order) && !isCouponOrderCancelled(order)
+/** Completed, or refunded since. */
+const PAID_COUPONS = ['Y', 'R', 'T', 'E', 'F']
+const isCouponOrderPaid = ({ orderStatus }: CouponOrder) => PAID_COUPONS.includes(orderStatus ?? '')
 
-/* Member activities: cancelled, and refunded */
+/* Member activities: signed up, attended and ended; cancelled, and refunded */
+const PAID_SIGN_UPS = ['1', '2', '3']
 const CANCELLED_SIGN_UPS = ['4', '5']
 
 /* Car parks: the code by which they refuse to tell the fee of a stay that is paid */
@@ -130,23 +140,25 @@ const NOTHING_DUE = 90002
 export const STANDINGS = {
   async order(id) {
     const order = await unwrap(orderGet(id, IN_BACKGROUND))
-    return order ? standing(isDue(order), isClosed(order) && !isOn(order.isPay ?? undefined)) : 'closed'
+    if (!order) return 'closed'
+    return standing(isDue(order), isOn(order.isPay ?? undefined) || isUnderWay(order), isClosed(order))
   },
   async friendsOrder(key) {
     const [orderMainId, id] = key.split(':')
     const orders = listOf(await unwrap(getByOrderMainId(orderMainId, IN_BACKGROUND)))
     const order = orders.find((other) => String(other.id) === id)
-    return order ? standing(isDueForFriend(order), isClosed(order)) : 'closed'
+    return order ? standing(isDueForFriend(order), isUnderWay(order), isClosed(order)) : 'closed'
   },
   rental: async (id) => RENTAL_STANDINGS[await askRental(id)],
   async lockerOrder(id) {
     const rental = await findLockerOrder(id, IN_BACKGROUND)
     if (!rental) return 'closed'
-    return isBagInBox(rental) ? 'due' : { said: doorWords(rental.number), isUrgent: true }
+    if (isTakenBack(rental)) return { said: doorWords(rental.number), isUrgent: true }
+    return isBagInBox(rental) ? 'due' : 'over'
   },
   async parkingOrder(id) {
     const order = await unwrap(feedetail({ channel: 'QINGHE', orderId: id }, IN_BACKGROUND))
-    return order ? standing(order.orderStatus === 'N', order.orderStatus !== 'Y') : 'closed'
+    return order ? standing(order.orderStatus === 'N', order.orderStatus === 'Y', true) : 'closed'
   },
   async eastgateFee(key) {
     const [orderNo, paidBefore] = key.split(':')
@@ -154,15 +166,18 @@ export const STANDINGS = {
     const fee = Number(response.code) === NOTHING_DUE ? undefined : await unwrap(response)
     // A car that stays on after it was paid owes a new fee.
     const isPaid = Number(fee?.preAmount) > Number(paidBefore)
-    return standing(!isPaid && Number(fee?.payRequest?.paymentPrice) > 0, false)
+    return standing(!isPaid && Number(fee?.payRequest?.paymentPrice) > 0, true)
   },
   async activityOrder(id) {
     const order = await unwrap(memberactivityorder(id, IN_BACKGROUND))
-    return order ? standing(isOff(order.status), CANCELLED_SIGN_UPS.includes(String(order.status))) : 'closed'
+    if (!order) return 'closed'
+    const status = String(order.status)
+    return standing(isOff(status), PAID_SIGN_UPS.includes(status), CANCELLED_SIGN_UPS.includes(status))
   },
   async couponOrder(id) {
     const order = await unwrap(nopayDetail(id, IN_BACKGROUND))
-    return order ? standing(isCouponOrderDue(order), isCouponOrderCancelled(order)) : 'closed'
+    if (!order) return 'closed'
+    return standing(isCouponOrderDue(order), isCouponOrderPaid(order), isCouponOrderCancelled(order))
   },
   /** By the link alone, the store only tells what is still to be paid. The order's own record is for its buyer. */
   async linkedCouponOrder(orderId) {

@@ -61,12 +61,14 @@ const PRICES: Record<number, ('cash' | 'points')[] | undefined> = {
   [EventType.PointsAndCash]: ['cash', 'points'],
 }
 
-/** It costs cash or points, so it is bought on its detail page. */
-export const isPaid = (event: CouponEvent) => PRICES[typeOf(event)] !== undefined
-
-/** Whether it is known what a coupon costs. Free ones are. */
+/** Whether it is known what a coupon costs. Free ones are; a kind that this app doesn't know must ask for nothing. */
 export const isPriced = (event: CouponEvent) =>
-  (PRICES[typeOf(event)] ?? []).every((price) => hasAmount(event[price]))
+  TYPES[typeOf(event)]
+    ? (PRICES[typeOf(event)] ?? []).every((price) => hasAmount(event[price]))
+    : !Number(event.cash) && !Number(event.points)
+
+/** It costs cash or points, so it is bought on its detail page. */
+export const isPaid = (event: CouponEvent) => PRICES[typeOf(event)] !== undefined || !isPriced(event)
 
 /** The member holds its coupons: just taken, or as many as the limit allows. */
 export const isHeld = ({ status }: CouponEvent) => status === TAKEN || status === '01'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { OfflineCoupon } from '@/api/records/store-coupon'
 import { categoryTabs } from './categories'
-import { buttonLabel, grabEnd, thresholdOf, timeLeftText } from './events'
+import { buttonLabel, grabEnd, isPaid, isPriced, thresholdOf, timeLeftText } from './events'
 import { faceText, offerFace, storeCouponFace } from './face'
 
 test.each<[Partial<OfflineCoupon>, string | undefined]>([
@@ -33,6 +33,16 @@ test('an activity states its value, threshold and button', () => {
     '即将开抢',
     '已达上限',
     '明天再来',
+  ])
+})
+
+test('what a newer store sells in a way of its own is not taken for free', () => {
+  const events = [{ points: 200 }, { cash: '9.90' }, { cash: 0, points: 0 }]
+  const seen = events.map((event) => ({ eventTypeCode: '6', ...event }))
+  expect(seen.map((event) => [isPaid(event), isPriced(event)])).toEqual([
+    [true, false],
+    [true, false],
+    [false, true],
   ])
 })
 

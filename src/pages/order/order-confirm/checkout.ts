@@ -148,7 +148,12 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   const pointOf = (shop: PricedShop) => pickUpPointOf(shop, pointIds[shop.shopId])
 
   function deliveryProblem() {
-    if (!tabs.value.length || isRelay) return undefined
+    if (isRelay) return undefined
+    if (!tabs.value.length) {
+      // Without a delivery the list is empty, or has "-1". A newer store may have modes that this app doesn't know.
+      const isNew = listOf(pricing.preOrder?.availableDistributionModes).some((code) => Number(code) > 0)
+      return isNew ? '当前版本不支持此配送方式，请更新后购买' : undefined
+    }
     if (isPickUp.value) {
       const shop = shops.value.find((each) => !pointOf(each))
       return shop && `请选择${shop.shopName}的提货地址`

@@ -580,6 +580,18 @@ test.each([
   expect(orders.of(members.first)).toHaveLength(before + 1)
 })
 
+test('goods that a newer store delivers only in a way of its own are not ordered as a pick-up', async () => {
+  const { page, submits } = await open(buyNow('501601'))
+  await page.route('**/orderGenerate', async (route) => {
+    const { data, ...rest } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...rest, data: { ...data, availableDistributionModes: ['3'] } } })
+  })
+  await page.reload()
+  await tap(page, '提交订单')
+  await page.getByText('当前版本不支持此配送方式').waitFor()
+  expect(submits).toEqual([])
+})
+
 test('a slow order list delays nobody, and a buyer who leaves before the payment is told about the order', async () => {
   const page = await openCart({ phone: 'android' })
   await settleCart(page)
