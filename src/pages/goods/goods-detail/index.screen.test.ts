@@ -664,3 +664,21 @@ test("closing a page reports its stay once, and leaves the sharer's code to the 
   expect(added).toMatchObject([{ skuId: '501601', quantity: 1, sharerUserCode: 'QH1008' }])
   expect(stays).toMatchObject([{ item_id: '5016' }, { bhv_type: 'stay' }])
 })
+
+test('with the largest text the pay button keeps its words, and a coupon its value', async () => {
+  const page = await open('5007')
+  // What Android's web view does with the text size that the phone is set to.
+  await page.addStyleTag({ content: '* { text-size-adjust: 200% !important }' })
+  const isWhole = (name: string, part: string) =>
+    page
+      .locator(part)
+      .filter({ hasText: name })
+      .first()
+      .evaluate(({ scrollWidth, clientWidth }) => scrollWidth <= clientWidth)
+
+  await tap(page, '领券')
+  await expect.poll(() => isWhole('300元', '.stub')).toBe(true)
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await tap(page, '立即购买')
+  await expect.poll(() => isWhole('立即支付', '.selector footer button')).toBe(true)
+})
