@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { at, designPage, dismiss, drag, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
+import { arrives, choose, confirm, refuseOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 const MICRO = (id: number) => `/pages/micro-page/index?id=${id}`
@@ -182,6 +182,9 @@ test('a coupon is inflated through all its stages and taken', async () => {
   }
   await tap(page, '兑换')
   await confirm(page, '确定使用100积分')
+  await sees(page, '当前有1次膨胀机会')
+  await page.locator('#oneclaim').tap()
+  await choose(page, '确定要放弃膨胀优惠券', '取消')
   await inflateTo(88)
   await page.locator('#oneclaim').tap()
   await sees(page, '去查看')

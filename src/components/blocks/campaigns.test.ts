@@ -91,7 +91,7 @@ describe('coupon inflation', () => {
   })
 
   test('a claim is sent once until the new state is there', async () => {
-    const responses = { [`${GAME}/act`]: act() as object, [`${GAME}/draw`]: REFUSED as object }
+    const responses = { [`${GAME}/act`]: act({ chance: 0 }) as object, [`${GAME}/draw`]: REFUSED as object }
     const sent = useBackend(responses)
     const block = await place(DivSwell, { activityId: 5 })
     await block.tap('#oneclaim')

@@ -72,7 +72,10 @@ export function useClaim({ state, events }: SwellGame, actId: () => Id) {
 
   return async function claim() {
     events.click({ actionType: '一键领取' })
-    if (state.value.hasTasksLeft && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
+    const { hasTasksLeft, chance } = state.value
+    // The last chance may have just been bought with points.
+    const givesUp = hasTasksLeft || chance > 0
+    if (givesUp && !(await confirm('确定要放弃膨胀优惠券，直接领取吗？'))) return
     await submit()
   }
 }
