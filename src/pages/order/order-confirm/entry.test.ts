@@ -10,6 +10,7 @@ test.each([
   [{ id: '7' }, '', { source: 1, shoppingGuideOrderId: '7' }],
   [{ scene: 'sf=x&id=9', id: '7' }, 'sayPos', { source: 1, shoppingGuideOrderId: '9' }],
   [{ scene: 'sf=sayPos&id=9' }, '', { source: 1, shoppingGuideOrderId: '9' }],
+  [{ scene: 'id=9', sf: 'sayPos' }, '', { source: 1, shoppingGuideOrderId: '9' }],
   [{ scene: 'id=9' }, '', BARGAIN],
 ])('the query %o with the launch source "%s" opens %o', (query, launchSource, entry) => {
   expect(readEntry(query, BARGAIN, launchSource)).toEqual(entry)

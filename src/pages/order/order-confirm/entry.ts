@@ -20,9 +20,9 @@ export interface Entry extends StoredHandOver {
  * A guide's code names its source too: the launch has none if the code was scanned in the app, or after a reload.
  */
 export function readEntry(query: Query, stored: StoredHandOver, launchSource?: string): Entry {
-  const { id, prizeId } = query
+  const { id, prizeId, sf } = query
   const scene = pairsOf(sceneOf(query))
-  const shoppingGuideOrderId = ((scene.sf || launchSource) && scene.id) || id
+  const shoppingGuideOrderId = ((scene.sf || sf || launchSource) && scene.id) || id
   if (shoppingGuideOrderId) return { source: Source.Cart, shoppingGuideOrderId }
   if (prizeId) return { source: Source.Prize, prizeId }
   return { ...stored, source: Number(stored.source) || undefined }
