@@ -6,10 +6,13 @@ import { request, requestApi, unwrap, type RequestOptions } from './request'
 /** The signed-in user's record, with a fresh token. It is stored too, as it may have changed on another phone. */
 export async function userInfoGet(options?: RequestOptions) {
   const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
-  const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum, erpCustType, erpCustTypename } =
-    response.data ?? {}
+  const user = response.data ?? {}
+  const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum } = user
+  const { erpCid, erpCardno, erpCustType, erpCustTypename } = user
+  // With an older card that is joined to the account, its member id may come too.
+  const member = erpCid && { erpCid, erpCardno }
   const level = erpCustType && { erpCustType, erpCustTypename }
-  updateUser({ id, phone, nickName, headimgUrl, pointsCurrent, couponNum, ...level })
+  updateUser({ id, phone, nickName, headimgUrl, pointsCurrent, couponNum, ...member, ...level })
   return response
 }
 

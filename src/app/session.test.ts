@@ -176,7 +176,7 @@ test('a sign-out that the server has refused changes nothing', async () => {
 })
 
 test('what was changed on another phone is stored when the profile is next loaded', async () => {
-  const profile = { phone: '13900139555', nickName: '禾禾', headimgUrl: 'new.png' }
+  const profile = { phone: '13900139555', nickName: '禾禾', headimgUrl: 'new.png', erpCid: 2007 }
   useBackend({ '/mallapi/userinfo': { code: 0, data: { ...MEMBER, ...profile } } })
   saveUser({ ...MEMBER, phone: '13800138000', userCode: 'U5' })
   await userInfoGet()

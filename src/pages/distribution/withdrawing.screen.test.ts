@@ -236,8 +236,11 @@ test('without an SMS code there is no new password for one that exists', async (
   await type(page, '999999')
   await tap(page, '提交')
   await page.getByText('您已设置过支付密码').waitFor()
+  // The code must not go to whoever has the old number now.
+  members().changePhone(members().first, '13900139001')
   await dismiss(page)
   await arrives(page, `${AREA}password/index`)
+  await sees(page, '139****9001')
   expect(sent.filter(({ method }) => method !== 'GET').map(({ method }) => method)).toEqual(['POST'])
   expect(payPasswords.of(members().first).password).toBe('202612')
 })

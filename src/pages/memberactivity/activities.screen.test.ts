@@ -533,6 +533,16 @@ test('a sign-up that needs a new sign-in goes on as it was filled in', async () 
   expect(await page.getByPlaceholder('备注').inputValue()).toBe('带一位朋友')
 })
 
+test('a ticket goes to the number that the member has now, also from a form that was begun before', async () => {
+  const page = await open('application/index?id=402')
+  await page.getByPlaceholder('备注').fill('靠窗')
+  await follow(page, '/pages/tab-personal/index')
+  await sees(page, '我的订单')
+  shop.store.state.members.changePhone(first(), '13900139001')
+  await follow(page, '/pages/memberactivity/application/index?id=402')
+  expect(await top(page).getByLabel('手机号码：').inputValue()).toBe('13900139001')
+})
+
 test('forms below each other stay with their own activity and their own order', async () => {
   const page = await open('detail/index?id=403')
   await tap(page, '立即报名')

@@ -56,14 +56,18 @@ export function useSignUpForm(activity: Offer) {
   const days = listOf(activity.activityCalendar)
   const onlyDay = days.length === 1 && !isPast(days[0].date) ? days[0].date : undefined
 
-  const form = useForm({
-    date: onlyDay ?? '',
-    slotId: '' as Id,
-    name: user?.nickName ?? '',
-    phone: user?.phone ?? '',
-    people: 1,
-    remark: '',
-  })
+  // What was kept with an earlier number of the member doesn't come back: the ticket would go to a stranger.
+  const form = useForm(
+    {
+      date: onlyDay ?? '',
+      slotId: '' as Id,
+      name: user?.nickName ?? '',
+      phone: user?.phone ?? '',
+      people: 1,
+      remark: '',
+    },
+    user?.phone,
+  )
   const activityId = computed(() => days.find(({ date }) => date === form.date)?.id ?? '')
 
   const slots = useLoader(

@@ -276,6 +276,8 @@ test('wallet change is verified, and a large gift amount takes the right passwor
   const balances = () => [wallet.balance(members.first), giftCards.balance(members.first)]
   const [walletBefore, giftBefore] = balances()
   const { page } = await open(buyNow('500801'))
+  // On another phone. The bank takes only the number that it has sent the code to.
+  members.changePhone(members.first, '13900139001')
   await tapText(page, '去使用')
   await tap(page, '获取验证码')
   await sees(page, '秒后重试')
