@@ -21,6 +21,7 @@ import {
 } from '@/store/user'
 import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { backLoginPage, isMiniPg, isWeiXinBrowser, noteStarter } from '@/utils/login'
+import { removeSharerUserCode } from '@/utils/sharer'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
 import { resumePayments } from './payments/open-payments'
@@ -133,7 +134,11 @@ export function endSession({ expired = false } = {}) {
   forgetUserRecords({ expired })
   removeToken()
   saveGuest()
-  if (!expired) shownOwner = ''
+  if (!expired) {
+    shownOwner = ''
+    // Nobody has brought the next user.
+    removeSharerUserCode()
+  }
   updateData({ isSession: false, isLogin: false })
   void shoppingCartCount()
 }

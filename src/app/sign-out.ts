@@ -7,7 +7,6 @@ import { confirmStep } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/pages'
 import { updateData } from '@/store/store'
 import { saveToken, saveUser } from '@/store/user'
-import { removeSharerUserCode } from '@/utils/sharer'
 import { deletePushAlias } from './push-alias'
 import { endSession, signInCount } from './session'
 
@@ -35,8 +34,6 @@ export async function signOut({ isLogin = true } = {}) {
   if (before !== signInCount()) return
   // The session ends even when the response holds no guest record. This also clears the cart badge.
   endSession()
-  // Nobody has brought the next user.
-  removeSharerUserCode()
   senLogout()
   saveUser(guest)
   if (guest?.thirdSession) saveToken(guest.thirdSession)

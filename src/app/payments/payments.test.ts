@@ -155,6 +155,17 @@ test('several orders of one payment are told of once, and end the purchase that 
   ])
 })
 
+test('an order in a new state doesn’t offer the others of its payment again', async () => {
+  useBackend({
+    [`/mallapi/orderinfo/${orders - 1}`]: { code: 0, data: { isPay: '0', status: '8' } },
+    [`/mallapi/orderinfo/${orders}`]: { code: 0, data: DUE },
+  })
+  endedWhilePaying({ isTold: true }, [order, another])
+  confirmPayments()
+  await seconds(20)
+  expect([order, another].map(stepState)).toEqual(['free', 'confirming'])
+})
+
 test('a buyer who knows hears nothing more, however long the store takes', async () => {
   record = new TypeError('offline')
   endedWhilePaying({ isTold: true })

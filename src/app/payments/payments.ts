@@ -154,7 +154,7 @@ function end(target: Target, payment: Payment, answer: Standing, isFromBefore: b
     sayPaid(answer, isFromBefore)
   }
   // The orders behind a link can only be read by their buyer, and would be asked about in vain.
-  for (const ended of answer === 'over' ? payment.targets : [target]) {
+  for (const ended of answer === 'over' && isForGuests(target) ? payment.targets : [target]) {
     forgetStep(ended)
     void readAgain(ended)
   }

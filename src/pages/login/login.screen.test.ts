@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { choose, confirm, loseResponse, signIn } from '../../../tests/steps'
+import { choose, confirm, loseResponse, signIn, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -29,6 +29,15 @@ async function typeCode(page: Page) {
   await page.getByText('验证码发送成功').waitFor()
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
 }
+
+test('a friend whose gift brings a new customer is credited, also after a reload', async () => {
+  const gift = '/pages/gift/give/receive/index?id=1790000000000000005&sharer_user_code=QH1008'
+  const page = await shop.open(loginFor(gift))
+  const signIns = watchBodies(page, '/userinfo/login')
+  await signIn(page)
+  await expect.poll(() => at(page)).toBe(gift)
+  expect(signIns).toMatchObject([{ sharerUserCode: 'QH1008' }])
+})
 
 test("a guest signs in with the phone's own number, and comes back to the page before", async () => {
   const page = await shop.open(LIST)
