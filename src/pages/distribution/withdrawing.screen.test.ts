@@ -234,10 +234,10 @@ test('without an SMS code there is no new password for one that exists', async (
   await type(page, '999999')
   await tap(page, '下一步')
   await type(page, '999999')
-  await tap(page, '提交')
-  await page.getByText('您已设置过支付密码').waitFor()
   // The code must not go to whoever has the old number now.
   members().changePhone(members().first, '13900139001')
+  await tap(page, '提交')
+  await page.getByText('您已设置过支付密码').waitFor()
   await dismiss(page)
   await arrives(page, `${AREA}password/index`)
   await sees(page, '139****9001')
