@@ -1,12 +1,16 @@
+import { promiseTimeout } from '@vueuse/core'
 import { createCanvas, loadPicture } from '@/platform/files'
 import { qrCodePath } from '@/utils/codes/qr-code'
 import type { PosterBlock, PosterConfig, PosterImage, PosterLine, PosterText, TextRun } from './records'
 
 const FONT = `-apple-system, 'PingFang SC', 'Noto Sans SC', 'Noto Sans CJK SC', sans-serif`
 
+/** How long a poster waits for a picture, in milliseconds. The user can't go on meanwhile. */
+const PATIENCE = 15_000
+
 type Draw = (context: CanvasRenderingContext2D) => void
 
-/** Draws a poster, with the QR code of a link in its place. A picture that fails to load is left out. */
+/** Draws a poster, with the QR code of a link in its place. A picture that fails to load in time is left out. */
 export async function drawPoster(poster: PosterConfig, link: string) {
   const images = (poster.images ?? []).map(async (image) => ({
     zIndex: image.zIndex,
@@ -66,7 +70,8 @@ const line =
   }
 
 async function picture(image: PosterImage): Promise<Draw> {
-  const loaded = image.url && (await loadPicture(image.url).catch(() => undefined))
+  const loading = image.url ? loadPicture(image.url).catch(() => undefined) : undefined
+  const loaded = await Promise.race([loading, promiseTimeout(PATIENCE)])
   if (!loaded) return () => {}
   return (context) => {
     shape(context, image)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { withClock } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
 import { hold } from '../../../tests/steps'
 
@@ -36,4 +37,14 @@ test('the ways to share stay in their places when the poster is done, or a tap w
   draw()
   await page.getByAltText('分享海报').waitFor()
   expect(await copy.boundingBox()).toEqual(place)
+})
+
+test('a picture that never comes does not keep the poster back', async () => {
+  const page = await shop.open('/workshop/sharing', { before: withClock })
+  await hold(page, '**/pictures/goods/5001-1.png')
+  const asked = page.waitForRequest('**/pictures/goods/5001-1.png')
+  await page.getByRole('button', { name: 'poster' }).tap()
+  await asked
+  await page.clock.fastForward(15_000)
+  await page.getByAltText('分享海报').waitFor()
 })
