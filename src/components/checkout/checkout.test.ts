@@ -79,12 +79,14 @@ async function openCheckout(fields: object = {}, placed: object[] = []) {
     price: pricingOf as (quantity: number) => object,
     submit: (): object => ({ code: 0, data: { listOrderInfo: [{ id: '1' }, { id: '2' }] } }),
     orders: { code: 0, data: { records: placed } } as object,
+    invoice: { code: 0 } as object,
     password: PASSWORD_FREE,
   }
   const sent = useBackend({
     [PRICE]: ({ body }) => server.price(JSON.parse(body!).quantity),
     [SUBMIT]: () => server.submit(),
     [ORDERS]: () => server.orders,
+    [INVOICE]: () => server.invoice,
     [PASSWORD]: () => ({ code: 0, data: server.password }),
   })
   const bodies = (path: string) =>
@@ -172,6 +174,16 @@ test('orders are placed and invoiced once, and handed to payment', async () => {
   expect(bodies(SUBMIT)).toHaveLength(1)
   expect(bodies(INVOICE).map(({ orderId }) => orderId)).toEqual(['1', '2'])
   expect(pay).toHaveBeenCalledTimes(1)
+})
+
+test('a buyer is told once where to see to an invoice that was refused', async () => {
+  const { order, server, pay } = await openCheckout()
+  server.invoice = REFUSED
+  order.invoice = INVOICED
+  await order.orderSub()
+  expect(pay).toHaveBeenCalledTimes(1)
+  const told = () => vi.mocked(showModal).mock.calls.filter(([{ content }]) => content.includes('发票中心'))
+  await eventually(() => expect(told()).toHaveLength(1))
 })
 
 test('orders that were not paid are left to the order list, without an invoice that nobody asked for', async () => {

@@ -320,6 +320,24 @@ test('what was chosen for a purchase outlasts the openings of the pop-up for som
   expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
 })
 
+test('the invoice form shows the title that was confirmed, not one that was given up', async () => {
+  const page = await openGoods('5001')
+  const invoices = watchBodies(page, 'onlineOrderPreInvoice')
+  const name = page.getByPlaceholder('请输入抬头名称')
+  const closeForm = () => top(page).locator('[data-name=关闭开票弹窗]').tap()
+  await tap(page, '立即购买')
+  await askForInvoice(page)
+  await tap(page, /^发票\s*电子普通发票$/)
+  await name.fill('林大禾')
+  await closeForm()
+  await tap(page, /^发票\s*电子普通发票$/)
+  await expect.poll(() => name.inputValue()).toBe('林小禾')
+  await closeForm()
+  await press(payButton(page))
+  await seesCashier(page)
+  expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
+})
+
 test('an unticked coupon stays unticked after a reload and a new sign-in', async () => {
   const page = await openGoods('5001')
   const pricings = watchBodies(page, 'orderGenerate')

@@ -4,6 +4,7 @@ import { Content, onlineOrderPreInvoice, type InvoiceRequest } from '@/api/invoi
 import { isGiftCard } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
+import { tell } from '@/platform/dialogs'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { sentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
@@ -55,7 +56,13 @@ export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
   if (request) removeStorage(KEY)
   const wanted = request ?? late
   if (!wanted) return
-  for (const { id } of orders) void attempt(unwrap(onlineOrderPreInvoice({ ...wanted, orderId: id })))
+  const registered = orders.map(({ id }) =>
+    attempt(unwrap(onlineOrderPreInvoice({ ...wanted, orderId: id })).then(() => true)),
+  )
+  // The failure's own message doesn't name the invoice, and the payment goes on as if it were on its way.
+  void Promise.all(registered).then(
+    (answers) => answers.includes(undefined) && tell('发票申请可能未成功，付款后请到“发票中心”查看'),
+  )
 }
 
 /**
