@@ -348,6 +348,12 @@ test('free spaces, the tariff, and a car by its plate or by its hour', async () 
     await expect.poll(() => cars.count()).toBeGreaterThanOrEqual(count)
   }
   await sees(page, '没有更多了')
+
+  // The car is paid for in the store in which it was found.
+  await page.goBack()
+  await tap(page, '去支付')
+  await arrives(page, HOME)
+  await sees(page, '青禾百货 西林店')
 })
 
 /** The page of the code at a gate: 1 is an entry, 2 an exit. */

@@ -99,6 +99,14 @@ test('pickup points are sorted by where the phone is, then by a chosen address',
   await button(page, '重新定位').tap()
   await expect.poll(nearest).toContain('青禾百货总店')
   expect(await chosen.count()).toBe(0)
+
+  // From an address without a position, another one would be the nearest.
+  const { addresses, members } = shop.store.state
+  Object.assign(addresses.of(members.first)[1], { latitude: null, longitude: null })
+  await page.getByText('青禾路').first().tap()
+  await page.getByText('梧桐里').tap()
+  await page.getByText('请先完善当前收货地址的经纬度').waitFor()
+  expect(await nearest()).toContain('青禾百货总店')
 })
 
 test('the map opens on the nearest pick-up point, however slow the map service is', async () => {

@@ -102,10 +102,14 @@ export function isRemarkMissing(entry: Entry, shops: PricedShop[], remarks: Rema
   )
 }
 
-/** A shop's only pick-up point, or the chosen one as long as the shop still has it. */
+/**
+ * The chosen pick-up point as long as the shop still has it, or else its only one. If the chosen one has closed, another must
+ * not take its place unasked, even if it is the only one left.
+ */
 export function pickUpPointOf({ shopTakeAddressList }: PricedShop, chosenId?: Id) {
   const points = listOf(shopTakeAddressList)
-  return points.length === 1 ? points[0] : points.find(({ id }) => String(id) === String(chosenId))
+  if (chosenId === undefined && points.length === 1) return points[0]
+  return points.find(({ id }) => String(id) === String(chosenId))
 }
 
 export const unitsIn = ({ shopList }: PreOrder) =>

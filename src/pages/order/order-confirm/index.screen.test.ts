@@ -96,6 +96,26 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
   ])
 })
 
+test('the pick-up point that is left does not take the place of a chosen one that has closed', async () => {
+  const { page, submits } = await open(buyNow('520101'))
+  await tapText(page, '到店自提')
+  await tapText(page, '请选择自提地址')
+  await tapText(page, '青禾百货北苑店')
+  await tap(page, '确认自提点')
+  await sees(page, '青禾百货北苑店')
+  await useBalance(page, '红包礼品卡', '使用礼品卡金额', '10')
+  shop.store.state.addresses.pickupCounts['301'] = 1
+  await tap(page, '提交订单')
+  await page.getByText('请选择青禾美妆馆的提货地址').waitFor()
+  expect(submits).toEqual([])
+
+  await tapText(page, '请选择自提地址')
+  await tap(page, '确认自提点')
+  await sees(page, '青禾百货总店')
+  await tap(page, '提交订单')
+  await seesCashier(page)
+})
+
 test('however many pages are open, the rules of gift cards leave the purchase as it is', async () => {
   const { page } = await open(buyNow('520101'))
   for (let n = 2; n < 8; n++) {

@@ -5,6 +5,7 @@ import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { addressText } from '@/components/addresses/hand-over'
+import { hasPosition } from '@/components/map/markers'
 import { useLatest } from '@/composables/latest'
 import { useLoader } from '@/composables/loader'
 import { appConfig } from '@/config/settings'
@@ -68,6 +69,8 @@ export function usePickupPoints(shopId: string) {
   }
 
   function setUserAddress(address: UserAddress) {
+    // Measured from nowhere, any point could be called the nearest.
+    if (!hasPosition(address)) return void showToast('请先完善当前收货地址的经纬度')
     const { latitude = 0, longitude = 0, id } = address
     // A position that is still on its way must not replace the address.
     beginLocating()
