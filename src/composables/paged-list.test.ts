@@ -114,6 +114,19 @@ describe('usePagedList', () => {
     expect(list.entries).toEqual([{ id: 1, state: 'closed' }])
   })
 
+  test('an entry that is changed while a further page loads stays changed', async () => {
+    const { calls, fetch } = deferred<{ id: number; state?: string }[]>()
+    const list = usePagedList(fetch, DEMAND)
+    const first = list.refresh()
+    calls[0].resolve(rows(3))
+    await first
+    const second = list.more()
+    list.update({ id: 1 }, { state: 'closed' })
+    calls[1].resolve([{ id: 4 }])
+    await second
+    expect(list.entries).toEqual([{ id: 1, state: 'closed' }, { id: 2 }, { id: 3 }, { id: 4 }])
+  })
+
   test('the response to an older choice is dropped; a bug surfaces', async () => {
     const { calls, fetch } = deferred<object[]>()
     const tab = ref(1)

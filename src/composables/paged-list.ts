@@ -156,7 +156,8 @@ export function usePagedList<Entry>(
       }
       // An entry was changed during the load. The response may be older than that change, so it is loaded again.
       if (isFirstPage && entries !== list.entries) return void (await fetchNext())
-      list.entries = shown
+      // After a further page, those that showed already may have been changed during its load.
+      list.entries = isFirstPage ? shown : [...list.entries, ...shown.slice(entries.length)]
       list.state = isLast || shown.length >= toValue(capacity) ? 'ended' : 'more'
       offset = current * toValue(size)
       isFirstPage = false

@@ -102,6 +102,39 @@ test('a pull that begins on the skeleton goes on when the orders replace it', as
   await expect.poll(() => queries.length).toBe(1)
 })
 
+test('an order that has just come under the finger takes no tap that was meant for another', async () => {
+  const page = await open('?status=0')
+  const button = card(page, '明前龙井').getByRole('button', { name: '取消订单' })
+  const { x, y } = (await button.boundingBox())!
+  await card(page, '明前龙井').getByText('明前龙井').tap()
+  await arrives(page, '/pages/order/order-detail/index')
+
+  const { members, orders } = shop.store.state
+  orders.record(members.first, {
+    lines: [{ skuId: '500101' }],
+    fields: { createTime: '2099-01-01 12:00:00' },
+  })
+  const isHit = page.evaluate(
+    ([x, y]) =>
+      new Promise((resolve) => {
+        const list = document.querySelector('.page-view')!
+        const first = () => list.querySelector('[data-index="0"]')?.textContent.slice(0, 30)
+        const before = first()
+        new MutationObserver((_changes, observer) => {
+          if (first() === before) return
+          observer.disconnect()
+          resolve(Boolean(document.elementFromPoint(x, y)?.closest('.frame')))
+        }).observe(list, { childList: true, subtree: true })
+      }),
+    [x + 9, y + 9],
+  )
+  await page.goBack()
+  expect(await isHit).toBe(false)
+  await tapOn(page, '明前龙井', '取消订单')
+  await confirm(page, '确认取消该订单吗？')
+  await card(page, '明前龙井').getByText('交易关闭').waitFor()
+})
+
 test('an order that runs out takes its pay sheet with it, and can be bought again', async () => {
   const page = await open('?status=0', withClock)
   await tapOn(page, '丹东草莓', '立即支付')
