@@ -241,14 +241,17 @@ const powerBank: Area = (state) => {
 
     'GET /mallapi/powerbankorder/page': ({ member, query }) =>
       pageOf(
-        book.of(member()).map((rental) => ({
-          ...inList(rental),
-          createTime: rental.createTime,
-          duration: durationOf(rental),
-          amount: book.feeOf(rental),
-          paymentPrice: rental.fee ?? 0,
-          orderStatusMsg: STATE_TEXTS[rental.rentStatus],
-        })),
+        book
+          .of(member())
+          .filter(({ isDeleted }) => !isDeleted)
+          .map((rental) => ({
+            ...inList(rental),
+            createTime: rental.createTime,
+            duration: durationOf(rental),
+            amount: book.feeOf(rental),
+            paymentPrice: rental.fee ?? 0,
+            orderStatusMsg: STATE_TEXTS[rental.rentStatus],
+          })),
         query,
       ),
     'GET /mallapi/powerbankorder/:orderNo': ({ member, params }) =>

@@ -1,6 +1,6 @@
 import type { FaultFeedback, FeeRule } from '@/api/power-bank'
 import { Refusal, refuse } from '../protocol'
-import { idsAfter, perMember, removeFrom, storeTime, timeText, yuan } from './basics'
+import { idsAfter, perMember, storeTime, timeText, yuan } from './basics'
 import type { Bill, Cashier } from './cashier'
 import type { Member } from './members'
 
@@ -48,6 +48,8 @@ export interface Rental {
   returnPosition?: string
   fee?: number
   refundedTime?: string
+  /** Gone from the member's list. Its deposit can still be claimed. */
+  isDeleted?: boolean
 }
 
 /** The fee rules by tier. The better the card, the longer a rental is free. */
@@ -187,7 +189,9 @@ export function createPowerBanks({ cashier }: { cashier: Cashier }) {
     report,
     reports,
     unscored,
-    remove: (member: Member, id: unknown) =>
-      removeFrom(of(member), (rental) => rental.id === String(id) && !isRunning(rental)),
+    remove(member: Member, id: unknown) {
+      const rental = of(member).find((each) => each.id === String(id) && !isRunning(each))
+      if (rental) rental.isDeleted = true
+    },
   }
 }
