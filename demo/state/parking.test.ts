@@ -45,3 +45,14 @@ test('an order that is not paid in time is cancelled, and the stay costs more by
   expect(points.balance(member)).toBe(1000)
   expect(parking.check(member, '201', '浙A8F62K').fee).toBe(30)
 })
+
+test('of two who were told the fee of a car, one pays it', () => {
+  const { parking, members, member } = prepare()
+  const [own, other] = [member, members.second].map((each) => parking.check(each, '201', '浙AD06218'))
+  const payOther = () => parking.submit(members.second, { orderId: other.orderId, costMoney: other.fee })
+  const rest = own.fee - Number(own.details[0]?.money ?? 0)
+  parking.submit(member, { orderId: own.orderId, costMoney: rest })
+  expect(payOther).toThrow('其他会员正在为该车辆缴费')
+  parking.bill(member, own.orderId).paid()
+  expect(payOther).toThrow('已缴费')
+})

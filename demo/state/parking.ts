@@ -187,8 +187,8 @@ export function createParking({ points }: Books) {
     })
   }
 
-  /** Asks what a car owes by now. */
-  function charge(member: Member, car: ParkedCar): ParkingCharge {
+  /** Refuses a car that somebody is paying for, or that has been paid for. */
+  function checkDue(member: Member, car: ParkedCar) {
     const open = current().find((each) => each.car === car && isOpen(each))
     if (open && open.member !== member) throw new Refusal(UNKNOWN_CAR, '其他会员正在为该车辆缴费')
     if (open) {
@@ -200,7 +200,11 @@ export function createParking({ points }: Books) {
       )
     }
     if (car.leaveBy && !isPast(car.leaveBy)) throw new Refusal(NOTHING_DUE, '该车辆已缴费，请尽快离场')
+  }
 
+  /** Asks what a car owes by now. */
+  function charge(member: Member, car: ParkedCar): ParkingCharge {
+    checkDue(member, car)
     const park = parkAt(car.store)
     const parkMinutes = minutesSince(car.paidTime ?? car.enterTime)
     const fee = Math.max(1, Math.ceil(parkMinutes / 60)) * HOURLY
@@ -244,6 +248,8 @@ export function createParking({ points }: Books) {
     const isAsked = (each: ParkingCharge) => each.member === member && each.orderId === String(body.orderId)
     const asked = current().find(isAsked) ?? refuse('订单不存在')
     if (asked.status !== 'Q') throw new Refusal(UNPAID, '订单已提交，请在缴费记录中查看')
+    // Another member may have paid since this one was told the fee.
+    if (asked.car) checkDue(member, asked.car)
 
     const costPoints = Number(body.costPoints) || 0
     const total = totalOf(asked)

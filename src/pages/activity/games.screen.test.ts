@@ -98,13 +98,15 @@ test('a friend helps a prize by its code, and goes on to draw', async () => {
   const { members, prizes } = shop.store.state
   const pid = prizes.of(members.first).find(({ prizeName }) => prizeName === '托特包')!.id
   const scene = encodeURIComponent(`pid=${pid}`)
+  const again = await shop.open(GRID(3102), { signedIn: true })
+  const invite = byId(again, 'nineGridShareBtn')
+  await invite.waitFor()
   const friend = await shop.open(`/pages/activity/assiatance/index?scene=${scene}`, { signedIn: 'second' })
   await tap(friend, '为TA助力')
   await tap(friend, '我也要抽奖')
   await arrives(friend, GRID(3102))
 
-  const again = await shop.open(GRID(3102), { signedIn: true })
-  await byId(again, 'nineGridShareBtn').tap()
+  await invite.tap()
   await sees(again, /已有\s*1\s*位好友/)
   await byId(again, 'nineGridPrizeAssistListBtn').tap()
   await sees(again, '好友：阿澄')

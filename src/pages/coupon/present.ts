@@ -9,7 +9,7 @@ import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
-import { onLoad, onShareMessage, pageUrl, usePage, type PageUrl } from '@/platform/pages'
+import { onLoad, onShareMessage, onShow, pageUrl, usePage, type PageUrl } from '@/platform/pages'
 import { readAgain } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { getUserInfo } from '@/store/user'
@@ -170,6 +170,8 @@ export function usePresentBill(
   })
 
   onLoad(load)
+  // Friends may have taken it meanwhile.
+  onShow(() => void (bill.data && bill.reload()))
   onShareMessage(shareCard)
   return { id, member, bill, load, shareCard }
 }

@@ -156,3 +156,18 @@ test('the receive page keeps its bar and a way on for a guest who comes back', a
   await tap(page, '去登录')
   await arrives(page, '/pages/login/index')
 })
+
+test('a giver who comes back to the app sees who has taken the coupon', async () => {
+  const giver = await shop.open(couponPage('give-details', 'id=7904'), { signedIn })
+  await sees(giver, '暂无人领取')
+  const taker = await shop.open(couponPage('give-receive', 'id=7904'), { signedIn: 'second' })
+  await tap(taker, '拆开看看')
+  await sees(taker, '礼券已领取')
+  await giver.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await sees(giver, '阿澄')
+})
