@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
-import { apiIdle, withClock } from '../../../tests/clock'
+import { timeText } from '@demo/state/basics'
+import { apiIdle, passUntil, withClock } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag, tapWhileBusy } from '../../../tests/phone'
@@ -69,6 +70,20 @@ test('activities that begin while their page is covered are read twice, without 
   await page.clock.fastForward(storeTime().startOf('day').add(1, 'day').time - Date.now())
   await expect.poll(() => sent.length, { timeout: 9000 }).toBe(2)
   expect(await page.getByText(REFUSED.msg).count()).toBe(0)
+})
+
+test('a grab that begins can be taken, also if the phone is early and the store busy', async () => {
+  const grab = shop.store.state.storeCoupons.events.find(({ eventId }) => eventId === '7809')!
+  grab.eventEffDatetime = timeText(Date.now() + 60_000)
+  const page = await shop.open(couponPage('centre'), {
+    signedIn,
+    before: (opened) => opened.clock.install({ time: Date.now() + 90_000 }),
+  })
+  const button = (name: string) => card(page, '预热券').getByRole('button', { name })
+  await button('即将开抢').waitFor()
+  await refuseOnce(page, byMethod('info.getlist'))
+  grab.eventEffDatetime = timeText(Date.now() - 1000)
+  await passUntil(button('立即抢券'))
 })
 
 test('three coupons are bought partly by gift card, left unpaid, and paid from the orders', async () => {

@@ -229,6 +229,7 @@ test('a pre-sale that begins can be bought, and nothing is said of the busy stor
   goods.presaleType = '2'
   const busy = { code: 1, msg: '系统繁忙' }
   await respondOnce(page, '**/shoppingcart/page?*', busy)
+  await respondOnce(page, '**/shoppingcart/page?*', busy)
   await respondOnce(page, '**/cartEstimatePrice?*', busy)
   const estimates = watchQueries(page, '/cartEstimatePrice')
   await passTime(page, 65_000)

@@ -5,6 +5,7 @@ import { unwrap } from '@/api/request'
 import { getCentreType, getTypeDetail, unwrapPage } from '@/api/store-coupons'
 import { loopUser } from '@/app/session'
 import { categoryTabs } from '@/components/coupons/categories'
+import { askWhileLate } from '@/composables/ask-while-late'
 import { useLoader } from '@/composables/loader'
 import { usePagedList } from '@/composables/paged-list'
 import { whenDue } from '@/composables/when-due'
@@ -36,6 +37,10 @@ function nextChange(events: CouponEvent[], now: number) {
       .filter((moment) => moment > now),
   )
 }
+
+/** Whether the store has not begun the activity yet, although its time has come. */
+const isLate = ({ status, eventEffDatetime }: CouponEvent) =>
+  status === 'N' && Number(readDate(eventEffDatetime)?.time) < Date.now()
 
 /** The centre's tabs, each with a list that loads when the tab is first opened. */
 export function useShelves() {
@@ -69,17 +74,33 @@ export function useShelves() {
   }
   watch(current, open)
 
+  const shown = () => shelves.data?.[current.value]?.list.entries ?? []
+  /** Counts the reads that have failed. Each change makes `askWhileLate` ask again. */
+  const failures = ref(0)
+
+  async function readAgain() {
+    if (!opened.has(current.value)) return
+    opened.clear()
+    opened.add(current.value)
+    const { list } = shelves.data![current.value]
+    unasked++
+    await list.reread().finally(() => unasked--)
+    if (list.state === 'failed') failures.value++
+  }
+
   const readAt = ref(Date.now())
   whenDue(
-    () => nextChange(shelves.data?.[current.value]?.list.entries ?? [], readAt.value),
+    () => nextChange(shown(), readAt.value),
     (moment) => {
       readAt.value = Math.max(moment, Date.now())
-      if (!opened.has(current.value)) return
-      opened.clear()
-      opened.add(current.value)
-      unasked++
-      void shelves.data![current.value].list.reread().finally(() => unasked--)
+      void readAgain()
     },
+  )
+  // All phones ask when a grab begins, so the store may be busy for longer. Or this phone's clock is far ahead.
+  askWhileLate(
+    () => [shown(), failures.value] as const,
+    ([events]) => events.some(isLate),
+    readAgain,
   )
 
   /** Lays changes over an activity, in every tab that shows it. */
