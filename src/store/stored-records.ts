@@ -66,7 +66,7 @@ export const STORED_RECORDS = {
 
   // Orders and their invoices
   searchMyOrderList: record<{ name?: string }[]>('user'),
-  orderedInvoice: record<OrderedInvoice>('returning user'),
+  orderedInvoice: record<OrderedInvoice[]>('returning user'),
 
   // Gift cards and pay codes
   paypaymentuserpassword: record<PaymentPassword>('user'),

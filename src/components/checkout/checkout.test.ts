@@ -454,6 +454,8 @@ test('an order that is found only after a restart still gets its invoice, once',
     before: ['1'],
   })
   noteInvoice(targets.purchase('5001'), INVOICED, 1)
+  // Meanwhile, the buyer has bought something else.
+  noteInvoice(targets.purchase('5002'), { ...INVOICED, invoiceTitle: '禾' }, 1)
   const { bodies } = await openCheckout({}, [orderOf('3'), orderOf('1')])
   const invoiced = () => expect(bodies(INVOICE)).toMatchObject([{ invoiceTitle: '林', orderId: '3' }])
   await eventually(invoiced)

@@ -9,6 +9,7 @@ import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { sentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
+import { listOf } from '@/utils/values'
 import { findPlaced } from './placing'
 
 /*
@@ -25,37 +26,40 @@ const KEY = 'orderedInvoice'
 /** The server may still be at work on the order. */
 const PAUSES = [0, 3000]
 
-/** The invoice request of an order that seems to have failed. If the next tap finds the order, it is needed. */
-let withdrawn: OrderedInvoice | undefined
+/** The invoice requests of orders that seem to have failed. If the next tap finds the order, its request is needed. */
+const withdrawn = new Map<Target, OrderedInvoice['request']>()
 
-const invoiceOf = (purchase: Target) => {
-  const ordered = readStorage(KEY)
-  return ordered?.purchase === purchase ? ordered.request : undefined
+const readAll = () => listOf(readStorage(KEY))
+const invoiceOf = (purchase: Target) => readAll().find((ordered) => ordered.purchase === purchase)?.request
+
+/** Stores or removes the request of this purchase. An earlier one may still wait for its own order. */
+function write(purchase: Target, request?: OrderedInvoice['request']) {
+  const others = readAll().filter((ordered) => ordered.purchase !== purchase && sentStep(ordered.purchase))
+  const all = request ? [...others, { purchase, request }] : others
+  if (all.length) writeStorage(KEY, all)
+  else removeStorage(KEY)
 }
 
 /** Stores the request. Call it before the order is sent. */
 export function noteInvoice(purchase: Target, request?: InvoiceRequest, spuType?: Amount) {
-  withdrawn = undefined
-  if (!request) return void (invoiceOf(purchase) && removeStorage(KEY))
+  withdrawn.delete(purchase)
   const content = isGiftCard({ spuType }) ? { invoiceClassification: Content.GiftCard } : {}
-  writeStorage(KEY, { purchase, request: { ...request, ...content, spuType } })
+  write(purchase, request && { ...request, ...content, spuType })
 }
 
 /** Removes the stored request when the order has failed. */
 export function withdrawInvoice(purchase: Target) {
   const request = invoiceOf(purchase)
   if (!request) return
-  withdrawn = { purchase, request }
-  removeStorage(KEY)
+  withdrawn.set(purchase, request)
+  write(purchase)
 }
 
 export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
-  const late = withdrawn?.purchase === purchase ? withdrawn.request : undefined
-  withdrawn = undefined
-  const request = invoiceOf(purchase)
-  if (request) removeStorage(KEY)
-  const wanted = request ?? late
+  const wanted = invoiceOf(purchase) ?? withdrawn.get(purchase)
+  withdrawn.delete(purchase)
   if (!wanted) return
+  write(purchase)
   const registered = orders.map(({ id }) =>
     attempt(unwrap(onlineOrderPreInvoice({ ...wanted, orderId: id })).then(() => true)),
   )
@@ -69,9 +73,9 @@ export function registerInvoices(purchase: Target, orders: { id: Id }[]) {
  * The phone may have ended the app before the order's response came. The checkout finds the order when it opens again, but
  * few buyers go back there. So this runs whenever the app starts, on any page.
  */
-export async function resumeInvoice() {
-  const purchase = readStorage(KEY)?.purchase
-  if (!purchase) return
+export const resumeInvoice = () => Promise.all(readAll().map(findOrders))
+
+async function findOrders({ purchase }: OrderedInvoice) {
   for (const pause of PAUSES) {
     await promiseTimeout(pause)
     const sent = isUserLogin() ? sentStep(purchase) : undefined
