@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { at, drag, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, sees, tap, top } from '../../../tests/steps'
+import { arrives, confirm, hold, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 const LOTTERY = (id: number) => `/pages/activity/lottery/index?id=${id}`
@@ -110,6 +110,14 @@ test('a friend helps a prize by its code, and goes on to draw', async () => {
   await sees(again, /已有\s*1\s*位好友/)
   await byId(again, 'nineGridPrizeAssistListBtn').tap()
   await sees(again, '好友：阿澄')
+
+  await byId(again, 'nineGridAssistancelistCloseBtn').tap()
+  await byId(again, 'nineGridPrizeCloseBtn').tap()
+  await hold(again, '**/actmarket/invite*')
+  await invite.tap()
+  // What it shares is known already.
+  await byId(again, 'nineGridPrizeShareBtn').tap()
+  await again.getByRole('dialog', { name: '分享' }).waitFor()
 })
 
 test('guesses are listed by stage, and a right one leads to its wheel', async () => {

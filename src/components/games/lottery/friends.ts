@@ -46,6 +46,8 @@ export function useFriends({ kind, lotteryId, info }: Options) {
   return {
     invitation,
     load,
+    /** Reads who has helped meanwhile. A share doesn't wait for that: the helped prize is known already. */
+    refresh: async () => void ((await known) ? fetchInvitation() : load()),
     /** For a share: until the helped prize is known, `target` leads friends past it. False while the store is busy. */
     isKnown: async () => (await known) || load(),
     target,
