@@ -239,6 +239,19 @@ test('a pre-sale that begins can be bought, and nothing is said of the busy stor
   expect(await page.locator('#overlays').getByRole('dialog').count()).toBe(0)
 })
 
+test('a tab that is tapped while a late pre-sale is asked for still opens', async () => {
+  const goods = shop.store.state.catalogue.get('5203')
+  goods.goodsSpuInfoVo = { presaleStartTime: timeText(Date.now() - 60_000) }
+  const page = await shop.open(CART, { signedIn: true, before: withClock })
+  await row(page, '眼影盘').waitFor()
+  await apiIdle(page)
+  const release = await hold(page, '**/shoppingcart/page?*')
+  await tap(page, '降价')
+  await page.clock.runFor(5000)
+  release()
+  await row(page, '眼影盘').waitFor({ state: 'detached' })
+})
+
 test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
