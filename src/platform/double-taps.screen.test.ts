@@ -23,6 +23,21 @@ test('when a row was deleted, the finger goes on to swipe the next one', async (
   await expect.poll(() => rows.count()).toBe(count - 2)
 })
 
+test('the finger also goes on to swipe where the rows of a list have moved up', async () => {
+  const page = await shop.open('/pages/user/user-collect/index', { signedIn: true })
+  const row = top(page).locator('.swipe-row').first()
+  await row.waitFor()
+  await page.waitForTimeout(1000)
+  const { y } = (await row.boundingBox())!
+  const text = (await row.textContent())!
+  await drag(page, [350, y + 50], [-200, 0])
+  await row.getByText('删除').tap()
+  await expect.poll(() => row.textContent(), { interval: 20 }).not.toBe(text)
+  await page.waitForTimeout(700)
+  await drag(page, [350, y + 50], [-200, 0])
+  await expect.poll(() => row.locator('.slider').getAttribute('style')).toContain('translateX(-')
+})
+
 test('when a question was answered, its second tap presses nothing, even if the row beneath it went', async () => {
   const page = await shop.open('/pages/shopping-cart/index', { signedIn: true })
   const rows = top(page).locator('.swipe-row')

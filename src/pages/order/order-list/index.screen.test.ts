@@ -114,22 +114,24 @@ test('an order that has just come under the finger takes no tap that was meant f
     lines: [{ skuId: '500101' }],
     fields: { createTime: '2099-01-01 12:00:00' },
   })
-  const isHit = page.evaluate(
+  const tapped = page.evaluate(
     ([x, y]) =>
-      new Promise((resolve) => {
+      new Promise<void>((resolve) => {
         const list = document.querySelector('.page-view')!
         const first = () => list.querySelector('[data-index="0"]')?.textContent.slice(0, 30)
         const before = first()
         new MutationObserver((_changes, observer) => {
           if (first() === before) return
           observer.disconnect()
-          resolve(Boolean(document.elementFromPoint(x, y)?.closest('.frame')))
+          ;(document.elementFromPoint(x, y) as HTMLElement).click()
+          resolve()
         }).observe(list, { childList: true, subtree: true })
       }),
     [x + 9, y + 9],
   )
   await page.goBack()
-  expect(await isHit).toBe(false)
+  await tapped
+  await page.waitForTimeout(400)
   await tapOn(page, '明前龙井', '取消订单')
   await confirm(page, '确认取消该订单吗？')
   await card(page, '明前龙井').getByText('交易关闭').waitFor()
