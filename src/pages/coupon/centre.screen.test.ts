@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { timeText } from '@demo/state/basics'
-import { apiIdle, passUntil, withClock } from '../../../tests/clock'
+import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
 import { drag, tapWhileBusy } from '../../../tests/phone'
@@ -82,7 +82,15 @@ test('a grab that begins can be taken, also if the phone is early and the store 
   const button = (name: string) => card(page, '预热券').getByRole('button', { name })
   await button('即将开抢').waitFor()
   await refuseOnce(page, byMethod('info.getlist'))
+
+  // While another page covers the centre, it doesn't ask.
+  await tap(page, '订单')
+  await arrives(page, 'coupon-nopay-list')
+  const sent = watchMethod(page, 'info.getlist')
+  await passTime(page, 240_000)
+  expect(sent.length).toBeLessThan(2)
   grab.eventEffDatetime = timeText(Date.now() - 1000)
+  await page.goBack()
   await passUntil(button('立即抢券'))
 })
 

@@ -7,8 +7,10 @@ import { loopUser } from '@/app/session'
 import { categoryTabs } from '@/components/coupons/categories'
 import { askWhileLate } from '@/composables/ask-while-late'
 import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
 import { usePagedList } from '@/composables/paged-list'
 import { whenDue } from '@/composables/when-due'
+import { onShow } from '@/platform/pages'
 import { readDate, storeTime } from '@/utils/date'
 
 const CENTRE = '01'
@@ -96,11 +98,20 @@ export function useShelves() {
       void readAgain()
     },
   )
+
+  const { isOnTop } = useNavigation()
+  /** Whether a question has waited until the page shows again. */
+  let isWaiting = false
+  async function askAgain() {
+    isWaiting = !isOnTop()
+    if (!isWaiting) await readAgain()
+  }
+  onShow(() => void (isWaiting && askAgain()))
   // All phones ask when a grab begins, so the store may be busy for longer. Or this phone's clock is far ahead.
   askWhileLate(
     () => [shown(), failures.value] as const,
     ([events]) => events.some(isLate),
-    readAgain,
+    askAgain,
   )
 
   /** Lays changes over an activity, in every tab that shows it. */
