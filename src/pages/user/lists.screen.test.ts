@@ -23,13 +23,14 @@ test('a favourite is deleted by a swipe, and the rest is paged in whole', async 
   await sees(page, '进入店铺')
 })
 
-test('viewed goods head the footprints', async () => {
+test('viewed goods head the footprints, those for points with their price in points', async () => {
   const { catalogue } = shop.store.state
-  const goods = await shop.open('/pages/goods/goods-detail/index?id=5002', { signedIn: true })
-  await sees(goods, catalogue.get('5002').name)
+  const goods = await shop.open('/pages/goods/goods-detail/index?id=5051', { signedIn: true })
+  await sees(goods, catalogue.get('5051').name)
   const page = await shop.open('/pages/user/user-footprint/index', { signedIn: true })
+  await expect.poll(() => page.locator('.entry-card').first().innerText()).toMatch(/积分：800\s+查看详情/)
   await page.locator('#checkDetails0').tap()
-  await arrives(page, 'id=5002&source_module=浏览足迹')
+  await arrives(page, 'id=5051&source_module=浏览足迹')
 })
 
 test('an appraisal leads to its follow-up, and a brand card to its shop', async () => {
