@@ -53,6 +53,14 @@ test('a purchase takes from every book, and cancelling its orders gives all back
   expect(books()).toEqual(before)
 })
 
+test("a shop's coupon returns with that shop's order, and the mall's with the last", () => {
+  const { orders, coupons, member, purchase } = prepare()
+  const couponUserIds = ['702', '704'].map((id) => coupons.copyOf(member, id)!.id)
+  const [beauty] = orders.place(member, { ...purchase, couponUserIds })
+  orders.cancel(member, beauty)
+  expect(coupons.usable(member).map(({ couponId }) => couponId)).toEqual(['702'])
+})
+
 test.each<[string, Partial<Purchase>]>([
   [
     '库存不足',

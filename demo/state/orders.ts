@@ -4,7 +4,7 @@ import { idsAfter, perMember, sum, timeText } from './basics'
 import type { Carts } from './carts'
 import type { Bill } from './cashier'
 import type { Catalogue } from './catalogue'
-import type { Coupons } from './coupons'
+import { appliesTo, type Coupons } from './coupons'
 import type { GiftCards } from './gift-cards'
 import type { Member } from './members'
 import { draftOrders } from './order-drafts'
@@ -63,7 +63,15 @@ export function createOrders({ catalogue, carts, coupons, points, wallet, giftCa
     const orders = draftOrders(catalogue, member, purchase, nextId)
     check(member, orders)
     carts.remove(member, purchase.cartLineIds ?? [])
-    for (const id of couponsIn(orders)) coupons.use(member, id)
+    for (const id of couponsIn(orders)) {
+      const coupon = coupons.getUsable(member, id)
+      const isFor = (order: Order) =>
+        order.listOrderItem.some(({ skuId }) => appliesTo(coupon, catalogue.sku(skuId).goods))
+      // A shop's coupon must return with that shop's order, however the others end.
+      for (const order of orders)
+        order.couponUserIds = order.couponUserIds.filter((other) => other !== id || isFor(order))
+      coupons.use(member, id)
+    }
     for (const { orderNo, shopId, ...order } of orders) {
       for (const item of order.listOrderItem) catalogue.takeStock(item.skuId, item.quantity)
       points.spend(member, order.paymentPoints, '订单抵扣', { orderNo })

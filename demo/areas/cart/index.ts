@@ -2,6 +2,7 @@ import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { RELAY_CART } from '../../state/carts'
 import { isAvailable } from '../../state/goods'
+import type { OrderItem } from '../../state/order-records'
 import { seedCart } from './story'
 import { createCartViews } from './views'
 
@@ -39,7 +40,10 @@ const cart: Area = (state) => {
     },
 
     'POST /mallapi/shoppingcart/batchAdd': ({ member, body }) => {
-      const items = Object.values(body) as { skuId: string; quantity: number }[]
+      const ordered = Object.values(body) as Pick<OrderItem, 'skuId' | 'quantity' | 'paymentPrice'>[]
+      // A free gift comes with its goods again; in the cart it would cost its price. Only a prize is free alone.
+      const paid = ordered.filter(({ paymentPrice }) => paymentPrice > 0)
+      const items = paid.length ? paid : ordered
       for (const { skuId, quantity } of items) catalogue.checkStock(skuId, Number(quantity))
       return items.map(({ skuId, quantity }) => {
         carts.add(member(), skuId, Number(quantity))

@@ -138,6 +138,13 @@ test('a line that has gone on another phone leaves the cart, and the rest is bou
   await sees(page, '晚樱淡香水')
 })
 
+test('a line with fewer pieces than the store sells says why its basket is refused', async () => {
+  const { carts, members } = shop.store.state
+  carts.add(members.first, '510301', 3).quantity = 1
+  const page = await shop.open(CART, { signedIn: true })
+  await row(page, '短袜').getByText('3件起购').waitFor()
+})
+
 test('a quantity that another phone has set shows as soon as it is charged for', async () => {
   const page = await shop.open(CART, { signedIn: true })
   await row(page, '滑板').waitFor()

@@ -26,9 +26,9 @@ import { isOn, listOf, numberOf } from '@/utils/values'
 import {
   goodsFields,
   hasGoods,
-  isRemarkMissing,
   pickUpPointOf,
   relationIdOf,
+  shopToRemark,
   targetOf,
   type Entry,
 } from './entry'
@@ -172,8 +172,9 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
         if (mayHaveChanged) return false
         if (!pricing.isPriced) void showToast('收货地址已更新，请确认后再提交')
       }
-      if (!checkForm({ failsIf: isRemarkMissing(entry, shops.value, remarks), message: '请选择填写备注' }))
-        return false
+      // Each shop has a remark of its own, so the buyer must know whose is missing.
+      const shop = shopToRemark(entry, shops.value, remarks)
+      if (!checkForm({ failsIf: Boolean(shop), message: `请选择填写备注：${shop?.shopName}` })) return false
       const problem = deliveryProblem()
       if (problem) void showToast(problem)
       return !problem && isTimeKnown(time.value)

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { goodsFields, isRemarkMissing, readEntry, relationIdOf } from './entry'
+import { goodsFields, readEntry, relationIdOf, shopToRemark } from './entry'
 
 const BARGAIN = { source: 1, bargainId: '4', relationId: '5', bargainHallId: '6' }
 const RELAY = { source: 6, groupPurchaseIds: ['2'], groupPurchaseHallId: '3', shoppingCarItemIds: ['2'] }
@@ -32,8 +32,8 @@ test('a remark is owed to every shop that sells goods which need one', () => {
     shopId,
     spuList: [{ spuId, quantity: 1 }],
   }))
-  const isMissing = (remarks: Record<number, string>) =>
-    isRemarkMissing({ goodsIds: ['5205'] }, shops, remarks)
-  expect(isMissing({ 0: '一班', 1: '二班', 2: ' ' })).toBe(true)
-  expect(isMissing({ 0: '一班', 2: '二班' })).toBe(false)
+  const missing = (remarks: Record<number, string>) =>
+    shopToRemark({ goodsIds: ['5205'] }, shops, remarks)?.shopId
+  expect(missing({ 0: '一班', 1: '二班', 2: ' ' })).toBe(2)
+  expect(missing({ 0: '一班', 2: '二班' })).toBeUndefined()
 })

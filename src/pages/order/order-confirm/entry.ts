@@ -90,15 +90,13 @@ export const isInPoints = ({ source }: Entry) => source === Source.Points || sou
 
 const needsRemark = (spuId?: Id) => appConfig.remarkRequiredSpuIds.includes(String(spuId))
 
-/** Whether a remark is missing that some goods require. */
-export function isRemarkMissing(entry: Entry, shops: PricedShop[], remarks: Remarks) {
+/** The first shop that still lacks a remark which its goods require. */
+export function shopToRemark(entry: Entry, shops: PricedShop[], remarks: Remarks) {
   const goodsIds = [...listOf(entry.goodsIds), (entry.shoppingCarItemIds as SingleSpu | undefined)?.spuId]
-  return (
-    goodsIds.some(needsRemark) &&
-    shops.some(
-      ({ shopId, spuList }) =>
-        listOf(spuList).some(({ spuId }) => needsRemark(spuId)) && !remarks[shopId]?.trim(),
-    )
+  if (!goodsIds.some(needsRemark)) return undefined
+  return shops.find(
+    ({ shopId, spuList }) =>
+      listOf(spuList).some(({ spuId }) => needsRemark(spuId)) && !remarks[shopId]?.trim(),
   )
 }
 

@@ -281,7 +281,7 @@ test('same-city delivery sends its slot and nothing of pick-up, after the remark
   await tap(page, '确认')
   await sees(page, /明天\(周.\) 10:00~12:00/)
   await tap(page, '提交订单')
-  await page.getByText('请选择填写备注').waitFor()
+  await page.getByText('请选择填写备注：小满母婴').waitFor()
   await top(page).getByLabel('备注').fill('三年二班')
   await tap(page, '提交订单')
   await seesCashier(page)
