@@ -146,11 +146,14 @@ function offerAgain(target: Target) {
 const hasEnded = (target: Target, answer: Standing) =>
   answer === 'over' ? Boolean(paymentOf(target)?.isTold || isOverdue(target)) : answer !== 'due'
 
+/** Whether the page of the payment is in front, or the one that follows it: there the user sees what has come of it. */
+const isFollowed = ({ from, next }: Payment) => [from, next].includes(topPage.value?.fullPath)
+
 function end(target: Target, payment: Payment, answer: Standing, isFromBefore: boolean) {
   if (typeof answer === 'object' && !payment.isTold) {
     noteTold(payment)
     announce(payment, answer, isFromBefore)
-  } else if (typeof answer === 'object' && answer.isUrgent && payment.isLeft) {
+  } else if (typeof answer === 'object' && answer.isUrgent && (payment.isLeft || !isFollowed(payment))) {
     sayPaid(answer, isFromBefore)
   }
   // The orders behind a link can only be read by their buyer, and would be asked about in vain.

@@ -123,6 +123,24 @@ test('without a pay score a deposit is paid, once', async () => {
   expect(running('second')).toHaveLength(1)
 })
 
+test('a member who has gone on is told when the power bank comes out', async () => {
+  const page = await shop.open(tab('code=QH000001'), { signedIn: 'second' })
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
+  await tap(page, '立即租借')
+  await provider(page, '微信支付分').getByRole('button', { name: '暂不授权' }).tap()
+  const dialog = top(page).getByRole('dialog')
+  await dialog.getByRole('checkbox').tap()
+  await dialog.getByRole('button', { name: '支付99元押金 租借' }).tap()
+  await press(dialog.getByRole('button', { name: /^总额/ }))
+  await provider(page, '微信支付').getByRole('button', { name: '确认支付' }).tap()
+  await confirm(page, '支付成功')
+  await sees(page, '押金已支付，正在开始租借')
+  await follow(page, '/pages/article/article-info/index?id=701')
+  cashier.taken.at(-1)!.paid()
+  await confirm(page, '充电宝租借成功')
+})
+
 /** Orders name their deposit as paid before it is. */
 const nameUnpaidDeposits = (page: Page) =>
   page.route(/powerbankorder\/(payDeposit|\d+)$/, async (route) => {

@@ -167,6 +167,18 @@ test('points and money take a bag back; a cancelled payment leaves it in the lis
   expect(payments[2]).toMatchObject({ lockerOrderPayBO: { usedPoints: 200 } })
 })
 
+test('a door is called open when the store has heard of the money and opened it', async () => {
+  const { cashier } = shop.store.state
+  cashier.hearsAfter = Infinity
+  const page = await shop.open(at('order-confirmation', 'id=1875000000000000013'), { signedIn })
+  await tap(page, '确认取包')
+  await pay(page)
+  await sees(page, 'BOX014号柜门即将打开，请在柜前稍候')
+  await tap(page, '返回首页')
+  cashier.taken.at(-1)!.paid()
+  await confirm(page, 'BOX014号柜门已开，请拿好物品')
+})
+
 test('a shopper who has gone on to another page is not asked for the fee there', async () => {
   const { lockers, members } = shop.store.state
   const { id } = lockers.store(members.first, lockers.groups[3], lockers.BOXES[6])
