@@ -7,10 +7,18 @@ import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { ask, tell } from '@/platform/dialogs'
 import { readAgain } from '@/store/steps'
-import { targets } from '@/store/targets'
+import { partOf, targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
 const isRefundable = ({ canRefund }: { canRefund?: string }) => canRefund === 'Y'
+
+async function refundableBatches({
+  groupId = '',
+  couponTypeCode = '',
+}: Pick<OfflineCoupon, 'groupId' | 'couponTypeCode'>) {
+  const check = await unwrap(refundCheckbalance({ groupId, typeId: couponTypeCode }))
+  return listOf(check?.batchList).filter(isRefundable)
+}
 
 /** Refunds a bought store coupon: a red packet by its batches, a package as a whole, any other by itself. */
 export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown) {
@@ -19,9 +27,8 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   /** Set when the refund of a package is refused: the coupons that are the reason. */
   const obstacles = shallowRef<PackageEntry[]>()
 
-  const { submit: send } = useStep({
-    on: (refunded: OfflineCoupon, _purchase: RefundBatch) => targets.storeCoupon(refunded.couponNo),
-    send: ({ couponNo, combcouponcode }, { srcOrderno, batchId }) =>
+  const step = {
+    send: ({ couponNo, combcouponcode }: OfflineCoupon, { srcOrderno, batchId }: RefundBatch) =>
       unwrap(
         whileShowing(
           '退款中',
@@ -38,21 +45,41 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
       await tell('退款成功')
       onRefunded()
     },
+  }
+
+  const { submit: send } = useStep({
+    ...step,
+    on: (refunded: OfflineCoupon, _purchase: RefundBatch) => targets.storeCoupon(refunded.couponNo),
   })
 
-  async function apply(purchase?: RefundBatch) {
+  const { submit: sendBatch } = useStep({
+    ...step,
+    on: ({ couponNo }: OfflineCoupon, _batch: RefundBatch) => partOf(targets.storeCoupon(couponNo), 'batch'),
+    note: ({ groupId, couponTypeCode }, { srcOrderno, batchId }) => ({
+      packet: { groupId, couponTypeCode },
+      batch: [srcOrderno, batchId].join(),
+    }),
+    /** A refund that seems to have failed would lead to the next batch being refunded too. */
+    async find({ note: { packet, batch } }) {
+      const left = await refundableBatches(packet)
+      return left.some(({ srcOrderno, batchId }) => [srcOrderno, batchId].join() === batch) ? undefined : true
+    },
+    // What was spent meanwhile can't be refunded either.
+    refusalStands: true,
+  })
+
+  async function apply() {
     const refunded = coupon()
-    await send(refunded, purchase ?? refunded)
+    await send(refunded, refunded)
     // The other coupons of its package have gone too.
     if (refunded.combcouponcode) void readAgain(targets.storeCoupon.all)
   }
 
-  async function refundRedPacket({ groupId = '', couponTypeCode = '' }: OfflineCoupon) {
-    const check = await unwrap(refundCheckbalance({ groupId, typeId: couponTypeCode }))
-    const refundable = listOf(check?.batchList).filter(isRefundable)
+  async function refundRedPacket(packet: OfflineCoupon) {
+    const refundable = await refundableBatches(packet)
     if (refundable.length === 0) await tell('当前优惠券不支持退款')
     else if (refundable.length > 1) batches.value = refundable
-    else if (await ask('确定是否退款?')) await apply(refundable[0])
+    else if (await ask('确定是否退款?')) await sendBatch(packet, refundable[0])
   }
 
   async function refundPackage({ srcOrderno, combcouponcode }: OfflineCoupon) {
@@ -66,7 +93,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   /** Starts a refund, or goes on with the batch that was chosen. */
   const { submit: refund } = useSubmit(async (chosen?: RefundBatch) => {
     batches.value = undefined
-    if (chosen) await apply(chosen)
+    if (chosen) await sendBatch(coupon(), chosen)
     else if (coupon().useType === UseType.RedPacket) await refundRedPacket(coupon())
     else if (coupon().combcouponcode) await refundPackage(coupon())
     else if (await ask('确定是否退款')) await apply()

@@ -12,6 +12,7 @@ import {
   confirm,
   follow,
   hold,
+  loseResponse,
   openTab,
   REFUSED,
   refuseOnce,
@@ -299,6 +300,14 @@ test('a red packet is refunded by the batch, a package as a whole or not at all'
   const refused = await askRefund('童装券')
   await confirm(refused, '需要整体退款')
   await sees(refused, '(亲子券包 游乐券 - 面值券)')
+})
+
+test('a batch whose refund got no response is not followed by the next one', async () => {
+  const page = await askRefund('现金红包')
+  await loseResponse(page, byMethod('refund_apply'))
+  await tap(page, '确定')
+  await confirm(page, '退款成功')
+  expect(held(shop.store, '现金红包')[0].amount).toBe(30)
 })
 
 test('mall coupons are taken on the card and in the detail, and stand under "新到"', async () => {

@@ -25,7 +25,8 @@ async function apply(page: Page, type: string) {
   await top(page).getByRole('button', { name: '退款原因' }).tap()
   await page.getByRole('radio', { name: '质量问题' }).tap()
   await tap(page, '确定')
-  await tap(page, '确认并提交')
+  // Also while the order is busy with another application.
+  await top(page).getByRole('button', { name: '确认并提交' }).tap()
   await confirm(page, '确认提交退款申请吗？')
 }
 
@@ -225,6 +226,34 @@ test('the application rests while it is sent: what shows is what the store gets'
   expect(await page.locator('[aria-checked=true]').innerText()).toBe('退运费')
   release()
   await sees(page, '退款申请中')
+})
+
+test('two items of an order that are applied for on a slow line are both sent', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931001')
+  const applications = watchBodies(page, '/orderrefunds')
+  const release = await hold(page, '**/orderrefunds')
+  await apply(page, '退款')
+  await follow(page, '/pages/order/order-refunds/submit/index?orderItemId=931002')
+  await sees(page, '赣南脐橙')
+  await apply(page, '退款')
+  release()
+  await arrives(page, 'form/index?orderItemId=931002')
+  await sees(page, '退款申请中')
+  expect(applications).toMatchObject([{ orderItemId: '931001' }, { orderItemId: '931002' }])
+})
+
+test('a waybill number that is corrected while the wrong one is sent is not called saved', async () => {
+  const page = await open('order-refunds/form/index?orderItemId=931902')
+  const waybills = watchBodies(page, '/orderlogistics')
+  const release = await hold(page, '**/orderlogistics')
+  const number = top(page).getByPlaceholder('请输入物流单号')
+  await number.fill('QH111')
+  await tap(page, '提交')
+  await number.fill('QH222')
+  release()
+  await confirm(page, '之后的修改没有提交')
+  await tap(page, '提交')
+  await expect.poll(() => waybills).toMatchObject([{ logisticsNo: 'QH111' }, { logisticsNo: 'QH222' }])
 })
 
 test('a buyer who returns to the app sees how the refund and the parcel stand now', async () => {
