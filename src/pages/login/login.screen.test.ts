@@ -39,6 +39,17 @@ test('a friend whose gift brings a new customer is credited, also after a reload
   expect(signIns).toMatchObject([{ sharerUserCode: 'QH1008' }])
 })
 
+test('a friend whose bargain brings a new customer is credited, also after a reload', async () => {
+  const bargain = '/pages/bargain/bargain-detail/index?bargainUserId=640011'
+  const page = await shop.open(loginFor(bargain))
+  const signIns = watchBodies(page, '/phone/login')
+  await typeNumber(page, '13700137001')
+  await typeCode(page)
+  await button(page, '立即登录').tap()
+  await expect.poll(() => at(page)).toBe(bargain)
+  expect(signIns).toMatchObject([{ channelId: 'bargainUserId:640011' }])
+})
+
 test("a guest signs in with the phone's own number, and comes back to the page before", async () => {
   const page = await shop.open(LIST)
   await expect.poll(() => at(page)).toContain('/pages/login/index')

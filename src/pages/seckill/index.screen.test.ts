@@ -69,6 +69,19 @@ test('a share is reported when its sheet opens, and not again when it is done', 
   expect((await events()).filter((event) => event === 'GoodsShareOrCollect')).toHaveLength(1)
 })
 
+test('a shared list opens the category on screen, and not a hall that is gone tomorrow', async () => {
+  const page = await shop.open(`${LIST}?id=85002&seckillHallId=801&categoryId=1`, {
+    phone: { system: 'android', plugins: { Share: { share: () => ({}) } } },
+  })
+  await tab(page, '鲜选').tap()
+  await row(page, '脐橙').waitFor()
+  await top(page).getByRole('button', { name: '分享', exact: true }).tap()
+  const { calls } = nativeSide(page)
+  await expect.poll(() => calls('Share', 'share')).toMatchObject([{ title: '鲜选秒杀列表' }])
+  const [{ url }] = calls('Share', 'share') as { url: string }[]
+  expect(url.split('#')[1]).toBe(`${LIST}?categoryId=2`)
+})
+
 test('time in the background is no part of the reported stay', async () => {
   const SDK = 'Sensorsdata-UniPlugin-App'
   const page = await shop.open(LIST, {
