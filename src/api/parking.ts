@@ -110,8 +110,8 @@ export interface ParkingDebt {
 /** The order for one stay. Each call fills the fields that its page shows. */
 export interface ParkingOrder {
   orderId: Id
-  /** "N" to be paid, "Y" paid, "F" failed, "E" left to ETC at the exit; anything else is cancelled. */
-  orderStatus?: string
+  /** "N" to be paid, "Y" paid, "F" failed, "E" left to ETC at the exit; "C" and anything else is cancelled. */
+  orderStatus?: 'N' | 'Y' | 'F' | 'E' | 'C'
   store?: string
   parkName?: string
   plateNo?: string

@@ -5,7 +5,7 @@ import { orderGet } from '@/api/orders'
 import { feedetail } from '@/api/parking'
 import { getPowerBankHome, orderDetails, type PowerbankOrder } from '@/api/power-bank'
 import { getByOrderMainId } from '@/api/prepaid'
-import { isClosed, type OrderInfo } from '@/api/records/order'
+import { isClosed, Status, type OrderInfo } from '@/api/records/order'
 import type { Id } from '@/api/records/result'
 import type { CouponOrder } from '@/api/records/store-coupon'
 import { IN_BACKGROUND, unwrap, type RequestOptions } from '@/api/request'
@@ -48,8 +48,8 @@ export const isDueForFriend = ({ status }: Pick<OrderInfo, 'status'>) => !status
 export const isDue = ({ isPay, status }: Pick<OrderInfo, 'isPay' | 'status'>) =>
   !isOn(isPay ?? undefined) && isDueForFriend({ status })
 
-/** Paid, shipped, received or finished. */
-const isUnderWay = ({ status }: OrderInfo) => ['1', '2', '3', '4'].includes(String(status))
+const UNDER_WAY: string[] = [Status.Paid, Status.Shipped, Status.Received, Status.Finished]
+const isUnderWay = ({ status }: OrderInfo) => UNDER_WAY.includes(String(status))
 
 /* Power banks */
 

@@ -8,11 +8,13 @@ import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/
 import { PaymentFailure, requestPayment } from '@/platform/payment'
 import { forgetStep, sentStep } from '@/store/steps'
 import { targets } from '@/store/targets'
+import { PAYMENT_TYPES } from '@/utils/order-texts'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
 import PayComponents from './PayComponents.vue'
+import { FRIEND, WAYS } from './ways'
 
 vi.mock('@/platform/dialogs')
 // These tests pay the same order again and again, which is normally blocked until the store has confirmed the payment.
@@ -90,6 +92,15 @@ test('the ways offered follow from what is paid', () => {
     const { root, methods } = show(props)
     expect(ways(root), JSON.stringify(props)).toEqual(offered)
     expect(methods.paymentType, JSON.stringify(props)).toBe(chosen)
+    unmountLast()
+  }
+})
+
+test('an order that waits for its money offers the way it was placed with, and its detail names that', () => {
+  for (const { value, text } of WAYS.filter((way) => way.value !== FRIEND)) {
+    const { root } = show({ payType: String(value), orderType: '1' })
+    expect(ways(root)).toContain(text)
+    expect(PAYMENT_TYPES, text).toHaveProperty(String(value))
     unmountLast()
   }
 })

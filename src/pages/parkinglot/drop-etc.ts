@@ -32,7 +32,7 @@ export async function cancelOrder({ orderId }: ParkingOrder) {
 }
 
 /** To be paid, paid, failed, left to ETC. Any other state means that the order is cancelled. */
-const OTHER_STATES = ['N', 'Y', 'F', 'E']
+const OTHER_STATES: ParkingOrder['orderStatus'][] = ['N', 'Y', 'F', 'E']
 export const isCancelled = ({ orderStatus }: ParkingOrder) =>
   !!orderStatus && !OTHER_STATES.includes(orderStatus)
 

@@ -1,5 +1,5 @@
 import { refusal, unlessRefused } from '@/api/errors'
-import { feedetail } from '@/api/parking'
+import { feedetail, type ParkingOrder } from '@/api/parking'
 import type { Id } from '@/api/records/result'
 import { IN_BACKGROUND, unwrap } from '@/api/request'
 import { whileShowing } from '@/app/dialogs'
@@ -13,7 +13,7 @@ import { detailPage, sendSettlement, type Settlement } from './settlement'
 const HOUR = 60 * 60 * 1000
 
 /** The order was paid, or left to ETC. */
-const SETTLED = ['Y', 'E']
+const SETTLED: ParkingOrder['orderStatus'][] = ['Y', 'E']
 
 interface Outcome {
   url: PageUrl
@@ -54,7 +54,7 @@ export function useSettling(plate: string, otherwise?: () => PageUrl) {
       if (Date.now() - at > HOUR) return undefined
       const { orderId } = settlement
       const order = await unlessRefused(unwrap(feedetail({ channel: 'QINGHE', orderId }, IN_BACKGROUND)))
-      if (!SETTLED.includes(order?.orderStatus ?? '')) return undefined
+      if (!SETTLED.includes(order?.orderStatus)) return undefined
       // What was to be left to ETC may have been paid on another phone.
       return settled({ ...settlement, isETC: order!.orderStatus === 'E' ? 1 : 0 }, result)
     },
