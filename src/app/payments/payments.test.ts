@@ -89,14 +89,20 @@ test.each([
   expect([told(), stepState(order)]).toEqual([words, state])
 })
 
-test('whoever has left the page of a locker that is paid is told which door has opened', async () => {
+test.each([
+  ['another page', () => ({}), ['BOX007号柜门已开，请拿好物品']],
+  [
+    'the page of the payment, opened anew',
+    () => ({ from: here(), next: RESULT }),
+    ['BOX007号柜门已开，请拿好物品'],
+  ],
+  ['its result', () => ({ next: here() }), []],
+])('a locker that is paid has opened, and the buyer sees %s', async (_case, pages, words) => {
   const rental = { id: 'L7', number: 'BOX007', orderType: 1 }
   useBackend({ '/mallapi/lockerorder/page': { code: 0, data: { records: [rental] } } })
-  const payment = payWithoutResult([targets.lockerOrder('L7')])
-  payment.succeed()
-  payment.leave()
+  payWithoutResult([targets.lockerOrder('L7')], pages()).succeed()
   await seconds(5)
-  expect(told()).toEqual(['BOX007号柜门已开，请拿好物品'])
+  expect(told()).toEqual(words)
 })
 
 test.each([

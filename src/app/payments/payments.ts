@@ -48,8 +48,6 @@ interface Payment {
   isPayScore?: boolean
   /** The buyer knows that it went through; the store may not know yet. */
   isTold?: boolean
-  /** The page is gone that would have said more than that, such as which door has opened. */
-  isLeft?: boolean
 }
 
 function paymentOf(target: Target): Payment | undefined {
@@ -146,14 +144,14 @@ function offerAgain(target: Target) {
 const hasEnded = (target: Target, answer: Standing) =>
   answer === 'over' ? Boolean(paymentOf(target)?.isTold || isOverdue(target)) : answer !== 'due'
 
-/** Whether the page of the payment is in front, or the one that follows it: there the user sees what has come of it. */
-const isFollowed = ({ from, next }: Payment) => [from, next].includes(topPage.value?.fullPath)
+/** Whether the page that the payment leads to is in front, or its own if none follows: there the user sees what has come of it. */
+const isFollowed = ({ from, next = from }: Payment) => topPage.value?.fullPath === next
 
 function end(target: Target, payment: Payment, answer: Standing, isFromBefore: boolean) {
   if (typeof answer === 'object' && !payment.isTold) {
     noteTold(payment)
     announce(payment, answer, isFromBefore)
-  } else if (typeof answer === 'object' && answer.isUrgent && (payment.isLeft || !isFollowed(payment))) {
+  } else if (typeof answer === 'object' && answer.isUrgent && !isFollowed(payment)) {
     sayPaid(answer, isFromBefore)
   }
   // The orders behind a link can only be read by their buyer, and would be asked about in vain.
@@ -206,13 +204,6 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
       if (payment) noteTold(payment)
       if (isClosed) confirmPayments()
       return payment !== undefined
-    },
-    /** Call it after `succeed` where the page is gone: what the user has to act on is said once the store tells it. */
-    leave() {
-      for (const target of targets) {
-        const payment = paymentOf(target)
-        if (payment) updateStep(target, { note: { ...payment, isLeft: true } })
-      }
     },
     /** Nothing was paid, or the record tells all. */
     settle() {

@@ -237,7 +237,6 @@ export function usePaying(host: Host) {
       const { value: top } = topPage
       // The page was opened anew meanwhile, and would offer the same again.
       if (next && top?.fullPath === page.fullPath) replacePage(top, next)
-      payment.leave()
       announceSuccess()
     }
 

@@ -52,9 +52,13 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
     on: (refunded: OfflineCoupon, _purchase: RefundBatch) => targets.storeCoupon(refunded.couponNo),
   })
 
-  const { submit: sendBatch } = useStep({
+  const {
+    busy: isRefunding,
+    unclear,
+    submit: sendBatch,
+  } = useStep({
     ...step,
-    on: ({ couponNo }: OfflineCoupon, _batch: RefundBatch) => partOf(targets.storeCoupon(couponNo), 'batch'),
+    on: partOf(targets.storeCoupon(coupon().couponNo), 'batch'),
     note: ({ groupId, couponTypeCode }, { srcOrderno, batchId }) => ({
       packet: { groupId, couponTypeCode },
       batch: [srcOrderno, batchId].join(),
@@ -76,6 +80,8 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   }
 
   async function refundRedPacket(packet: OfflineCoupon) {
+    // This only finds out what has become of the last batch, before the member agrees to another.
+    if (unclear.value) return sendBatch(packet, packet)
     const refundable = await refundableBatches(packet)
     if (refundable.length === 0) await tell('当前优惠券不支持退款')
     else if (refundable.length > 1) batches.value = refundable
@@ -99,5 +105,5 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
     else if (await ask('确定是否退款')) await apply()
   })
 
-  return { batches, obstacles, refund }
+  return { batches, obstacles, isRefunding, refund }
 }

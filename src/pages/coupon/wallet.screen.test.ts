@@ -310,6 +310,29 @@ test('a batch whose refund got no response is not followed by the next one', asy
   expect(held(shop.store, '现金红包')[0].amount).toBe(30)
 })
 
+test('what became of a batch is found out before another one is agreed to', async () => {
+  const page = await askRefund('现金红包')
+  const applications = watchMethod(page, 'refund_apply')
+  const check = byMethod('refund_checkbalance')
+  await page.getByRole('radio', { name: '30元' }).waitFor()
+  await loseResponse(page, byMethod('refund_apply'))
+  await page.route(check, (route) => route.abort())
+  await tap(page, '确定')
+  await confirm(page, '接口请求出错')
+  await page.unroute(check)
+  const askAgain = async () => {
+    await tap(page, '更多')
+    await tap(page, '退款')
+  }
+  await askAgain()
+  await confirm(page, '退款成功')
+  expect(applications).toHaveLength(1)
+  await askAgain()
+  await confirm(page, '确定是否退款')
+  await confirm(page, '退款成功')
+  expect(held(shop.store, '现金红包')).toEqual([])
+})
+
 test('mall coupons are taken on the card and in the detail, and stand under "新到"', async () => {
   const page = await shop.open(couponPage('list'), { signedIn })
   await card(page, '冬日焕新').getByText('立即领取').tap()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../../tests/clock'
 import { scrollTo, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import {
@@ -239,6 +240,24 @@ test('two items of an order that are applied for on a slow line are both sent', 
   release()
   await arrives(page, 'form/index?orderItemId=931002')
   await sees(page, '退款申请中')
+  expect(applications).toMatchObject([{ orderItemId: '931001' }, { orderItemId: '931002' }])
+})
+
+test('an application that waits for another is sent from a covered page, but not for the same item', async () => {
+  const page = await open('order-refunds/submit/index?orderItemId=931001')
+  const applications = watchBodies(page, '/orderrefunds')
+  const release = await hold(page, '**/orderrefunds')
+  await apply(page, '退款')
+  for (const item of ['931001&again=1', '931002']) {
+    await follow(page, `/pages/order/order-refunds/submit/index?orderItemId=${item}`)
+    await sees(page, item === '931002' ? '赣南脐橙' : '明前龙井')
+    await apply(page, '退款')
+  }
+  await follow(page, '/pages/article/article-info/index?id=701')
+  await sees(page, '冬天嘴唇总起皮')
+  release()
+  await expect.poll(() => applications.length).toBe(2)
+  await apiIdle(page)
   expect(applications).toMatchObject([{ orderItemId: '931001' }, { orderItemId: '931002' }])
 })
 
