@@ -41,6 +41,7 @@ interface Place {
 const EVERYWHERE: Place = { isOnTop: () => true, isGone: () => false, isWanted: () => true }
 
 const CORRECTED = '已按修改前的内容提交，之后的修改没有提交'
+const UNDER_WAY = '上一次操作还在处理中，请稍后再试'
 
 /** How a step stands that finds out itself how it has ended. */
 const ASKED: Phase[] = ['unanswered', 'refused', 'unpaid']
@@ -50,7 +51,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   step: Step<Values, Result, Note, Before> & Unwrapped<Result>,
   { isOnTop, isGone, isWanted } = EVERYWHERE,
 ) {
-  const { on, find, form, done, said, isUrgent, readsOnOpen, costsAgain } = step
+  const { on, find, form, done, said, isUrgent, isAutomatic, readsOnOpen, costsAgain } = step
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
   /** Its target, if that is always the same one. */
   const only = typeof on === 'string' ? on : undefined
@@ -63,12 +64,19 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** What runs now, and how often anything has run. */
   const running = ref(0)
   let runs = 0
+  /** The user has tapped here while a step from another page was on its way. */
+  let isHeldUp = false
 
   async function submit(...values: Values) {
     const target = targetOf(values)
     const state = stepState(target)
     if (state === 'confirming') return void showToast(CONFIRMING)
-    if (state === 'pending') return
+    if (state === 'pending') {
+      // A second tap needs no words. But what another page has sent may be something else than this form holds.
+      if (running.value || isAutomatic) return
+      isHeldUp = true
+      return void showToast(UNDER_WAY)
+    }
     const tap = { values, entered: entered() }
     await run(target, () => (state === 'unclear' ? askAgain(target, tap) : sendUnlessDone(target, tap)))
   }
@@ -119,8 +127,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
     // though: `payments.ts` has told the user.
     const sent = sentStep(only) ?? (earlier.made ? undefined : earlier)
     if (!sent || !ASKED.includes(sent.phase) || isGone() || !isUserLogin()) return
-    // The form has only just opened, and may be empty. Only what the user changes from now on is a correction.
-    await run(only, () => findOut(only, { ...sent, entered: undefined }))
+    // The form has only just opened, and may be empty. Unless the user wanted to send it, only what they change from now on is
+    // a correction.
+    await run(only, () => findOut(only, { ...sent, entered: isHeldUp ? sent.entered : undefined }))
     updateStep(only, { entered: entered() })
   }
 

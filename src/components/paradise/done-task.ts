@@ -29,8 +29,8 @@ export function useDoneTask(query: { taskId: Id; channel?: string }, isDone?: ()
     said: '任务奖励已到账',
     isFree: true,
   })
-  // A report from an earlier page whose outcome is unknown is checked by the step itself.
-  if (!unclear.value) void submit()
+  // What has become of a report from an earlier page is found out by the step itself.
+  if (!unclear.value && !busy.value) void submit()
 
   return { reward, busy, submit }
 }
