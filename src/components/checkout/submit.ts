@@ -55,6 +55,8 @@ export interface SubmitOptions {
   pay: (orders: PayParams, priced: PreOrder) => Promise<boolean> | undefined
 }
 
+const CHANGED = '订单内容已更新，请确认后再提交'
+
 /** Tells the buyer that the order needs real-name authentication, and offers to open its page. */
 export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder, 'userCertifiedPrompt'>) {
   const title = '实名认证'
@@ -106,8 +108,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     async onMissing() {
       // It went out without the password, which another phone may have made necessary since.
       if (passwordGate(pricing.giftPrice) === 'free') await attempt(loadPaySettings())
+      const shown = contents()
       await options.rereadDelivery?.()
-      if (pricing.isPriced) await pricing.orderConfirmDo()
+      if (pricing.isPriced && (await pricing.orderConfirmDo()) && contents() !== shown)
+        void showToast(CHANGED)
     },
     pay: (orders) => options.pay(orders, priced!),
   })
@@ -150,6 +154,18 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     return [totalPrice, wallet, choices.usesPoints ? points : 0].map(numberOf).join()
   }
 
+  /**
+   * The goods, and how they reach the buyer. At the same price, another phone may have changed the cart, or the shop how it
+   * delivers.
+   */
+  function contents() {
+    const lines = listOf(pricing.preOrder?.shopList).flatMap(({ spuList }) => listOf(spuList))
+    return JSON.stringify([
+      lines.map(({ spuId, specInfo, quantity }) => [spuId, specInfo, quantity]),
+      options.chosen(),
+    ])
+  }
+
   /** Whether the order may be posted now. */
   async function prepare(giftPwd?: string) {
     if (!(await options.isComplete()) || !pricing.isPriced) return false
@@ -158,9 +174,10 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     if (gate === 'ask' && !giftPwd) return options.askPassword()
 
     if (gate === 'free') {
-      const shown = costs()
+      const shown = { costs: costs(), contents: contents() }
       if (!(await pricing.orderConfirmDo())) return false
-      if (costs() !== shown) return void showToast('订单金额已更新，请确认后再提交')
+      if (costs() !== shown.costs) return void showToast('订单金额已更新，请确认后再提交')
+      if (contents() !== shown.contents) return void showToast(CHANGED)
     }
 
     const { needUserCertified, userCertifiedPrompt } = pricing.preOrder!

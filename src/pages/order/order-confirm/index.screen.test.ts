@@ -96,6 +96,26 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
   ])
 })
 
+test('a gift card pays without a password only for what the buyer has seen, even if the price stays', async () => {
+  const { carts, catalogue, members } = shop.store.state
+  const line = carts.add(members.first, '501002')
+  const { page, submits } = await open({ source: 1, shoppingCarItemIds: [line.id] })
+  await useBalance(page, '红包礼品卡', '使用礼品卡金额', '50')
+  const news = page.getByText('订单内容已更新')
+
+  // Another phone chooses another colour in the cart.
+  line.skuId = '501003'
+  await tap(page, '提交订单')
+  await news.waitFor()
+  await news.waitFor({ state: 'hidden' })
+
+  catalogue.sku('501003').goods.distributionMode = '1'
+  await tap(page, '提交订单')
+  await news.waitFor()
+  await sees(page, '请选择自提地址')
+  expect(submits).toEqual([])
+})
+
 test('the pick-up point that is left does not take the place of a chosen one that has closed', async () => {
   const { page, submits } = await open(buyNow('520101'))
   await tapText(page, '到店自提')
