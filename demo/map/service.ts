@@ -42,15 +42,18 @@ function describe(point: Point) {
 
 const NOTHING = { status: 347, message: '查询无结果' }
 
-/** How exactly an address was found: its city, or its door. */
-const LEVELS = { city: 1, door: 9 }
+/** How exactly an address was found: its street, or its door. */
+const LEVELS = { street: 7, door: 9 }
 
-/** Where an address is, which must name a city. Its region has another name here than that of a point. */
+/**
+ * Where an address is, which must name a city. Its region has another name here than that of a point. Real maps know nearly
+ * every street, so one that isn't in this city is found all the same: otherwise nobody could order to their own address.
+ */
 function locate(address: string) {
   if (!address.includes('市')) return { status: 348, message: '参数错误' }
   const [place] = findPlaces(address)
   const point = place?.point ?? places[0].point
-  const level = place ? LEVELS.door : LEVELS.city
+  const level = place ? LEVELS.door : LEVELS.street
   return { status: 0, result: { location: point, address_components: regionOf(point), level } }
 }
 

@@ -72,7 +72,7 @@ test('back closes the map before the form; without a position the address is typ
   expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('林小满')
 
   await page.getByPlaceholder('请输入电话').fill('13900139003')
-  await page.getByPlaceholder('请输入街道、楼牌号等').fill('桂雨街 215 号')
+  await page.getByPlaceholder('请输入街道、楼牌号等').fill('中山路 10 号')
   await button(page, '立即保存').tap()
   await page.getByText('请选择所在地区').waitFor()
   await page.getByText('选择省，选择市，选择区').tap()

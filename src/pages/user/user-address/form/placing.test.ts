@@ -108,6 +108,19 @@ test('a place of the map keeps its position when its door is added, but not in a
   expect(form.userAddress.latitude).toBe(30.26)
 })
 
+test('an address in another region that replaces a place of the map is searched for', async () => {
+  let response: object = regionOnly
+  useBackend({ [GEOCODER]: ({ query }: Sent) => (query.location ? described : response) })
+  const form = usePlacedAddress()
+  await form.choosePlace({ name: '银杏花园', address: '银杏路 130 号', latitude: 30.2, longitude: 120.2 })
+  await form.regionChange(['浙江省', '宁波市', '海曙区'])
+  response = found
+  form.typed()
+  form.userAddress.detailInfo = '中山路 10 号'
+  await form.settle()
+  expect(form.userAddress.latitude).toBe(30.26)
+})
+
 const middle = (latitude: number, level: number) => ({
   status: 0,
   result: { location: { lat: latitude, lng: 120.9 }, level },

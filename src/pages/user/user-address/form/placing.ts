@@ -141,9 +141,9 @@ export function usePlacedAddress(id?: Id) {
     await handleBlur()
   }
 
-  /** Called when the user leaves the detail field. */
+  /** Called when the user leaves the detail field. In another region, a place of the map has lost its position. */
   async function handleBlur() {
-    if (form.canSearchPoi) await setMapParams()
+    if (form.canSearchPoi || !hasPosition(userAddress)) await setMapParams()
   }
 
   /** Finds the position of a complete address. Several calls for the same address share one request. */
