@@ -94,6 +94,17 @@ test('a grab that begins can be taken, also if the phone is early and the store 
   await passUntil(button('立即抢券'))
 })
 
+test('who closes the payment can buy again, and is led to the unpaid order', async () => {
+  const page = await shop.open(activity('7801'), { signedIn })
+  await tap(page, '立即购买')
+  await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '关闭' }).tap()
+  await sees(page, '当前活动您有1个订单未支付')
+  await tap(page, '增加数量')
+  await tap(page, '立即购买')
+  await confirm(page, '未支付的订单')
+  await arrives(page, 'nopay-list')
+})
+
 test('three coupons are bought partly by gift card, left unpaid, and paid from the orders', async () => {
   const { giftCards, members } = shop.store.state
   const balance = giftCards.balance(members.first)
