@@ -344,6 +344,28 @@ test.each([
   )
 })
 
+test('the same goods in another order do not stop a password-free submit', async () => {
+  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
+  const lines = [
+    { spuId: '5001', quantity: 1 },
+    { spuId: '5002', quantity: 2 },
+  ]
+  const { order, server, pricingOf, bodies, chooseGift } = await openCheckout({
+    shopList: [{ spuList: lines }],
+  })
+  await chooseGift('50')
+  const shopList = [
+    { spuList: [{ spuId: '5002', quantity: '2' }] },
+    { spuList: [{ spuId: 5001, quantity: '1' }] },
+  ]
+  server.price = (quantity) => {
+    const { code, data } = pricingOf(quantity)
+    return { code, data: { ...data, shopList } }
+  }
+  await order.orderSub()
+  expect(bodies(SUBMIT)).toHaveLength(1)
+})
+
 test.each([
   ['above the limit', PASSWORD_FREE],
   ['without stored settings', undefined],

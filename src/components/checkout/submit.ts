@@ -37,7 +37,7 @@ export interface SubmitOptions {
   /** What the buyer has chosen besides the deductions, the invoice and the remarks. */
   chosen: () => unknown
   /** The delivery time and pick-up points. They don't change the price, but they are part of the purchase. */
-  delivery: () => object
+  delivery: () => { takeTime?: string; deliveryTime?: string }
   /** Called when the order was refused, maybe because its address or its time is no longer available. */
   rereadDelivery?: () => unknown
   /** What the buyer has typed, by shop. */
@@ -111,7 +111,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
       const shown = contents()
       await options.rereadDelivery?.()
       if (pricing.isPriced && (await pricing.orderConfirmDo()) && contents() !== shown)
-        void showToast(CHANGED)
+        void showToast(CHANGED, { position: 'top' })
     },
     pay: (orders) => options.pay(orders, priced!),
   })
@@ -155,15 +155,14 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   }
 
   /**
-   * The goods, and how they reach the buyer. At the same price, another phone may have changed the cart, or the shop how it
-   * delivers.
+   * The goods, in whatever order they are listed, and how they reach the buyer. At the same price, another phone may have
+   * changed the cart, or the shop how it delivers.
    */
   function contents() {
     const lines = listOf(pricing.preOrder?.shopList).flatMap(({ spuList }) => listOf(spuList))
-    return JSON.stringify([
-      lines.map(({ spuId, specInfo, quantity }) => [spuId, specInfo, quantity]),
-      options.chosen(),
-    ])
+    const goods = lines.map(({ spuId, specInfo, quantity }) => [spuId, specInfo, quantity].join())
+    const { takeTime, deliveryTime } = options.delivery()
+    return JSON.stringify([goods.sort(), pricing.request, takeTime, deliveryTime])
   }
 
   /** Whether the order may be posted now. */
