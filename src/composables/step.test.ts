@@ -875,6 +875,30 @@ test('a form that is empty after a restart was not corrected, until the user fil
   }
 })
 
+test('a form that was once held up by another page was not corrected when its sheet opens anew', async () => {
+  const form = reactive({ phone: '13800138000' })
+  const release = holdTargets([SIGN_UP])
+  const step = offer(() =>
+    useStep({
+      on: SIGN_UP,
+      send: async () => responses.shift()!(),
+      find: async () => question(),
+      form: () => form,
+      said: '报名成功',
+    }),
+  )
+  await step.submit()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('上一次操作还在处理中，请稍后再试')
+  await release()
+  responses = [lose]
+  question = () => fail(NO_RESPONSE())
+  await step.submit()
+  form.phone = ''
+  question = () => signUps
+  await step.resume()
+  expect([step.unclear.value, vi.mocked(showModal).mock.calls]).toEqual([false, []])
+})
+
 test('what a step has made is not left to whoever signs in next', async () => {
   saveUser({ id: 1 })
   const step = offer(() =>

@@ -60,12 +60,16 @@ const FORMS: Record<string, Form> = {
   },
 }
 
-test.each(Object.entries(FORMS))('%s rests while it is sent', async (_name, form) => {
+test.each(Object.entries(FORMS))('%s rests while it is sent, but only on its page', async (_name, form) => {
   const page = await shop.open(form.at, form.visit)
   await form.fill(page)
   const release = await hold(page, form.endpoint)
   await tap(page, form.send)
   await top(page).locator('[inert]', { hasText: form.holds }).first().waitFor()
+  await follow(page, `${form.at}${form.at.includes('?') ? '&' : '?'}again=1`)
+  await form.fill(page)
+  await top(page).getByRole('button', { name: form.send }).tap()
+  await page.getByText('上一次操作还在处理中').waitFor()
   release()
 })
 

@@ -64,7 +64,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   /** What runs now, and how often anything has run. */
   const running = ref(0)
   let runs = 0
-  /** The user has tapped here while a step from another page was on its way. */
+  /** The user has tapped here while a step from another page was on its way, and nothing has run here since. */
   let isHeldUp = false
 
   async function submit(...values: Values) {
@@ -90,6 +90,7 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
       () => whileAwaited(request),
       (outcome) => follow(outcome, user),
     ).finally(() => running.value--)
+    isHeldUp = false
     if (isGone()) leave(target)
     // What was read before this step does not count for the next one.
     else if (readsOnOpen && isUserLogin()) void readBefore()
@@ -136,6 +137,8 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   return {
     /** The step runs, on this page or on another. */
     busy: computed(() => running.value > 0 || (only !== undefined && stepState(only) === 'pending')),
+    /** It runs here. The form rests meanwhile, but not for what another page has sent. */
+    runsHere: computed(() => running.value > 0),
     /** The outcome of the last one is unknown: `submit` finds it out before it sends another. */
     unclear: computed(() => only !== undefined && ['unclear', 'confirming'].includes(stepState(only))),
     /** For a list: whether a step runs on what these values name. */
