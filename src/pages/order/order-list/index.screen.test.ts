@@ -131,7 +131,6 @@ test('an order that has just come under the finger takes no tap that was meant f
   )
   await page.goBack()
   await tapped
-  await page.waitForTimeout(400)
   await tapOn(page, '明前龙井', '取消订单')
   await confirm(page, '确认取消该订单吗？')
   await card(page, '明前龙井').getByText('交易关闭').waitFor()
