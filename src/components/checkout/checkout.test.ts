@@ -381,6 +381,21 @@ test.each([
   expect(bodies(SUBMIT)).toMatchObject([{ giftPrice: '200.01', giftPwd: '202612' }])
 })
 
+test('the password pays only for what stood there when it was asked for', async () => {
+  writeStorage('paypaymentuserpassword', PASSWORD_FREE)
+  const { order, bodies, takeTime, receiver, priced, chooseGift } = await openCheckout()
+  await chooseGift('200.01')
+  await order.orderSub()
+  takeTime.value = '18:00'
+  await order.orderSub('202612')
+
+  await order.orderSub()
+  receiver.value = { id: 'b', cityName: '岚城' }
+  await priced()
+  await order.orderSub('202612')
+  expect(bodies(SUBMIT)).toEqual([])
+})
+
 test('after another phone has switched password-free payment off, the next tap asks for the password', async () => {
   writeStorage('paypaymentuserpassword', PASSWORD_FREE)
   const { order, server, askPassword, chooseGift } = await openCheckout()

@@ -165,12 +165,19 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     return JSON.stringify([goods.sort(), pricing.request, takeTime, deliveryTime])
   }
 
+  /** The contents when the password was asked for. Its dialog covers the order, which may change beneath it. */
+  let asked = ''
+
   /** Whether the order may be posted now. */
   async function prepare(giftPwd?: string) {
     if (!(await options.isComplete()) || !pricing.isPriced) return false
     const gate = pricing.giftPrice && !storedPaySettings() ? 'ask' : passwordGate(pricing.giftPrice)
     if (gate === 'unset') return openPasswordFlow()
-    if (gate === 'ask' && !giftPwd) return options.askPassword()
+    if (gate === 'ask' && !giftPwd) {
+      asked = contents()
+      return options.askPassword()
+    }
+    if (giftPwd && contents() !== asked) return void showToast(CHANGED)
 
     if (gate === 'free') {
       const shown = { costs: costs(), contents: contents() }
