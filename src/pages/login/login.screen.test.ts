@@ -30,12 +30,14 @@ async function typeCode(page: Page) {
   await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
 }
 
-test('a friend whose gift brings a new customer is credited, also after a reload', async () => {
-  const gift = '/pages/gift/give/receive/index?id=1790000000000000005&sharer_user_code=QH1008'
-  const page = await shop.open(loginFor(gift))
+test.each([
+  ['gift', '/pages/gift/give/receive/index?id=1790000000000000005&sharer_user_code=QH1008'],
+  ['home tab', '/pages/home/index?id=1&sharer_user_code=QH1008'],
+])('a friend whose %s brings a new customer is credited, also after a reload', async (_what, link) => {
+  const page = await shop.open(loginFor(link))
   const signIns = watchBodies(page, '/userinfo/login')
   await signIn(page)
-  await expect.poll(() => at(page)).toBe(gift)
+  await expect.poll(() => at(page)).toBe(link)
   expect(signIns).toMatchObject([{ sharerUserCode: 'QH1008' }])
 })
 
