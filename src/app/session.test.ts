@@ -163,8 +163,9 @@ test("the next user doesn't count as brought by the last one's friend", async ()
   useBackend({ '/mallapi/userinfo/logout': { code: 0 } })
   saveUser(MEMBER)
   saveSharerUserCode({ sharer_user_code: 'QH1' })
+  globalData.sf = 'bargainUserId:9'
   await signOut()
-  expect(getSharerUserCode()).toBe('')
+  expect([getSharerUserCode(), globalData.sf]).toEqual(['', ''])
 })
 
 test('a sign-out that the server has refused changes nothing', async () => {

@@ -136,8 +136,9 @@ export function endSession({ expired = false } = {}) {
   saveGuest()
   if (!expired) {
     shownOwner = ''
-    // Nobody has brought the next user.
+    // Nobody has brought the next user, neither by a link nor by a bargain.
     removeSharerUserCode()
+    if (globalData.sf?.startsWith('bargainUserId:')) globalData.sf = ''
   }
   updateData({ isSession: false, isLogin: false })
   void shoppingCartCount()
