@@ -42,3 +42,15 @@ test.each([
   await expect.poll(() => title.evaluate(contrast)).toBeGreaterThan(4.5)
   await expect.poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1)).toMatchObject({ style })
 })
+
+test('on the white bar of a web page the status bar has dark text again', async () => {
+  async function before(tab: Page) {
+    const session = await tab.context().newCDPSession(tab)
+    await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
+  }
+  const page = await shop.open('/pages/wallet/pay/index', { phone: 'android', signedIn: true, before })
+  await top(page).locator('iframe').waitFor()
+  await expect
+    .poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1))
+    .toMatchObject({ style: 'LIGHT' })
+})
