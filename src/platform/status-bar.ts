@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { computed, watch } from 'vue'
 import { nativePlugin, fireAndForget } from './native'
 import { topPage } from './pages'
 import { getWindowInfo } from './system'
@@ -15,9 +15,15 @@ interface SystemBars {
 export function watchStatusText() {
   const bars = nativePlugin<SystemBars>('SystemBars')
   if (!bars) return
+  // Until a page that opens has drawn its bar, the text stays as it was, or it would flicker.
+  const isWhite = computed<boolean>((before) =>
+    before !== undefined && topPage.value?.state === 'loading'
+      ? before
+      : topPage.value?.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
+  )
   watch(
-    () => topPage.value?.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
+    isWhite,
     (white) => fireAndForget(bars.setStyle({ style: white ? 'DARK' : 'LIGHT', bar: 'StatusBar' })),
-    { immediate: true },
+    { immediate: true, flush: 'post' },
   )
 }

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { respondOnce, top } from '../../../tests/steps'
+import { follow, respondOnce, sees, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -22,6 +22,14 @@ function contrast(title: Element) {
   return Math.max(text / ground, ground / text)
 }
 
+/** Runs before the app starts: the phone has a status bar, and pages reach under it. */
+async function addStatusBar(tab: Page) {
+  const session = await tab.context().newCDPSession(tab)
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
+}
+
+const statusStyles = (page: Page) => nativeSide(page).calls('SystemBars', 'setStyle')
+
 test.each([
   ['white', 'LIGHT'],
   ['gradual-blue', 'DARK'],
@@ -29,8 +37,7 @@ test.each([
   ['unheard-of', 'DARK'],
 ])("with the theme's colour %s the title and the status bar can be read", async (backgroundColor, style) => {
   async function before(tab: Page) {
-    const session = await tab.context().newCDPSession(tab)
-    await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
+    await addStatusBar(tab)
     await respondOnce(tab, '**/mallapi/thememobile', {
       code: 0,
       data: { backgroundColor, themeColor: 'red' },
@@ -40,17 +47,23 @@ test.each([
   // Until the theme has come, the bar has the usual colour.
   const title = top(page).locator(`.bg-${backgroundColor}`).getByRole('heading', { name: '礼品卡规则' })
   await expect.poll(() => title.evaluate(contrast)).toBeGreaterThan(4.5)
-  await expect.poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1)).toMatchObject({ style })
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style })
 })
 
-test('on the white bar of a web page the status bar has dark text again', async () => {
-  async function before(tab: Page) {
-    const session = await tab.context().newCDPSession(tab)
-    await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
-  }
-  const page = await shop.open('/pages/wallet/pay/index', { phone: 'android', signedIn: true, before })
+test('the text of the status bar changes only with the bar under it', async () => {
+  const page = await shop.open('/pages/order/order-list/index', {
+    phone: 'android',
+    signedIn: true,
+    before: addStatusBar,
+  })
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
+  const earlier = statusStyles(page).length
+  await follow(page, '/pages/user/user-address/list/index')
+  await sees(page, '新建收货地址')
+  expect(statusStyles(page)).toHaveLength(earlier)
+
+  // A bank's page has a coloured bar until its address is known, and then a white one.
+  await follow(page, '/pages/wallet/pay/index')
   await top(page).locator('iframe').waitFor()
-  await expect
-    .poll(() => nativeSide(page).calls('SystemBars', 'setStyle').at(-1))
-    .toMatchObject({ style: 'LIGHT' })
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
 })
