@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { follow, respondOnce, sees, top } from '../../../tests/steps'
+import { follow, respondOnce, sees, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -61,6 +61,13 @@ test('the text of the status bar changes only with the bar under it', async () =
   await follow(page, '/pages/user/user-address/list/index')
   await sees(page, '新建收货地址')
   expect(statusStyles(page)).toHaveLength(earlier)
+
+  // The map reaches under the status bar.
+  await follow(page, '/pages/user/user-address/form/index')
+  await tap(page, '定位')
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
+  await tap(page, '关闭')
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
 
   // A bank's page has a coloured bar until its address is known, and then a white one.
   await follow(page, '/pages/wallet/pay/index')
