@@ -120,6 +120,23 @@ test('a friend helps a prize by its code, and goes on to draw', async () => {
   await again.getByRole('dialog', { name: '分享' }).waitFor()
 })
 
+test('who comes back from the chat sees who has helped the drawn prize', async () => {
+  const page = await shop.open(GRID(3102), { signedIn: true, phone: 'android' })
+  await byId(page, 'nineGridDrawBtn').tap()
+  await byId(page, 'nineGridPrizeCloseBtn').tap()
+  await byId(page, 'nineGridDrawBtn').tap()
+  await sees(page, /已有\s*0\s*位好友/)
+  await nativeSide(page).toBackground()
+
+  const { members, prizes } = shop.store.state
+  const pid = prizes.of(members.first).find(({ prizeName }) => prizeName === '托特包')!.id
+  const friend = await shop.open(`/pages/activity/assiatance/index?pid=${pid}`, { signedIn: 'second' })
+  await tap(friend, '为TA助力')
+  await friend.getByRole('button', { name: '我也要抽奖' }).waitFor()
+  await nativeSide(page).toFront()
+  await sees(page, /已有\s*1\s*位好友/)
+})
+
 test('guesses are listed by stage, and a right one leads to its wheel', async () => {
   const page = await shop.open('/pages/activity/mycompetition/index', { signedIn: true })
   await sees(page, '您已猜中')

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
+import type { DrawnPrize } from '@/api/activities'
 import type { Id } from '@/api/records/result'
 import { isClosed, useActivity } from './activity'
 import { useDraws, type DrawOptions } from './draws'
@@ -84,10 +85,16 @@ export function useLottery({ kind, props, close, play }: Options) {
     load,
     popUps,
     result,
-    /** The prize that the result is about. */
-    shown: computed(() =>
-      result.value === 'invitation' ? friends.invitation.value : (draws.prizeInfo.value ?? {}),
-    ),
+    /** The prize that the result is about, with the friends who have helped it by now. */
+    shown: computed((): DrawnPrize => {
+      const invitation = friends.invitation.value
+      if (result.value === 'invitation') return invitation
+      const prize = draws.prizeInfo.value ?? {}
+      const isHelped = prize.id && String(prize.id) === String(invitation.userPrizeId)
+      return isHelped
+        ? { ...prize, actInfoHelpVO: { ...prize.actInfoHelpVO, ...invitation.actInfoHelpVO } }
+        : prize
+    }),
     /** Closes the result; returns false if none was open. */
     closeResult() {
       const wasOpen = Boolean(result.value)
