@@ -26,6 +26,8 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
   const batches = shallowRef<RefundBatch[]>()
   /** Set when the refund of a package is refused: the coupons that are the reason. */
   const obstacles = shallowRef<PackageEntry[]>()
+  /** The last batch was refused, maybe because it was refunded already. The member then sees which ones are left. */
+  let hasFailed = false
 
   const step = {
     send: ({ couponNo, combcouponcode }: OfflineCoupon, { srcOrderno, batchId }: RefundBatch) =>
@@ -70,6 +72,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
     },
     // What was spent meanwhile can't be refunded either.
     refusalStands: true,
+    failed: () => void (hasFailed = true),
   })
 
   async function apply() {
@@ -84,7 +87,7 @@ export function useRefund(coupon: () => OfflineCoupon, onRefunded: () => unknown
     if (unclear.value) return sendBatch(packet, packet)
     const refundable = await refundableBatches(packet)
     if (refundable.length === 0) await tell('当前优惠券不支持退款')
-    else if (refundable.length > 1) batches.value = refundable
+    else if (refundable.length > 1 || hasFailed) batches.value = refundable
     else if (await ask('确定是否退款?')) await sendBatch(packet, refundable[0])
   }
 

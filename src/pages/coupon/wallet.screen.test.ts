@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
@@ -308,6 +308,17 @@ test('a batch whose refund got no response is not followed by the next one', asy
   await tap(page, '确定')
   await confirm(page, '退款成功')
   expect(held(shop.store, '现金红包')[0].amount).toBe(30)
+})
+
+test('a batch that was refunded though its refund was refused is not followed by the next one unseen', async () => {
+  const page = await askRefund('现金红包')
+  const refuse = (route: Route) => route.fetch().then(() => route.fulfill({ json: REFUSED }))
+  await page.route(byMethod('refund_apply'), refuse, { times: 1 })
+  await tap(page, '确定')
+  await confirm(page, REFUSED.msg)
+  await tap(page, '更多')
+  await tap(page, '退款')
+  await page.getByRole('radio', { name: '30元' }).waitFor()
 })
 
 test('what became of a batch is found out before another one is agreed to', async () => {
