@@ -93,7 +93,7 @@ async function openWithoutSwiper(failures = Infinity) {
 }
 
 test('the file of a block that the user waits for is fetched until it comes', async () => {
-  const { page } = await openWithoutSwiper(9)
+  const { page } = await openWithoutSwiper(6)
   await passUntil(page.getByText('第三块'))
 })
 
