@@ -33,6 +33,8 @@ test('the ways to share stay in their places when the poster is done, or a tap w
   const draw = await hold(page, '**/pictures/goods/5001-1.png')
   await page.getByRole('button', { name: 'poster' }).tap()
   const copy = page.getByRole('button', { name: '复制链接' })
+  // Until they have slid in.
+  await copy.tap({ trial: true })
   const place = await copy.boundingBox()
   draw()
   await page.getByAltText('分享海报').waitFor()
