@@ -225,6 +225,30 @@ test('what is being paid takes no second payment until its outcome is known or i
   expect(await takesAnother()).toBe(true)
 })
 
+test('orders that the phone reports as paid after they were offered again rest until the store knows it', async () => {
+  const both = [order, another]
+  record = DUE
+  const first = payWithoutResult(both)
+  await seconds(20)
+  payWithoutResult([order])
+  expect(first.succeed()).toBe(true)
+  await seconds(20)
+  expect(both.map(stepState)).toEqual(['confirming', 'confirming'])
+  record = PAID
+  await seconds(5)
+  expect([told(), ...both.map(stepState)]).toEqual([[], 'free', 'free'])
+})
+
+test('an order that the phone reports as paid rests, though it was to be paid together with another one since', async () => {
+  record = DUE
+  const first = payWithoutResult([order])
+  await seconds(20)
+  payWithoutResult([order, another])
+  expect(first.succeed()).toBe(true)
+  await seconds(20)
+  expect([order, another].map(stepState)).toEqual(['confirming', 'free'])
+})
+
 test('money that comes after the payment was given up is told of, also after another try was called off', async () => {
   record = DUE
   payWithoutResult()

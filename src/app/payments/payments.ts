@@ -55,6 +55,12 @@ function paymentOf(target: Target): Payment | undefined {
   return sent?.phase === 'paying' || sent?.phase === 'overdue' ? (sent.note as Payment) : undefined
 }
 
+/** It is being paid, and the buyer has not been told yet that it went through. */
+function isUntold(target: Target) {
+  const payment = paymentOf(target)
+  return payment !== undefined && !payment.isTold
+}
+
 /** Nothing was heard of it for so long that it was offered again. */
 const isOverdue = (target: Target) => sentStep(target)?.phase === 'overdue'
 
@@ -63,7 +69,7 @@ export const confirmingWords = (target: Target) =>
   paymentOf(target)?.isPayScore ? '支付分授权结果确认中' : CONFIRMING
 
 /** The buyer is told once. Whatever has made the orders has ended with the payment. */
-function noteTold({ targets }: Payment) {
+function noteTold(targets: Target[]) {
   for (const target of targets) {
     const payment = paymentOf(target)
     if (payment) updateStep(target, { note: { ...payment, isTold: true } })
@@ -126,12 +132,12 @@ async function confirm(target: Target) {
 
 /**
  * Unless the user knows that they have paid. The money may still come, so the store is asked further on. All that the
- * payment is for is offered again: a guest who pays by a link can't ask about the order itself.
+ * payment is for is offered again: a guest who pays by a link can't ask about the order itself. An earlier payment may have
+ * paid a part of it.
  */
 function offerAgain(target: Target) {
-  const payment = paymentOf(target)
-  if (!payment || payment.isTold || isOverdue(target)) return
-  for (const offered of payment.targets.filter(paymentOf)) {
+  if (!isUntold(target) || isOverdue(target)) return
+  for (const offered of paymentOf(target)!.targets.filter(isUntold)) {
     updateStep(offered, { phase: 'overdue' })
     void readAgain(offered)
   }
@@ -149,7 +155,7 @@ const isFollowed = ({ from, next = from }: Payment) => topPage.value?.fullPath =
 
 function end(target: Target, payment: Payment, answer: Standing, isFromBefore: boolean) {
   if (typeof answer === 'object' && !payment.isTold) {
-    noteTold(payment)
+    noteTold(payment.targets)
     announce(payment, answer, isFromBefore)
   } else if (typeof answer === 'object' && answer.isUrgent && !isFollowed(payment)) {
     sayPaid(answer, isFromBefore)
@@ -200,10 +206,12 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
       if (isAnother(user)) return false
       hasSucceeded = true
       if (isSettled) open()
-      const payment = targets.map(paymentOf).find((one) => one && !one.isTold)
-      if (payment) noteTold(payment)
+      const isNews = targets.some(isUntold)
+      if (isNews) noteTold(targets)
+      // What was offered again rests once more, and the store is asked about it at once.
+      for (const target of targets.filter(isOverdue)) updateStep(target, { at: Date.now(), phase: 'paying' })
       if (isClosed) confirmPayments()
-      return payment !== undefined
+      return isNews
     },
     /** Nothing was paid, or the record tells all. */
     settle() {
