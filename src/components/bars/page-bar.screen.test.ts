@@ -73,4 +73,11 @@ test('the text of the status bar changes only with the bar under it', async () =
   await follow(page, '/pages/wallet/pay/index')
   await top(page).locator('iframe').waitFor()
   await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
+
+  // Pictures are shown on black.
+  await follow(page, '/pages/goods/goods-detail/index?id=5002')
+  await page.getByLabel('查看商品图片1').tap()
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
 })
