@@ -86,6 +86,13 @@ test('a guest who signs in from the results comes back to the search on screen',
   expect(sent[1]).toMatchObject(sorted)
 })
 
+test('far down a list the floating cart still shows its count', async () => {
+  const page = await shop.open(`${LIST}?name=礼盒`, { signedIn: true })
+  await button(page, '加入购物车').first().waitFor()
+  await scrollTo(page, 600)
+  await top(page).locator('[data-aside=true]').getByText('7').tap({ trial: true })
+})
+
 test("a shop's name brings its header and chips, and a new keyword takes them away", async () => {
   const page = await shop.open(`${LIST}?name=青禾美妆馆`)
   const sent = watchQueries(page, 'getSearchList')
