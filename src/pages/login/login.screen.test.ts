@@ -111,6 +111,20 @@ test('the carrier keeps nobody who turns to something else', async () => {
   await expect.poll(() => phone.calls('Univerify', 'closeAuthView').length).toBeGreaterThan(closed)
 })
 
+test('a small phone shows the agreement below each form', async () => {
+  const page = await shop.open('/pages/login/index', { width: 360, phone: 'android' })
+  await page.setViewportSize({ width: 360, height: 568 })
+  for (const [tab, field] of [
+    ['快速登录', '请输入验证码'],
+    ['账号登录', '请输入密码'],
+  ]) {
+    await page.getByRole('tab', { name: tab }).tap()
+    await page.getByPlaceholder(field).waitFor()
+    const { y, height } = (await page.getByRole('checkbox').boundingBox())!
+    expect(y + height).toBeLessThan(568)
+  }
+})
+
 test('a toast lets the tap through to the button that it covers', async () => {
   const page = await shop.open(loginFor(LIST))
   await button(page, '一键登录').tap()
