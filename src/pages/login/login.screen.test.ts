@@ -41,6 +41,20 @@ test.each([
   expect(signIns).toMatchObject([{ sharerUserCode: 'QH1008' }])
 })
 
+test('a new customer who registers by password gets back to the gift that has brought them', async () => {
+  const gift = '/pages/gift/give/receive/index?id=1790000000000000005'
+  const page = await shop.open(loginFor(gift))
+  await page.getByRole('tab', { name: '账号登录' }).tap()
+  await button(page, '立即注册').tap()
+  await page.getByPlaceholder('请输入手机号').fill('13700000010')
+  await typeCode(page)
+  await page.getByPlaceholder('请输入密码').fill('new')
+  await button(page, '立即注册').tap()
+  await confirm(page, '恭喜您注册成功')
+  await signIn(page, '13700000010', 'new')
+  await expect.poll(() => at(page)).toBe(gift)
+})
+
 test('a friend whose bargain brings a new customer is credited, also after a reload', async () => {
   const bargain = '/pages/bargain/bargain-detail/index?bargainUserId=640011'
   const page = await shop.open(loginFor(bargain))

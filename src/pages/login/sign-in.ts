@@ -14,6 +14,9 @@ import { LOGIN_PAGE } from '@/utils/login'
 export const heldChannel = () => readStorage('newUser') || undefined
 export const dropHeldChannel = () => removeStorage('newUser')
 
+/** The way back to the page that has asked for the sign-in. The forms for accounts and passwords keep it. */
+export const wayBackOf = ({ options: { reUrl, returnOf } }: Page) => ({ reUrl, returnOf })
+
 const OWN_CHANNEL = 'QINGHE'
 
 /** The channel under which a new customer is registered: the most specific one that is known. */
