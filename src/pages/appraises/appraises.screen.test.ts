@@ -49,6 +49,7 @@ test('an order is appraised with scores, text and at most nine pictures, once th
 
   await refuseOnce(page, '**/goodsappraises')
   await tap(page, '确认并提交')
+  await page.getByText('有商品还没有打分').waitFor()
   await confirm(page, '确认提交评价吗？')
   await confirm(page, '暂时不能办理')
   await tap(page, '确认并提交')
