@@ -20,10 +20,11 @@ import {
   type UserInfo,
 } from '@/store/user'
 import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
-import { backLoginPage, isMiniPg, isWeiXinBrowser, noteStarter } from '@/utils/login'
+import { isMiniPg, isWeiXinBrowser } from '@/utils/login'
 import { removeSharerUserCode } from '@/utils/sharer'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
+import { backLoginPage, noteStarter } from './login-page'
 import { resumePayments } from './payments/open-payments'
 import { setTabBar } from './theme'
 

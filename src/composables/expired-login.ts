@@ -1,17 +1,16 @@
-import { hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { onScopeDispose } from 'vue'
+import { askedReturns } from '@/app/login-page'
 import { getCurrentPages, staysBelow, topPage, type Page } from '@/platform/pages'
-import { PAGE } from '@/platform/pages/hooks'
 import { parseUrl } from '@/platform/pages/url'
 import { begunKey, currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
-import { askedReturns, LOGIN_PAGE, loginReturnUrls } from '@/utils/login'
+import { LOGIN_PAGE } from '@/utils/login'
+import { useOwnPage } from './own-page'
 
 /*
  * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too, and phones reload an
  * app that was long in the background. These functions keep what the user had begun, and restore it when the app itself
  * opens the page again. Where the user opens it, it begins anew: what was given up must not spend anybody's money later.
  */
-
-const ownPage = () => (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
 
 /** Pages on which the purchase is made, or whatever else had been begun. */
 const donePages = new WeakSet<Page>()
@@ -21,7 +20,7 @@ const donePages = new WeakSet<Page>()
  * that was typed or chosen for it is kept.
  */
 export function useDraftsEnd() {
-  const page = ownPage()
+  const page = useOwnPage()
   if (page) donePages.delete(page)
   return () => void (page && donePages.add(page))
 }
@@ -31,7 +30,7 @@ const lastingPages = new WeakSet<Page>()
 
 /** Call it in the setup of such a page. */
 export function keepOverLinks() {
-  const page = ownPage()
+  const page = useOwnPage()
   if (page) lastingPages.add(page)
 }
 
@@ -66,7 +65,7 @@ export function keepOverLogin<Draft>(
   restore: (draft: Draft) => unknown,
   { overLinks = false, isLasting = overLinks, isSecret = false, isLight = false }: KeepOptions = {},
 ) {
-  const page = ownPage()
+  const page = useOwnPage()
   if (!page) return
   const owner = currentOwner()
 
@@ -110,17 +109,4 @@ export function keepOverLogin<Draft>(
     if (!begun) return
     keep({ ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed })
   })
-}
-
-/**
- * While `url` returns a URL, signing in leads there instead of back to this page's own URL: for pages that have changed
- * what they show. The function of a component overrides that of its page.
- */
-export function returnAfterLogin(url: () => string | undefined) {
-  const page = ownPage()
-  if (!page) return
-  const urls = loginReturnUrls.get(page) ?? []
-  loginReturnUrls.set(page, urls)
-  urls.unshift(url)
-  onScopeDispose(() => void urls.splice(urls.indexOf(url), 1))
 }

@@ -1,10 +1,11 @@
 import { onMounted, onScopeDispose, toValue, type MaybeRefOrGetter } from 'vue'
 import { attempt } from '@/api/errors'
+import { backLoginPage } from '@/app/login-page'
 import { initPage, isLogin } from '@/app/session'
 import { onLoad, onShow } from '@/platform/pages'
 import { addReader } from '@/store/steps'
 import type { Target } from '@/store/targets'
-import { backLoginPage, isUserLogin } from '@/utils/login'
+import { isUserLogin } from '@/utils/login'
 import { useNavigation } from './navigation'
 
 export interface LoadOptions {

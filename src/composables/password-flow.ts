@@ -17,7 +17,7 @@ import {
 import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { isOn } from '@/utils/values'
-import { returnAfterLogin } from './expired-login'
+import { returnAfterLogin } from './login-return'
 import { useStep } from './step'
 import { useSubmit } from './submit'
 

@@ -1,8 +1,4 @@
-import { getCurrentPages, reLaunch, withQuery, type Page } from '@/platform/pages'
-import { onOpening } from '@/platform/pages/stack'
-import { parseUrl } from '@/platform/pages/url'
 import { isChatBrowser } from '@/platform/system'
-import { currentOwner, expiredOwner, forgetBegun } from '@/store/kept'
 import { getToken, getUserInfo } from '@/store/user'
 
 export const LOGIN_PAGE = 'pages/login/index'
@@ -10,50 +6,8 @@ export const LOGIN_PAGE = 'pages/login/index'
 /** A user is signed in. A stored token alone does not say so: a guest holds one after signing out. */
 export const isUserLogin = () => getToken() !== '' && Boolean(getUserInfo()?.id)
 
-/** Functions that name the URL to return to after signing in from a page, the latest first; see `returnAfterLogin`. */
-export const loginReturnUrls = new WeakMap<Page, (() => string | undefined)[]>()
-
 /** The login page, which leads to `returnUrl` afterwards. */
 export const loginUrl = (returnUrl: string) => `/${LOGIN_PAGE}?reUrl=${encodeURIComponent(returnUrl)}`
-
-/** For each page that has asked for a sign-in: the URL that opens afterwards. */
-export const askedReturns = new WeakMap<Page, string>()
-
-/** The member with whom the app has started, until its first page opens. */
-let starter: string | undefined
-/** Call it at the start: a request may find out before the first page opens that the sign-in has run out. */
-export const noteStarter = () => void (starter = currentOwner())
-
-/** The member who has opened each page; empty for a guest. */
-const openers = new WeakMap<Page, string>()
-onOpening((page, { isReopened }) => {
-  const before = starter ?? expiredOwner()
-  starter = undefined
-  if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? before : ''))
-})
-
-// What was begun at the address that a login page leads to goes on only if a page there has asked for the sign-in, and
-// somebody signs in.
-onOpening(({ route, options: { reUrl }, hooks }, { isReopened }) => {
-  if (route !== LOGIN_PAGE || !reUrl) return
-  const { fullPath } = parseUrl(reUrl)
-  if (!isReopened) forgetBegun(fullPath)
-  hooks.unload.add(() => void (currentOwner() || forgetBegun(fullPath)))
-})
-
-/**
- * Sends the user to sign in, and back to the page on top afterwards. What a member has opened is nobody else's, so another
- * one gets home.
- */
-export function backLoginPage() {
-  const page = getCurrentPages().at(-1)
-  if (page?.route === LOGIN_PAGE) return
-  const known = page && loginReturnUrls.get(page)?.map((url) => url())
-  const returnUrl = known?.find((url) => url !== undefined) ?? page?.fullPath ?? ''
-  if (page) askedReturns.set(page, returnUrl)
-  const returnOf = page && openers.get(page)
-  reLaunch(withQuery(loginUrl(returnUrl), { returnOf: returnOf || undefined }), { isReopened: true })
-}
 
 /** Whether this is a WeChat mini program; this build never is. */
 export const isMiniPg = () => false

@@ -1,9 +1,10 @@
 import { unlicensedvehicle } from '@/api/parking'
 import { caller, contact } from '@/app/car-park-caller'
+import { backLoginPage } from '@/app/login-page'
 import { doLogin } from '@/app/session'
 import { decode, type Query } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
-import { backLoginPage, isUserLogin } from '@/utils/login'
+import { isUserLogin } from '@/utils/login'
 import { pairsOf } from '@/utils/query'
 import { parseJson } from '@/utils/values'
 

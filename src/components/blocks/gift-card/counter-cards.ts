@@ -1,12 +1,13 @@
 import { myGiftCardList } from '@/api/gift-cards'
 import { unwrap } from '@/api/request'
+import { backLoginPage } from '@/app/login-page'
 import { toPage } from '@/app/navigate'
 import { loadPaySettings, openPayCode } from '@/app/payments/pay-password'
 import { useLoader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
-import { backLoginPage, isUserLogin } from '@/utils/login'
+import { isUserLogin } from '@/utils/login'
 
 /** The user's gift cards of one counter. For a guest nothing is requested, as the response would ask for a sign-in. */
 export function useCounterCards(counter: () => string | undefined) {
