@@ -1,6 +1,6 @@
 import { appConfig } from '@/config/settings'
+import { getSourceModule } from '@/store/sharer'
 import { DELIVERY_WAYS, PAYMENT_TYPES } from '@/utils/order-texts'
-import { getSourceModule } from '@/utils/sharer'
 import { senTrack } from './track'
 
 type Amount = number | string

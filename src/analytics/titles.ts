@@ -1,5 +1,5 @@
 import { getCurrentPages, type Page } from '@/platform/pages'
-import { getSharerUserCode } from '@/utils/sharer'
+import { getSharerUserCode } from '@/store/sharer'
 
 /** The names of designed pages, one for each live page that has a design. */
 const names = new WeakMap<Page, { id: string | number; name: string }>()

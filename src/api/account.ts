@@ -1,5 +1,5 @@
+import { dataAddSharerUserCode } from '@/store/sharer'
 import { getUserInfo, updateUser, type Certification, type UserInfo } from '@/store/user'
-import { dataAddSharerUserCode } from '@/utils/sharer'
 import type { Id } from './records/result'
 import { request, requestApi, unwrap, type RequestOptions } from './request'
 

@@ -1,6 +1,6 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes, senGoods } from '@/analytics/track'
-import { dataAddSharerUserCode } from '@/utils/sharer'
+import { dataAddSharerUserCode } from '@/store/sharer'
 import { withClickId } from './parts'
 import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'

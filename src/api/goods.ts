@@ -1,5 +1,5 @@
 import { globalData } from '@/store/global-data'
-import { getSharerUserCode } from '@/utils/sharer'
+import { getSharerUserCode } from '@/store/sharer'
 import { goodsCall } from './first-calls'
 import { segment, withClickId } from './parts'
 import type {

@@ -1,5 +1,5 @@
+import { dataAddSharerUserCode } from '@/store/sharer'
 import type { UserInfo } from '@/store/user'
-import { dataAddSharerUserCode } from '@/utils/sharer'
 import { asksForLogin } from './errors'
 import { withClickId } from './parts'
 import { request, requestApi, unwrap } from './request'

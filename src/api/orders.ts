@@ -1,4 +1,4 @@
-import { dataAddSharerUserCode } from '@/utils/sharer'
+import { dataAddSharerUserCode } from '@/store/sharer'
 import { segment, withClickId } from './parts'
 import type { PayReward } from './records/checkout'
 import type {

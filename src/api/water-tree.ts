@@ -1,4 +1,4 @@
-import { getSharerUserCode } from '@/utils/sharer'
+import { getSharerUserCode } from '@/store/sharer'
 import type { WaterPrize } from './prizes'
 import type { Amount, Id } from './records/result'
 import type { GrowthState, OptionalPrize, TaskReward, WateringResult, WaterTask } from './records/water-tree'

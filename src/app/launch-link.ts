@@ -2,8 +2,8 @@ import { clearLaunchArguments, getLaunchArguments, getLaunchLink } from '@/platf
 import { decode, firstPage, isTab, navigateTo, type Query } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
 import { globalData } from '@/store/global-data'
+import { saveSceneCode, saveSharerUserCode } from '@/store/sharer'
 import { UrlParamHash } from '@/utils/query'
-import { saveSceneCode, saveSharerUserCode } from '@/utils/sharer'
 
 const OPEN_LINK_AFTER = 100
 const LINK = /^(?:chengfeng|yuexuan):\/\/(.+)/

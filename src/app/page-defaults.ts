@@ -5,7 +5,7 @@ import { showToast } from '@/platform/dialogs'
 import { topPage, type Page, type ShareCard } from '@/platform/pages'
 import { canShare, isDismissed, shareLink } from '@/platform/share'
 import { globalData } from '@/store/global-data'
-import { saveSceneCode } from '@/utils/sharer'
+import { saveSceneCode } from '@/store/sharer'
 
 /** What every page does when it loads, before its own load. */
 export function pageLoaded(page: Page) {

@@ -9,6 +9,7 @@ import { onChangedElsewhere } from '@/platform/storage'
 import { shieldTaps } from '@/platform/taps'
 import { globalData } from '@/store/global-data'
 import { currentOwner, expiredOwner } from '@/store/kept'
+import { removeSharerUserCode } from '@/store/sharer'
 import { updateData } from '@/store/store'
 import {
   getToken,
@@ -21,7 +22,6 @@ import {
 } from '@/store/user'
 import { forgetOtherUsers, forgetUserRecords } from '@/store/user-records'
 import { isMiniPg, isWeiXinBrowser } from '@/utils/login'
-import { removeSharerUserCode } from '@/utils/sharer'
 import { shoppingCartCount } from './cart-badge'
 import { afterLaunchLink } from './launch-link'
 import { backLoginPage, noteStarter } from './login-page'

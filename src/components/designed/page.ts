@@ -2,7 +2,7 @@ import { defineAsyncComponent, watch } from 'vue'
 import { appEvents } from '@/platform/hub'
 import { onLoad, onPageScroll, onReachBottom, onShow, topPage, usePage } from '@/platform/pages'
 import { EventBus } from '@/store/event-bus'
-import { saveSharerUserCode } from '@/utils/sharer'
+import { saveSharerUserCode } from '@/store/sharer'
 
 /** Shown when WeChat opens a shared page alone, in its single-page mode. */
 export const ShareSinglePage = defineAsyncComponent(() => import('@/components/sharing/ShareSinglePage.vue'))

@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/result'
 import type { RequestOptions } from '@/api/request'
 import type { Query } from '@/platform/pages'
 import { preloadPicture } from '@/platform/preload'
-import { saveSharerUserCode } from '@/utils/sharer'
+import { saveSharerUserCode } from '@/store/sharer'
 import { readLink } from './link'
 import { slidesOf } from './slides'
 

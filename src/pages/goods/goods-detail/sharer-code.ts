@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { getCurrentPages, onUnload, usePage } from '@/platform/pages'
+import { removeSharerUserCode, saveSharerUserCode } from '@/store/sharer'
 import { LOGIN_PAGE } from '@/utils/login'
-import { removeSharerUserCode, saveSharerUserCode } from '@/utils/sharer'
 
 /** Keeps the sharer's code while the page that brought it is open, and through a sign-in that starts there. */
 export function useSharerCode() {
