@@ -1,7 +1,7 @@
 import { getCurrentPages, reLaunch, withQuery, type Page } from '@/platform/pages'
 import { onOpening } from '@/platform/pages/stack'
 import { parseUrl } from '@/platform/pages/url'
-import { currentOwner, expiredOwner, forgetBegun } from '@/store/kept'
+import { currentOwner, expiredOwner, forgetDrafts } from '@/store/kept'
 import { LOGIN_PAGE, loginUrl } from '@/utils/login'
 
 /*
@@ -27,13 +27,13 @@ onOpening((page, { isReopened }) => {
   if (!openers.has(page)) openers.set(page, currentOwner() || (isReopened ? before : ''))
 })
 
-// What was begun at the address that a login page leads to goes on only if a page there has asked for the sign-in, and
-// somebody signs in.
+// The drafts at the address that a login page leads to go on only if a page there has asked for the sign-in, and somebody
+// signs in.
 onOpening(({ route, options: { reUrl }, hooks }, { isReopened }) => {
   if (route !== LOGIN_PAGE || !reUrl) return
   const { fullPath } = parseUrl(reUrl)
-  if (!isReopened) forgetBegun(fullPath)
-  hooks.unload.add(() => void (currentOwner() || forgetBegun(fullPath)))
+  if (!isReopened) forgetDrafts(fullPath)
+  hooks.unload.add(() => void (currentOwner() || forgetDrafts(fullPath)))
 })
 
 /**

@@ -54,7 +54,7 @@ export function backTo(url: PageUrl) {
   else navigateBack(pages.length - 1 - index)
 }
 
-/** For the user's own tap on a home button: what they had begun on the open pages is given up. */
+/** For the user's own tap on a home button: the drafts of the open pages are given up. */
 export const goHome = () => void switchTab(`/${manifest.entryPage}`, { isGivenUp: true })
 
 /** For a page that has nothing to show, and leads on by itself. */

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { keepOverLogin } from './expired-login'
+import { keepDraft } from './drafts'
 
 /** The values that the app itself has filled into each form. */
 const filled = new WeakMap<object, string>()
@@ -17,7 +17,7 @@ export const isTouched = (form: object) => JSON.stringify(form) !== filled.get(f
 export function useForm<Fields extends object>(fields: Fields, of: unknown = '', { isSecret = false } = {}) {
   const form = reactive(fields)
   noteFilled(form)
-  keepOverLogin(
+  keepDraft(
     `${Object.keys(fields).join()} ${String(of)}`,
     () => (isTouched(form) ? { ...form } : undefined),
     (draft) => Object.assign(form, draft),

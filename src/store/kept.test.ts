@@ -3,10 +3,10 @@ import { goHome, leadHome } from '@/app/navigate'
 import { leavePage, navigateTo, reLaunch, switchTab } from '@/platform/pages'
 import { standAllPages, standAtDepth } from '../../tests/pages'
 import { handOvers } from './hand-overs'
-import { begunKey, findKept, forgetAllKept, keep } from './kept'
+import { draftKey, findKept, forgetAllKept, keep } from './kept'
 
-const REVIEW = begunKey('/pages/appraises/form/index?orderId=9319', 'text')
-const GOODS = begunKey('/pages/goods/goods-detail/index?id=5016', 'choices')
+const REVIEW = draftKey('/pages/appraises/form/index?orderId=9319', 'text')
+const GOODS = draftKey('/pages/goods/goods-detail/index?id=5016', 'choices')
 const orders = handOvers<string>('order')
 
 beforeEach(() => {

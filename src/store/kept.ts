@@ -5,8 +5,8 @@ import { keepUntilClosed, readStorage, readUntilClosed } from '@/platform/storag
 import { getUserInfo, type UserInfo } from './user'
 
 /*
- * What is kept for pages that may come back: data that one page hands to the next (`hand-overs.ts`), and what a user had
- * begun (`expired-login.ts`). It outlasts a reload, but not the browser's tab or the app's run, as the pages do.
+ * What is kept for pages that may come back: data that one page hands to the next (`hand-overs.ts`), and the user's drafts
+ * (`src/composables/drafts.ts`). It outlasts a reload, but not the browser's tab or the app's run, as the pages do.
  * Each record belongs to the user who wrote it, and nobody else gets it. A guest's go on with the member who signs in.
  */
 
@@ -73,19 +73,19 @@ export const findKept = (key: string) => ownRecords(key).findLast((record) => re
 export const forgetKept = (key: string) =>
   replaceAll(readAll().filter((record) => !isOwn(record) || record.key !== key))
 
-/** For what was begun on the page at this address. After a reload, the browser has encoded what stood there as it is. */
-export const begunKey = (address: string, name = '') => `${decode(address)} ${name}`
+/** For the drafts of the page at this address. After a reload, the browser has encoded what stood there as it is. */
+export const draftKey = (address: string, name = '') => `${decode(address)} ${name}`
 
-/** Forgets what anybody has begun there, or on all pages, also a member whose sign-in has run out. */
-export function forgetBegun(address?: string) {
+/** Forgets anybody's drafts there, or on all pages, also those of a member whose sign-in has run out. */
+export function forgetDrafts(address?: string) {
   // Addresses begin with "/". What one page hands to the next has other keys, and stays.
-  const start = address === undefined ? '/' : begunKey(address)
+  const start = address === undefined ? '/' : draftKey(address)
   const left = readAll().filter(({ key, isLasting }) => isLasting || !key.startsWith(start))
   if (left.length < readAll().length) replaceAll(left)
 }
 
-onOpening(({ fullPath }, { isReopened }) => isReopened || forgetBegun(fullPath))
-onGivenUp(() => forgetBegun())
+onOpening(({ fullPath }, { isReopened }) => isReopened || forgetDrafts(fullPath))
+onGivenUp(() => forgetDrafts())
 
 export function keep(record: KeptRecord) {
   const others = readAll().filter(({ key, owner }) => key !== record.key || owner !== record.owner)

@@ -4,7 +4,7 @@ import { unwrap } from '@/api/request'
 import { useChooser } from '@/app/choosers'
 import { doLogin, isLogin } from '@/app/session'
 import { useLocationPermission } from '@/components/map/locating'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { returnAfterLogin } from '@/composables/login-return'
 import { getLocation } from '@/platform/location'
 import { onLoad, usePage, withQuery } from '@/platform/pages'
@@ -46,7 +46,7 @@ export function useParkStore() {
   /** The user's own choice. Without one, a reload looks for the nearest store again. */
   let picked: ParkStore | undefined
   const pick = (chosen: ParkStore) => (store.value = picked = chosen)
-  keepOverLogin('store', () => picked, pick, { isLight: true })
+  keepDraft('store', () => picked, pick, { isLight: true })
   const openStores = useChooser('/pages/parkinglot/select-store/index', pick)
   const chooseStore = () => openStores({})
 

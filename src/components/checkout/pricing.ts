@@ -4,7 +4,7 @@ import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useLatest } from '@/composables/latest'
 import { showLoading, showToast } from '@/platform/dialogs'
 import { hasAmount } from '@/utils/money'
@@ -208,7 +208,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     },
     { immediate: true, flush: 'sync' },
   )
-  keepOverLogin(
+  keepDraft(
     'choices',
     () => {
       // Until the price's coupon has been found again, what was selected before still counts.

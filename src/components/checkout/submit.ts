@@ -15,7 +15,7 @@ import {
   storedPaySettings,
 } from '@/app/payments/pay-password'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
-import { keepOverLogin, useDraftsEnd } from '@/composables/expired-login'
+import { keepDraft, useDraftsEnd } from '@/composables/drafts'
 import { onSheetClosed } from '@/composables/sheet'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
@@ -73,12 +73,12 @@ export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder
 export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const { remarks } = options
   const invoice = shallowRef<InvoiceRequest>()
-  keepOverLogin(
+  keepDraft(
     'remarks',
     () => (Object.values(remarks).some(Boolean) ? { ...remarks } : undefined),
     (draft) => Object.assign(remarks, draft),
   )
-  keepOverLogin(
+  keepDraft(
     'invoice',
     () => invoice.value,
     (draft) => (invoice.value = draft),

@@ -9,7 +9,7 @@ import { unwrap } from '@/api/request'
 import { useCartList } from '@/components/cart/list'
 import { useSelection } from '@/components/cart/selection'
 import { openCheckout, Source, writeHandOver } from '@/components/checkout/hand-over'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useLatest } from '@/composables/latest'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
@@ -38,7 +38,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
 
   /** The first lines that arrive are all ticked. */
   let isFirst = true
-  keepOverLogin(
+  keepDraft(
     'ticked lines',
     () => (list.lines.length && !selection.isAll ? selection.lines.map(({ id }) => id) : undefined),
     (ids) => {

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { unlessRefused } from '@/api/errors'
 import { preOrder as settle, type LockerSettlement } from '@/api/lockers'
 import { unwrap, type RequestOptions } from '@/api/request'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { whenOver } from '@/store/steps'
@@ -14,7 +14,7 @@ import { targets } from '@/store/targets'
  */
 export function useSettlement(orderId: string) {
   const usedPoints = ref<number>()
-  keepOverLogin(
+  keepDraft(
     'points',
     () => usedPoints.value,
     (points) => (usedPoints.value = points),

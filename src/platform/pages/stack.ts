@@ -56,7 +56,7 @@ export interface Page {
   backTo: string | undefined
   /** What its bar says; empty where that has no title. */
   title: string
-  /** Whether something other than the user's own back or home button has closed it, whatever had been begun there. */
+  /** Whether something other than the user's own back or home button has closed it. Typed texts then go on. */
   isClosedByLink: boolean
   /** "leaving" pages are off the stack and only finish their transition. */
   state: 'loading' | 'standing' | 'failed' | 'leaving'
@@ -108,7 +108,7 @@ export async function fetchPageFile(route: string) {
 interface Opening {
   /**
    * The app itself opens the page again: after a reload, by the browser's back button, after a sign-in, or because a chooser
-   * returns to it. What was begun there goes on. Where the user opens a page, it begins anew.
+   * returns to it. Its drafts go on. Where the user opens a page, it begins anew.
    */
   isReopened?: boolean
 }
@@ -271,7 +271,7 @@ const givingUp: (() => unknown)[] = []
 /** Calls the listener when the user taps a home button. */
 export const onGivenUp = (listener: () => unknown) => void givingUp.push(listener)
 
-/** Whoever taps a home button gives up what they had begun. Otherwise only the page on top is theirs to close. */
+/** Whoever taps a home button gives up their drafts. Otherwise only the page on top is theirs to close. */
 function closePushed({ isGivenUp = false } = {}) {
   if (isGivenUp) for (const listener of givingUp) listener()
   else for (const page of pushedPages.slice(0, -1)) page.isClosedByLink = true

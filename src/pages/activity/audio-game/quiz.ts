@@ -4,7 +4,7 @@ import { submitDongBeiHuaAnswer, type AudioQuizActivity, type QuizResult } from 
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { usePayout } from '@/components/games/payout'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useSubmit } from '@/composables/submit'
 import { listOf } from '@/utils/values'
 import { useActivities } from './activities'
@@ -93,7 +93,7 @@ export function useQuiz({ shareId, ended, close }: Options) {
   }
 
   // If the user must sign in again before the wins are reported, they are kept.
-  keepOverLogin(
+  keepDraft(
     'quiz',
     () =>
       currentStep.value === 'result' && !payout.data

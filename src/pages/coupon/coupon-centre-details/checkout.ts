@@ -10,7 +10,7 @@ import { offerUse } from '@/components/coupons/dialogs'
 import { typeOf } from '@/components/coupons/events'
 import { COUPON_ORDERS, goToUse } from '@/components/coupons/navigation'
 import { submitEvent } from '@/components/coupons/take'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import type { Loader } from '@/composables/loader'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
@@ -61,7 +61,7 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
 
   const quantity = ref(1)
   const giftPrice = ref<Money>()
-  keepOverLogin(
+  keepDraft(
     'purchase',
     () =>
       quantity.value > 1 || giftPrice.value

@@ -5,7 +5,7 @@ import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askStanding } from '@/app/payments/businesses'
 import { askForRealName } from '@/components/checkout/submit'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useNavigation } from '@/composables/navigation'
 import { showToast } from '@/platform/dialogs'
 import { onShow, onUnload } from '@/platform/pages'
@@ -47,7 +47,7 @@ interface Choice {
 export function usePreOrder(diyType: CardType, empty: () => unknown) {
   const { isOnTop } = useNavigation()
   let order: string | undefined
-  keepOverLogin(
+  keepDraft(
     'order',
     () => order,
     (name) => (order = name),

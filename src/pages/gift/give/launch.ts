@@ -6,7 +6,7 @@ import { succeeded } from '@/api/parts'
 import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
 import { handOvers } from '@/store/hand-overs'
@@ -116,7 +116,7 @@ async function findLaunched(
 export function useLaunch(name: string, form: () => Gift, launched: () => unknown) {
   const given = shallowRef<GivenCards>()
   // After a reload the cards must not be offered again.
-  keepOverLogin(
+  keepDraft(
     'given',
     () => given.value,
     (kept) => (given.value = kept),

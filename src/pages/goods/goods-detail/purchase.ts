@@ -5,7 +5,7 @@ import { isLogin } from '@/app/session'
 import { SkuMode } from '@/components/goods-sku/actions'
 import { useCartLine } from '@/components/goods-sku/cart-line'
 import { isAvailable, minBuyNumOf } from '@/components/goods/sale'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useSubmit } from '@/composables/submit'
 import { staysBelow } from '@/platform/pages'
 import { isOn } from '@/utils/values'
@@ -30,7 +30,7 @@ export function usePurchase({ view, sku, analytics, onAdded, onRefused, onReopen
 
   /** The goods whose choices the buyer has looked at. Until then there is nothing to keep. */
   let chosenIn: GoodsView | undefined
-  keepOverLogin(
+  keepDraft(
     'choice',
     // After a reload, the app may be reloaded again or ask for a sign-in before the goods are back.
     () => chosenIn && { view: view() ?? chosenIn, quantity: selector.quantity },

@@ -4,7 +4,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
 import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import { useLatest } from '@/composables/latest'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
 import { useSettled } from '@/composables/settled'
@@ -22,7 +22,7 @@ interface Entry {
 export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const filters = reactive(start.filters)
   const sort = shallowRef(start.sort)
-  keepOverLogin(
+  keepDraft(
     'order',
     () => (sort.value === start.sort ? undefined : sort.value),
     (chosen) => (sort.value = chosen),

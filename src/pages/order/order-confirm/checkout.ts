@@ -13,7 +13,7 @@ import { usePricing } from '@/components/checkout/pricing'
 import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
 import { hasPosition } from '@/components/map/markers'
-import { keepOverLinks, keepOverLogin } from '@/composables/expired-login'
+import { keepDraft, keepDraftsOverLinks } from '@/composables/drafts'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
@@ -58,14 +58,14 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     { signedInOnly: true, onLoaded: (found) => (address.value ??= found) },
   )
 
-  keepOverLinks()
+  keepDraftsOverLinks()
   /** Whether the buyer has chosen the address, so that nothing may replace it. */
   let isChosen = false
   /** Whether the address comes with the pricing: that of a guide's customer, until the buyer chooses another. */
   const comesWithPricing = () => isGuided && !isChosen
   /** Whether the chosen address may have been edited or deleted since, in the address list or on another phone. */
   let mayHaveChanged = false
-  keepOverLogin(
+  keepDraft(
     'delivery',
     () => address.value && { mode: mode.value, address: address.value, isChosen, pointIds: { ...pointIds } },
     (draft) => {

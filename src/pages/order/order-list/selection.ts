@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import type { OrderInfo } from '@/api/records/order'
-import { keepOverLogin } from '@/composables/expired-login'
+import { keepDraft } from '@/composables/drafts'
 import type { PagedList } from '@/composables/paged-list'
 import { awaitsPayment } from '../orders'
 
@@ -28,7 +28,7 @@ export function useSelection<Order extends OrderInfo>(list: PagedList<Order>, is
   })
 
   const orders = computed(() => (isUnpaidList() ? ticked.value : []))
-  keepOverLogin(
+  keepDraft(
     'ticked orders',
     () => (orders.value.length ? orders.value : undefined),
     (kept) => (ticked.value = kept),

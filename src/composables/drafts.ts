@@ -2,22 +2,23 @@ import { onScopeDispose } from 'vue'
 import { askedReturns } from '@/app/login-page'
 import { getCurrentPages, staysBelow, topPage, type Page } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
-import { begunKey, currentOwner, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
+import { currentOwner, draftKey, findKept, forgetKept, keep, keepOverReload } from '@/store/kept'
 import { LOGIN_PAGE } from '@/utils/login'
 import { useOwnPage } from './own-page'
 
 /*
- * When a user has to sign in, the login page replaces all pages; a link to a tab closes them too, and phones reload an
- * app that was long in the background. These functions keep what the user had begun, and restore it when the app itself
- * opens the page again. Where the user opens it, it begins anew: what was given up must not spend anybody's money later.
+ * A draft is what the user has typed or chosen on a page, and not sent yet. When a user has to sign in, the login page
+ * replaces all pages; a link to a tab closes them too, and phones reload an app that was long in the background. The drafts
+ * go on when the app itself opens the page again. Where the user opens it, it begins anew: what was given up must not spend
+ * anybody's money later.
  */
 
-/** Pages on which the purchase is made, or whatever else had been begun. */
+/** Pages on which the purchase is made, or whatever else the drafts were for. */
 const donePages = new WeakSet<Page>()
 
 /**
- * For a component whose fields serve one purchase. Call the returned function when that is made: from then on nothing
- * that was typed or chosen for it is kept.
+ * For a component whose drafts serve one purchase. Call the returned function when that is made: from then on none of them
+ * is kept.
  */
 export function useDraftsEnd() {
   const page = useOwnPage()
@@ -25,11 +26,11 @@ export function useDraftsEnd() {
   return () => void (page && donePages.add(page))
 }
 
-/** Pages that open again for the same purchase, so that whatever was chosen there outlasts a link. */
+/** Pages that open again for the same purchase, so that all their drafts outlast a link. */
 const lastingPages = new WeakSet<Page>()
 
 /** Call it in the setup of such a page. */
-export function keepOverLinks() {
+export function keepDraftsOverLinks() {
   const page = useOwnPage()
   if (page) lastingPages.add(page)
 }
@@ -40,7 +41,7 @@ function nextAddress(page: Page) {
   return next.route === page.route ? next.fullPath : page.fullPath
 }
 
-interface KeepOptions {
+interface DraftOptions {
   /** For what spends nothing, as typed texts: keeps it also when a link closes the page. */
   overLinks?: boolean
   /**
@@ -59,32 +60,32 @@ interface KeepOptions {
  * opens again. `useForm` does so for forms. While there is something to keep, a full stack doesn't drop the page, unless
  * the option `isLight` is set.
  */
-export function keepOverLogin<Draft>(
+export function keepDraft<Draft>(
   name: string,
   read: () => Draft | undefined,
   restore: (draft: Draft) => unknown,
-  { overLinks = false, isLasting = overLinks, isSecret = false, isLight = false }: KeepOptions = {},
+  { overLinks = false, isLasting = overLinks, isSecret = false, isLight = false }: DraftOptions = {},
 ) {
   const page = useOwnPage()
   if (!page) return
   const owner = currentOwner()
 
-  const key = begunKey(page.fullPath, name)
-  const kept = findKept(key)
-  if (kept !== undefined) {
+  const key = draftKey(page.fullPath, name)
+  const draft = findKept(key)
+  if (draft !== undefined) {
     forgetKept(key)
-    restore(kept as Draft)
+    restore(draft as Draft)
   }
 
   function recordFor(address: string) {
     const value = donePages.has(page!) ? undefined : read()
-    return value === undefined ? undefined : { key: begunKey(address, name), owner, value, isSecret }
+    return value === undefined ? undefined : { key: draftKey(address, name), owner, value, isSecret }
   }
 
   /** Whether the user has opened the same address anew above this page, where nothing of this may be spent. */
   function isOpenAbove() {
     const newest = getCurrentPages().findLast(
-      ({ fullPath }) => begunKey(fullPath) === begunKey(page!.fullPath),
+      ({ fullPath }) => draftKey(fullPath) === draftKey(page!.fullPath),
     )
     return newest !== undefined && newest !== page
   }
@@ -103,10 +104,10 @@ export function keepOverLogin<Draft>(
     // What a guest has typed is kept for the user who signs in to send it, and for nobody who signs in later.
     if (mustSignIn && !owner && login?.options.reUrl !== address) return
     // Another page at the same address has asked for the sign-in, so that one opens again.
-    const isAsked = begunKey(login?.options.reUrl ?? '') === begunKey(address)
+    const isAsked = draftKey(login?.options.reUrl ?? '') === draftKey(address)
     if (owner && !isLasting && isAsked && !askedReturns.has(page)) return
-    const begun = recordFor(address)
-    if (!begun) return
-    keep({ ...begun, isLasting: mustSignIn ? isLasting && owner !== '' : isLed })
+    const record = recordFor(address)
+    if (!record) return
+    keep({ ...record, isLasting: mustSignIn ? isLasting && owner !== '' : isLed })
   })
 }
