@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, shallowRef } from 'vue'
 import { askedReturns } from '@/app/login-page'
 import { getCurrentPages, staysBelow, topPage, type Page } from '@/platform/pages'
 import { parseUrl } from '@/platform/pages/url'
@@ -110,4 +110,16 @@ export function keepDraft<Draft>(
     if (!record) return
     keep({ ...record, isLasting: mustSignIn ? isLasting && owner !== '' : isLed })
   })
+}
+
+/** A draft that is one value, as the tab that the user has chosen. It is kept while it is another than `initial`. */
+export function useDraft<Value>(name: string, initial: Value, options?: DraftOptions) {
+  const draft = shallowRef(initial)
+  keepDraft<Value>(
+    name,
+    () => (draft.value === initial ? undefined : draft.value),
+    (value) => (draft.value = value),
+    options,
+  )
+  return draft
 }

@@ -1,4 +1,6 @@
+import { reactive } from 'vue'
 import type { Id } from '@/api/records/result'
+import { keepDraft } from '@/composables/drafts'
 import { readStorage } from '@/platform/storage'
 
 /** Passed by a school's WeChat mini program when it opens the app. */
@@ -9,7 +11,19 @@ export interface Student {
   parent_contact?: string
 }
 
+/** By shop. */
 export type Remarks = Record<string, string | undefined>
+
+/** What the buyer types for the shops: a draft. */
+export function useRemarks() {
+  const remarks = reactive<Remarks>({})
+  keepDraft(
+    'remarks',
+    () => (Object.values(remarks).some(Boolean) ? { ...remarks } : undefined),
+    (draft) => Object.assign(remarks, draft),
+  )
+  return remarks
+}
 
 /** The remarks of an order's shops as they are sent: what the buyer typed, and for a student who it is for. */
 export function buyerMessage(remarks: Remarks, shopIds: Id[], { alwaysSpaced = false } = {}): Remarks {

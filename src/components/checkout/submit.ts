@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
 import { attempt } from '@/api/errors'
 import type { InvoiceRequest } from '@/api/invoices'
@@ -15,7 +15,7 @@ import {
   storedPaySettings,
 } from '@/app/payments/pay-password'
 import { FRIEND, WECHAT } from '@/components/payment/ways'
-import { keepDraft, useDraftsEnd } from '@/composables/drafts'
+import { useDraft, useDraftsEnd } from '@/composables/drafts'
 import { onSheetClosed } from '@/composables/sheet'
 import { useSubmit } from '@/composables/submit'
 import { showModal, showToast } from '@/platform/dialogs'
@@ -72,19 +72,7 @@ export async function askForRealName({ userCertifiedPrompt = '' }: Pick<PreOrder
 /** Places what `pricing` shows, once, and hands the orders to payment. */
 export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   const { remarks } = options
-  const invoice = shallowRef<InvoiceRequest>()
-  keepDraft(
-    'remarks',
-    () => (Object.values(remarks).some(Boolean) ? { ...remarks } : undefined),
-    (draft) => Object.assign(remarks, draft),
-  )
-  keepDraft(
-    'invoice',
-    () => invoice.value,
-    (draft) => (invoice.value = draft),
-    { isSecret: true },
-  )
-
+  const invoice = useDraft<InvoiceRequest | undefined>('invoice', undefined, { isSecret: true })
   const endDrafts = useDraftsEnd()
 
   /** What was submitted last. */

@@ -1,8 +1,7 @@
-import { ref } from 'vue'
 import { unlessRefused } from '@/api/errors'
 import { preOrder as settle, type LockerSettlement } from '@/api/lockers'
 import { unwrap, type RequestOptions } from '@/api/request'
-import { keepDraft } from '@/composables/drafts'
+import { useDraft } from '@/composables/drafts'
 import { useLoader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
 import { whenOver } from '@/store/steps'
@@ -13,12 +12,7 @@ import { targets } from '@/store/targets'
  * is unknown which points it has used, so nothing can be paid until the fee has been loaded again.
  */
 export function useSettlement(orderId: string) {
-  const usedPoints = ref<number>()
-  keepDraft(
-    'points',
-    () => usedPoints.value,
-    (points) => (usedPoints.value = points),
-  )
+  const usedPoints = useDraft<number | undefined>('points', undefined)
 
   /** The server only accepts points together with the key of its previous calculation. */
   const settleWith = ({ orderKey }: LockerSettlement, options?: RequestOptions) =>

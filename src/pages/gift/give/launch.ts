@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import { refusal } from '@/api/errors'
 import { myGiftCardList } from '@/api/gift-cards'
 import { giftPage, gifttransfer } from '@/api/gift-transfers'
@@ -6,7 +5,7 @@ import { succeeded } from '@/api/parts'
 import type { GiftCardItem, GiftTransferRecord } from '@/api/records/gift-card'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { keepDraft } from '@/composables/drafts'
+import { useDraft } from '@/composables/drafts'
 import { useStep } from '@/composables/step'
 import { showToast, tell } from '@/platform/dialogs'
 import { handOvers } from '@/store/hand-overs'
@@ -114,14 +113,8 @@ async function findLaunched(
 
 /** Gives the cards of this name, once. `launched` follows. */
 export function useLaunch(name: string, form: () => Gift, launched: () => unknown) {
-  const given = shallowRef<GivenCards>()
   // After a reload the cards must not be offered again.
-  keepDraft(
-    'given',
-    () => given.value,
-    (kept) => (given.value = kept),
-    { overLinks: true },
-  )
+  const given = useDraft<GivenCards | undefined>('given', undefined, { overLinks: true })
   const chosen = cardGifts.read(name) ?? { cards: [], digests: [] }
   const cards = given.value?.cards ?? chosen.cards
 

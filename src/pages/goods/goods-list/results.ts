@@ -4,7 +4,7 @@ import type { GoodsSpu } from '@/api/records/goods'
 import type { GoodsFilters } from '@/api/records/search'
 import { unwrap } from '@/api/request'
 import { searchList } from '@/api/search'
-import { keepDraft } from '@/composables/drafts'
+import { useDraft } from '@/composables/drafts'
 import { useLatest } from '@/composables/latest'
 import { usePagedList, type PageRequest } from '@/composables/paged-list'
 import { useSettled } from '@/composables/settled'
@@ -21,12 +21,7 @@ interface Entry {
 /** The goods of a search or of a coupon. Any change of `filters` or `sort` loads them anew. */
 export function useResults(start: { filters: GoodsFilters; sort: Sort }) {
   const filters = reactive(start.filters)
-  const sort = shallowRef(start.sort)
-  keepDraft(
-    'order',
-    () => (sort.value === start.sort ? undefined : sort.value),
-    (chosen) => (sort.value = chosen),
-  )
+  const sort = useDraft('order', start.sort)
   const extras = shallowRef<Extras>({})
   const isPastFirstPage = ref(false)
   const begin = useLatest()

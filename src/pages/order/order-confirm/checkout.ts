@@ -10,7 +10,7 @@ import { isTimeKnown, Mode, offeredModes, timeField, type PickedTime } from '@/c
 import { noteOrdered, readHandOver, Source } from '@/components/checkout/hand-over'
 import { useEarlierPurchase } from '@/components/checkout/placing'
 import { usePricing } from '@/components/checkout/pricing'
-import { buyerMessage, type Remarks } from '@/components/checkout/remarks'
+import { buyerMessage, useRemarks } from '@/components/checkout/remarks'
 import { useOrderSubmit, type SubmitOptions } from '@/components/checkout/submit'
 import { hasPosition } from '@/components/map/markers'
 import { keepDraft, keepDraftsOverLinks } from '@/composables/drafts'
@@ -50,7 +50,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   const address = ref<Receiver>()
   const time = shallowRef<PickedTime>()
   const pointIds = reactive<Record<string, Id | undefined>>({})
-  const remarks = reactive<Remarks>({})
+  const remarks = useRemarks()
 
   // A guide's order comes with its customer's address, in the pricing.
   const defaultAddress = useLoader<Receiver>(

@@ -31,7 +31,7 @@ export function useSelection<Order extends OrderInfo>(list: PagedList<Order>, is
   keepDraft(
     'ticked orders',
     () => (orders.value.length ? orders.value : undefined),
-    (kept) => (ticked.value = kept),
+    (draft) => (ticked.value = draft),
   )
   return reactive({ orders, canTick, isTicked, toggle })
 }
