@@ -10,7 +10,7 @@ import { useOwnPage } from './own-page'
  * A draft is what the user has typed or chosen on a page, and not sent yet. When a user has to sign in, the login page
  * replaces all pages; a link to a tab closes them too, and phones reload an app that was long in the background. The drafts
  * go on when the app itself opens the page again. Where the user opens it, it begins anew: what was given up must not spend
- * anybody's money later.
+ * anybody's money later. `src/store/kept.ts` has the table of what outlasts what.
  */
 
 /** Pages on which the purchase is made, or whatever else the drafts were for. */

@@ -5,9 +5,26 @@ import { keepUntilClosed, readStorage, readUntilClosed } from '@/platform/storag
 import { getUserInfo, type UserInfo } from './user'
 
 /*
- * What is kept for pages that may come back: data that one page hands to the next (`hand-overs.ts`), and the user's drafts
- * (`src/composables/drafts.ts`). It outlasts a reload, but not the browser's tab or the app's run, as the pages do.
- * Each record belongs to the user who wrote it, and nobody else gets it. A guest's go on with the member who signs in.
+ * What outlasts what. An open page keeps all of its state; the table tells what is there again after the page was closed.
+ *
+ *   declared by                      reload   app's   new       another   sign-   link to   home
+ *                                             end     sign-in   member    out     a tab     button
+ *   ref, reactive                    -        -       -         -         -       -         -
+ *   setQuery: the page's address     yes      -       yes       -         -       -         -
+ *   useDraft, keepDraft              yes      -       yes       -         -       -         -
+ *   useForm, or with `overLinks`     yes      -       yes       -         -       yes       -
+ *   handOvers                        yes      -       yes       -         -       yes       yes
+ *   globalData                       -        -       yes       yes       yes     yes       yes
+ *   STORED_RECORDS: user             yes      yes     -         -         -       yes       yes
+ *                   returning user   yes      yes     yes       -         -       yes       yes
+ *                   phone            yes      yes     yes       yes       yes     yes       yes
+ *
+ * A new sign-in is one by the same member, whose last one has run out. With `isSecret` nothing outlasts a reload. The back
+ * arrow gives up the drafts of its page, a home button those of all pages. On the checkout page all drafts outlast a link.
+ *
+ * This file has the records of drafts (`useDraft`, `keepDraft` and `useForm`) and of hand-overs. They last as long as the
+ * browser's tab or the app's run. Each belongs to the user who wrote it, and nobody else gets it. A guest's go on with the
+ * member who signs in.
  */
 
 interface KeptRecord {
@@ -36,7 +53,7 @@ export const expiredOwner = () => ownerOf(readStorage('expired_user_id'))
 let records: KeptRecord[] | undefined
 const readAll = () => (records ??= readUntilClosed<KeptRecord>(SLOT))
 
-/** What the components of open pages would keep. It is only needed if a reload closes them. */
+/** The drafts of open pages. Their records are only needed if a reload closes the pages. */
 const open = new Set<() => KeptRecord | undefined>()
 
 /** A member who has signed out leaves nothing. One whose sign-in has run out may come back. */

@@ -2,8 +2,8 @@ import type { Query } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 
 /*
- * Where the user came from, kept for this run: a purchase is credited to the user who shared the link, and to the
- * block whose goods were tapped.
+ * Where the user came from, kept for this run until they sign out or close a goods page (`useSharerCode`): a purchase is
+ * credited to the user who shared the link, and to the block whose goods were tapped.
  */
 let sharerUserCode = ''
 let sourceModule = ''
