@@ -120,8 +120,9 @@ export function createPasswordFlow({ verification, newPassword, confirmation }: 
           }
 
           const { submit } = useStep({
-            // A function, so that a page that opens later, with another password, doesn't continue this step.
-            on: () => targets.payPassword,
+            on: targets.payPassword,
+            // A page that opens later has another password, and would try that one before the member has confirmed it.
+            resumes: false,
             async send() {
               const { isFirstSetting, isUnset, password = '' } = flows.get(page)!
               wasRefused = false

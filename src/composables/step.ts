@@ -1,7 +1,6 @@
 import { inject, onScopeDispose } from 'vue'
 import type { Step, Unwrapped } from '@/app/steps/forms'
 import { createStep } from '@/app/steps/step'
-import { sentStep } from '@/store/steps'
 import { isUserLogin } from '@/utils/login'
 import { scheduleLoad } from './load-on'
 import { useNavigation } from './navigation'
@@ -30,10 +29,8 @@ export function useStep<Values extends unknown[], Result, Note = undefined, Befo
 
   if (step.readsOnOpen) scheduleLoad(() => isUserLogin() && created.readBefore(), {})
 
-  // The page was reloaded, or left and opened again, since this step was sent.
-  if (step.find && typeof step.on === 'string' && sentStep(step.on)) {
-    void created.resume(new Promise<void>((resolve) => scheduleLoad(() => resolve(), {})))
-  }
+  // The page may have been reloaded, or left and opened again, since this step was sent.
+  void created.resume(() => new Promise<void>((resolve) => scheduleLoad(() => resolve(), {})))
 
   return created
 }

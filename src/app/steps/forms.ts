@@ -5,7 +5,7 @@ import type { Target } from '@/store/targets'
 /* What a step can be, for `useStep`. */
 
 interface AnyStep<Values extends unknown[], Result> {
-  /** What it is done to. While a step is on its way there, no other one begins. */
+  /** What it is done to. While a step is on its way there, no other one begins. In a list, a function of what was tapped. */
   on: Target | ((...values: Values) => Target)
   send: (...values: Values) => Promise<Result>
   /** Runs once when a success is known, whether the response says so or `find`, and wherever the user is by then. */
@@ -44,7 +44,10 @@ interface RecordTells<Values extends unknown[]> extends Without<BeforeOption | E
 
 /** The server is asked, by `find`. */
 type ServerIsAsked<Values extends unknown[], Result, Note, Before> = Question<Values, Result, Note, Before> &
-  (ComparesWithBefore<Before> | Without<BeforeOption>)
+  (ComparesWithBefore<Before> | Without<BeforeOption>) & { on: Target | NamedByTap<Values> }
+
+/** A tap without values names nothing: a function would only keep a page that opens again from asking. */
+type NamedByTap<Values extends unknown[]> = Values extends [] ? never : (...values: Values) => Target
 
 interface ComparesWithBefore<Before> {
   /**
@@ -73,6 +76,11 @@ interface Question<Values extends unknown[], Result, Note, Before> {
    * only offered while that effect is missing.
    */
   find: (sent: Sent<Note, Before>) => Promise<Result | undefined>
+  /**
+   * A page that opens again, as after a reload, asks at once what has become of the step. False leaves that to the next tap. So
+   * does a list, as only the tap says which of its records is meant.
+   */
+  resumes?: false
   /**
    * To `find`, an older state can look like the effect of the step, as a coupon that the user has held for long. So a refusal
    * is believed, and `find` only asked after a lost response.

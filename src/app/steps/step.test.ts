@@ -48,7 +48,7 @@ function offer<Offered>(use: () => Offered) {
   return offered
 }
 
-function open({ isFree = false } = {}) {
+function open({ isFree, resumes }: { isFree?: boolean; resumes?: false } = {}) {
   const step = offer(() =>
     useStep({
       on: SIGN_UP,
@@ -57,6 +57,7 @@ function open({ isFree = false } = {}) {
       done: (result) => done.push(result),
       said: '报名成功',
       isFree,
+      resumes,
     }),
   )
   return step
@@ -130,6 +131,17 @@ test('until the server can be asked, a tap only asks, on a new page too', async 
   open()
   await settled()
   expect(done).toEqual([1])
+})
+
+test('a step that does not resume is found out by the next tap, not as its page opens again', async () => {
+  noteSent(SIGN_UP, { phase: 'unanswered' })
+  arrive()
+  question = vi.fn(() => signUps)
+  const step = open({ resumes: false })
+  await promiseTimeout(10_000)
+  expect(question).not.toHaveBeenCalled()
+  await step.submit()
+  expect([signUps, done]).toEqual([1, [1]])
 })
 
 test('a question that finds nothing sends nothing by the same tap', async () => {

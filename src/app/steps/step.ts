@@ -18,8 +18,9 @@ import { CONFIRMING } from './unconfirmed'
  *   no response  the step may have happened, or may still arrive late
  *   refusal      the step may have happened, too. A browser repeats a request by itself when its connection breaks, and the
  *                app only hears that the repetition was refused; or another phone of the user was faster
- *   restart      the app was reloaded or ended before the response came. When the page opens again, `resume` finds out, if
- *                the step has `find` and always the same target. Otherwise the record is read again, or the next tap finds out
+ *   restart      the app was reloaded or ended before the response came. A step with `find` asks as soon as its page opens
+ *                again. With `resumes: false`, or if only a tap names its target, the next tap asks. Without `find`, the record
+ *                is read again, or the next tap sends the user to look
  *
  * After all but a success the server is asked whether the step has happened:
  *
@@ -51,9 +52,9 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
   step: Step<Values, Result, Note, Before> & Unwrapped<Result>,
   { isOnTop, isGone, isWanted } = EVERYWHERE,
 ) {
-  const { on, find, form, done, said, isUrgent, isAutomatic, readsOnOpen, costsAgain } = step
+  const { on, find, resumes, form, done, said, isUrgent, isAutomatic, readsOnOpen, costsAgain } = step
   const targetOf = (values: Values) => (typeof on === 'string' ? on : on(...values))
-  /** Its target, if that is always the same one. */
+  /** Its target, if that is known before a tap. */
   const only = typeof on === 'string' ? on : undefined
   /** What the form holds. It is compared only, so its text is not stored. */
   const entered = () => form && md5(JSON.stringify(form()))
@@ -116,11 +117,12 @@ export function createStep<Values extends unknown[], Result, Note = undefined, B
    * Finds out what has become of a step that was sent before the page opened, for example before a restart. It sends
    * nothing new. `isReady` resolves when the page may ask the server.
    */
-  async function resume(isReady?: Promise<unknown>) {
-    const earlier = only && sentStep(only)
-    if (!only || !find || !earlier || running.value) return
+  async function resume(isReady?: () => Promise<unknown>) {
+    if (!only || !find || resumes === false || running.value) return
+    const earlier = sentStep(only)
+    if (!earlier) return
     const runsBefore = runs
-    await isReady
+    await isReady?.()
     await whenOver(only, 'pending', 'confirming')
     // A tap was faster, and has found out.
     if (runs !== runsBefore) return
