@@ -29,13 +29,16 @@ type Verdicts = Record<Doubt, Verdict>
 const VERDICTS = {
   /** No response has come, now or before the page was opened again. */
   lost: { nothing: 'fail', busy: 'look', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
-  /** The server has refused it just now. */
+  /** The server has refused it just now. Without `find`, or with `refusalStands`, that counts as `nothing`. */
   refused: { nothing: 'fail', busy: 'fail', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
   /** A tap, while the outcome is unclear. The price or the places may have changed since, so it only asks. */
   unclear: { nothing: 'fail', busy: 'look', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
   /** A tap on what is offered again. The request whose response got lost may have arrived late. */
   lostBefore: { nothing: 'send', busy: 'send', silent: 'send', signedOut: 'send', unaskable: 'send' },
-  /** A tap on what is offered again. A busy server may have done what it has refused. */
+  /**
+   * So too, if the server has refused it by an HTTP error, or was too busy to tell: it may have happened, or still arrive. This
+   * needs a `before` to compare with. After any other refusal, a tap sends without asking.
+   */
   refusedBefore: { nothing: 'send', busy: 'send', silent: 'wait', signedOut: 'send', unaskable: 'send' },
 } satisfies Record<string, Verdicts>
 
