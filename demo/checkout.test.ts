@@ -11,7 +11,8 @@ test.each([
   seed(state)
   const member = state.members.first
   state.points.add(member, has - state.points.balance(member), '测试')
-  const request = { singleSpu: { skuId: '505101', quantity: 1 }, distributionMode: 0, freightPointsSwitch: 1 }
+  const singleSpu = { spuId: '5051', skuId: '505101', quantity: 1, specInfo: '' }
+  const request = { singleSpu, distributionMode: 0, freightPointsSwitch: 1 }
   expect(priceOrder(state, member, request)).toMatchObject({ freightPoints: offered, total: freight })
 })
 

@@ -45,7 +45,7 @@ export function createCatalogue() {
   }
 
   /** Refuses unless this many units can be bought now. */
-  function checkStock(skuId: string, quantity: number) {
+  function checkStock(skuId: unknown, quantity: number) {
     const { goods: item, sku: found } = sku(skuId)
     if (!Number.isInteger(quantity) || quantity < 1) refuse('购买数量有误')
     if (!isOnSale(item)) refuse('商品不存在或已下架')

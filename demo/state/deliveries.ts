@@ -1,15 +1,8 @@
+import type { DeliveryRequest } from '@/api/records/checkout'
 import { refuse } from '../protocol'
 import type { Addresses } from './addresses'
 import type { Member } from './members'
 import type { OrderLogistics } from './order-records'
-
-/** The fields of a submit that say where and when its goods arrive. */
-export interface DeliveryRequest {
-  userAddressId?: string
-  shopTakeAddressIdMap?: Record<string, string>
-  takeTime?: string
-  deliveryTime?: string
-}
 
 const PICK_UP = '1'
 /** Orders name their delivery by other codes than a checkout does. */

@@ -1,9 +1,9 @@
-import type { CardPreOrder } from '@/api/card-faces'
+import type { CardOrderRequest, CardOrderSubmit, CardPreOrder } from '@/api/card-faces'
 import { refuse } from '../protocol'
 import type { Addresses } from './addresses'
 import { idsAfter, storeTime, sum, timeText, yuan } from './basics'
 import type { Catalogue } from './catalogue'
-import { deliveryWayOf, logisticsOf, type DeliveryRequest } from './deliveries'
+import { deliveryWayOf, logisticsOf } from './deliveries'
 import type { GiftCards } from './gift-cards'
 import { isGiftCard } from './goods'
 import type { Member } from './members'
@@ -16,18 +16,6 @@ interface Books {
   catalogue: Catalogue
   giftCards: GiftCards
   orders: Orders
-}
-
-/** The request fields of a pricing and of a submit that the store reads. */
-export interface CardOrderRequest extends DeliveryRequest {
-  singleSpuList?: { skuId: string; quantity: number }[]
-  distributionMode?: string | number
-  /** In a pricing the value of one physical card, in a submit the order's total. */
-  diyCardPrice?: string | number
-  diyCardUrl?: string
-  orderKey?: string
-  wishWord?: string
-  cardSendType?: string | number
 }
 
 /** How the buyer wants the gift to look. */
@@ -127,7 +115,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
   }
 
   /** Places what was priced under the submit's key, once. */
-  function submit(member: Member, request: CardOrderRequest) {
+  function submit(member: Member, request: CardOrderSubmit) {
     const quote = quotes.get(member, request.orderKey)
     const contentOf = ({ singleSpuList, diyCardUrl }: CardOrderRequest) =>
       JSON.stringify([singleSpuList, diyCardUrl])
@@ -233,7 +221,7 @@ export function createGiftOrders({ addresses, catalogue, giftCards, orders }: Bo
     submit,
     launch,
 
-    isCardOrder: (request: CardOrderRequest) => 'diyCardUrl' in request,
+    isCardOrder: (request: object): request is CardOrderSubmit => 'diyCardUrl' in request,
 
     infoOf(member: Member, orderNo: string) {
       const order = orders.of(member).find((each) => each.orderNo === orderNo) ?? refuse('订单不存在')

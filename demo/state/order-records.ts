@@ -1,3 +1,5 @@
+import type { Id } from '@/api/records/result'
+
 export const OrderStatus = { Paid: '1', Shipped: '2', Received: '3', Finished: '4', Closed: '5' } as const
 
 /** All amounts but `salesPrice` are those of the whole line. */
@@ -72,8 +74,8 @@ export interface Order {
   orderInvoice?: { id: string; status: number }
   guideOrder?: boolean
   guidePhone?: string
-  shoppingGuideOrderId?: string
-  bargainId?: string
+  shoppingGuideOrderId?: Id
+  bargainId?: Id
   userMessage?: string
   oneselfTime?: string
 

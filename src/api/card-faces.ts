@@ -1,7 +1,9 @@
+import { dataAddSharerUserCode } from '@/store/sharer'
 import { segment } from './parts'
+import type { DeliveryRequest } from './records/checkout'
 import type { GoodsSpu } from './records/goods'
 import type { Amount, Id, Records } from './records/result'
-import { requestApi } from './request'
+import { request, requestApi } from './request'
 
 /* Card faces of the user's own design, and the gift orders that carry them */
 
@@ -101,12 +103,32 @@ export interface DiyGiftInfo {
 export const getGiftCardInfo = (orderNo: Id) =>
   requestApi<DiyGiftInfo | null>(`/mallapi/orderinfo/getGiftCardInfo/${segment(orderNo)}`, 'get')
 
-/* The pricing of an order with a face of the buyer's own, which has other fields than that of goods. */
+/* An order with a face of the buyer's own, which has other fields than that of goods. */
 
 export interface CardOrderLine {
   spuId: Id
   skuId: Id
   quantity: number
+}
+
+/** An order as `priceCards` prices it. */
+export interface CardOrderRequest extends DeliveryRequest {
+  orderType: 7
+  singleSpuList: CardOrderLine[]
+  /** The face's picture. */
+  diyCardUrl: string
+  /** In a pricing the value of one physical card, in a submit the order's total. */
+  diyCardPrice?: Amount
+  /** As in `OrderRequest`. */
+  paymentPursePrice?: Amount
+}
+
+export interface CardOrderSubmit extends CardOrderRequest {
+  /** That of the pricing. */
+  orderKey: string
+  /** For a gift: its words, and 1 when it is for a group. */
+  wishWord?: string
+  cardSendType?: number
 }
 
 export interface CardPreOrderLine extends Pick<GoodsSpu, 'distributionMode' | 'productType' | 'shopId'> {
@@ -129,3 +151,7 @@ export interface CardPreOrder {
   userCertifiedPrompt?: string
   availableSpuVos?: CardPreOrderLine[] | null
 }
+
+/** Prices such an order. `getOrderGenerate` prices all others, and `orderSub` places both kinds. */
+export const priceCards = (order: CardOrderRequest) =>
+  request<CardPreOrder | null>('/mallapi/orderinfo/orderGenerate', 'post', dataAddSharerUserCode(order))

@@ -1,6 +1,7 @@
 import { dataAddSharerUserCode } from '@/store/sharer'
+import type { CardOrderSubmit } from './card-faces'
 import { segment, withClickId } from './parts'
-import type { PayReward } from './records/checkout'
+import type { OrderRequest, OrderSubmit, PayReward, PreOrder } from './records/checkout'
 import type {
   Code,
   LogisticsRoute,
@@ -13,17 +14,14 @@ import type {
 import type { Amount, Id, PageQuery, Records } from './records/result'
 import { request, requestApi, type RequestOptions } from './request'
 
-/*
- * Ordering and paying. The requests and responses of checkout have types of their own beside checkout; here they
- * pass through as they are.
- */
+/* Ordering and paying */
 
 /** Prices an order before it is placed. */
-export const getOrderGenerate = <Priced>(order: object) =>
-  request<Priced>('/mallapi/orderinfo/orderGenerate', 'post', dataAddSharerUserCode(order))
+export const getOrderGenerate = (order: OrderRequest) =>
+  request<PreOrder | null>('/mallapi/orderinfo/orderGenerate', 'post', dataAddSharerUserCode(order))
 
 /** Places the order. */
-export const orderSub = (order: object) =>
+export const orderSub = (order: OrderSubmit | CardOrderSubmit) =>
   requestApi<SubmittedOrder>(
     '/mallapi/orderinfo/orderSubGeneral',
     'post',

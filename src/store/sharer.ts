@@ -22,7 +22,7 @@ export function removeSharerUserCode() {
 }
 
 /** The request data with the sharer's code added, when there is one. */
-export const dataAddSharerUserCode = <Data extends object>(data?: Data) =>
+export const dataAddSharerUserCode = <Data extends object | undefined>(data: Data) =>
   sharerUserCode ? { ...data, sharerUserCode } : data
 
 /** The scene or channel code of the last page that was opened with one. */

@@ -1,10 +1,10 @@
+import type { OrderRequest, OrderSubmit } from '@/api/records/checkout'
 import { refuse } from '../../protocol'
 import type { Area } from '../../routes'
 import { perMember } from '../../state/basics'
 import type { Order } from '../../state/order-records'
 import { createQuotes } from '../../state/quotes'
-import type { OrderRequest } from './lines'
-import { placeOrders, type Submit } from './placing'
+import { placeOrders } from './placing'
 import { preOrderView } from './pre-order'
 import { priceOrder, type Pricing } from './pricing'
 import { POINTS, rewardsFor, seedCheckout } from './story'
@@ -39,7 +39,7 @@ const checkout: Area = (state) => {
 
     'POST /mallapi/orderinfo/orderSubGeneral': ({ member, body }) => {
       if (giftOrders.isCardOrder(body)) return giftOrders.submit(member(), body)
-      const submit: Submit = body
+      const submit: Partial<OrderSubmit> = body
       const quote = quotes.get(member(), submit.orderKey)
       const priced = priceOrder(state, member(), quote.request)
       if (contentOf(priced) !== contentOf(priceOrder(state, member(), submit)))

@@ -1,28 +1,9 @@
+import type { OrderRequest } from '@/api/records/checkout'
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import type { Member } from '../../state/members'
 import { OrderStatus, type Order } from '../../state/order-records'
 import { GIFTS, GUIDED } from './story'
-
-/** The fields of a pricing or a submit that the store reads. */
-export interface OrderRequest {
-  orderType?: number
-  shoppingCarItemIds?: string[]
-  singleSpu?: { skuId: string; quantity: number }
-  shoppingGuideOrderId?: string
-  marketPrizeUserId?: string
-  seckillId?: string
-  bargainId?: string
-  groupPurchaseIds?: string[]
-  groupPurchaseHallId?: string
-  distributionMode?: string | number
-  userAddressId?: string
-  couponIds?: string[]
-  isOpenPoint?: number
-  freightPointsSwitch?: number
-  paymentPursePrice?: string | number
-  giftPrice?: string | number
-}
 
 export const RELAY = 6
 
@@ -54,12 +35,12 @@ function wantedBy(
   if (orderType === RELAY && singleSpu) {
     return [relays.offer(hallId, String(singleSpu.skuId), Number(singleSpu.quantity))]
   }
-  if (singleSpu) return [{ skuId: singleSpu.skuId, quantity: singleSpu.quantity }]
+  if (singleSpu) return [{ skuId: String(singleSpu.skuId), quantity: singleSpu.quantity }]
   return ids.map((id) => {
     const line = carts.get(member, id)
     return {
       ...(orderType === RELAY ? relays.offer(hallId, line.skuId, line.quantity) : line),
-      cartLineId: id,
+      cartLineId: line.id,
     }
   })
 }

@@ -1,25 +1,18 @@
+import type { OrderSubmit } from '@/api/records/checkout'
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
-import { deliveryWayOf, logisticsOf, type DeliveryRequest } from '../../state/deliveries'
+import { deliveryWayOf, logisticsOf } from '../../state/deliveries'
 import type { Member } from '../../state/members'
 import type { Order } from '../../state/order-records'
-import { RELAY, type OrderRequest } from './lines'
+import { RELAY } from './lines'
 import { needsRealName, pointsEarned } from './pre-order'
 import type { Pricing } from './pricing'
-
-export interface Submit extends OrderRequest, DeliveryRequest {
-  orderKey?: string
-  orderTotalPrice?: string | number
-  buyerMessage?: Record<string, string>
-  paymentType?: number
-  giftPwd?: string
-}
 
 /** Orders name their kind by other codes than a checkout does. */
 const ORDER_TYPES: Record<string, string> = { 3: '3', 4: '4', 5: '4', 6: '6' }
 
 /** Places a priced purchase, if the submit agrees with it. */
-export function placeOrders(state: State, member: Member, submit: Submit, priced: Pricing) {
+export function placeOrders(state: State, member: Member, submit: Partial<OrderSubmit>, priced: Pricing) {
   const { purchase, mode } = priced
   const hall = submit.orderType === RELAY ? state.relays.hall(submit.groupPurchaseHallId) : undefined
   const isSame = (sent: unknown, amount = 0) => Number(sent ?? 0) === amount

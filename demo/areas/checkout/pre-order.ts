@@ -1,10 +1,10 @@
-import type { PreOrder } from '@/api/records/checkout'
+import type { OrderRequest, PreOrder } from '@/api/records/checkout'
 import type { State } from '../../state'
 import { sum, yuan } from '../../state/basics'
 import { isForPoints } from '../../state/goods'
 import type { Member } from '../../state/members'
 import type { Order } from '../../state/order-records'
-import { RELAY, type OrderRequest } from './lines'
+import { RELAY } from './lines'
 import type { Pricing } from './pricing'
 import { GIFTS, NEEDS_REAL_NAME } from './story'
 

@@ -1,3 +1,5 @@
+import type { OrderRequest } from '@/api/records/checkout'
+import type { Id } from '@/api/records/result'
 import { refuse } from '../../protocol'
 import type { State } from '../../state'
 import { spread, sum, yuan } from '../../state/basics'
@@ -5,7 +7,7 @@ import { appliesTo, reductionOf } from '../../state/coupons'
 import { isForPoints, isGiftCard, isSentFree, SpuType } from '../../state/goods'
 import type { Member } from '../../state/members'
 import type { Purchase } from '../../state/order-records'
-import { linesOf, RELAY, type Line, type OrderRequest } from './lines'
+import { linesOf, RELAY, type Line } from './lines'
 
 const MODES = ['0', '2', '1']
 /** The freight of each shop, by delivery mode. */
@@ -32,7 +34,7 @@ function deliver(wanted: Line[], request: OrderRequest) {
 }
 
 /** One coupon of each shop and one of the whole mall can be used together. */
-function applyCoupons({ coupons }: State, member: Member, lines: Line[], selectedIds: string[]) {
+function applyCoupons({ coupons }: State, member: Member, lines: Line[], selectedIds: Id[]) {
   const offered = coupons
     .usable(member)
     .filter((coupon) => coupons.copyOf(member, coupon.couponId) === coupon)

@@ -2,6 +2,72 @@ import type { ShopTakeAddress } from './address'
 import type { CouponInfo } from './coupon'
 import type { Amount, Id } from './result'
 
+/** How an order reaches the buyer. */
+export interface DeliveryRequest {
+  /** A `Mode`. "-1" for what is not delivered; in a pricing, also for a mode that the server chooses. */
+  distributionMode?: Amount
+  userAddressId?: Id
+  /** The pick-up point of each shop. */
+  shopTakeAddressIdMap?: Record<Id, Id | undefined>
+  /** When the buyer picks the goods up. */
+  takeTime?: string
+  /** When the shop's own rider brings them. */
+  deliveryTime?: string
+}
+
+/**
+ * An order as it is sent to be priced. A function that fills in a part of it names this type as its result: only there does
+ * the compiler find a misspelt field.
+ */
+export interface OrderRequest extends DeliveryRequest {
+  /** A `Source`: where the purchase comes from. */
+  orderType?: number
+
+  /* The goods, in the way of that source */
+  shoppingCarItemIds?: Id[]
+  singleSpu?: SingleSpu
+  seckillId?: Id
+  bargainId?: Id
+  bargainHallId?: Id
+  groupPurchaseHallId?: Id
+  groupPurchaseIds?: Id[]
+  shoppingGuideOrderId?: Id
+  marketPrizeUserId?: Id
+  /** An offer for new customers, and the goods in it. */
+  customerId?: Id
+  customerGoodsId?: Id
+
+  /* What the buyer takes off the price */
+  couponIds?: Id[]
+  /** 1: with as many points as the goods allow. */
+  isOpenPoint?: number
+  /** 1: the freight is paid with points; 2: it is not. */
+  freightPointsSwitch?: number
+  /** Wallet change. In a pricing, "-1" asks for the most. */
+  paymentPursePrice?: Amount
+  /** The gift cards' share. */
+  giftPrice?: Amount
+
+  /* What doesn't change the price */
+  /** The remarks, by shop. */
+  buyerMessage?: Record<Id, string | undefined>
+  invoiceRemark?: ''
+  /** A way to pay. Empty in a pricing. */
+  paymentType?: number | ''
+  /** What the order is credited to: a flash sale, a bargain or a prize. */
+  relationId?: Id
+}
+
+/** An order as it is placed: what was priced, and what the buyer has agreed to pay for it. */
+export interface OrderSubmit extends OrderRequest {
+  /** That of the pricing. */
+  orderKey: string
+  orderTotalPrice: Amount
+  paymentType: number
+  /** The payment password, which gift cards may need. */
+  giftPwd?: string
+}
+
 /** One goods line that is bought without the cart. */
 export interface SingleSpu {
   spuId: Id

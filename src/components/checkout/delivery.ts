@@ -1,4 +1,5 @@
 import type { ShopTakeAddress, UserAddress } from '@/api/records/address'
+import type { DeliveryRequest } from '@/api/records/checkout'
 import { isPointsGoods, type GoodsSpu } from '@/api/records/goods'
 import type { Amount, Id } from '@/api/records/result'
 import { stockOf } from '@/components/goods/sale'
@@ -56,7 +57,7 @@ export const pickUpPromise = (shopId?: Id) =>
   `【下单后${String(shopId) === appConfig.teacherDeliveryShopId ? '请等待老师送货' : '30分钟可提货'}】`
 
 /** The chosen time, under the name that it has in this mode. */
-export function timeField(mode?: Mode, time?: PickedTime) {
+export function timeField(mode?: Mode, time?: PickedTime): DeliveryRequest {
   const text = time?.text || undefined
   if (mode === Mode.PickUp) return { takeTime: text }
   return mode === Mode.SameCity ? { deliveryTime: text } : {}

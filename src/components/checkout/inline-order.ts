@@ -1,3 +1,4 @@
+import type { DeliveryRequest } from '@/api/records/checkout'
 import { isElectronic, isGiftCard, SpuType, type GoodsSpu } from '@/api/records/goods'
 import { hasPosition } from '@/components/map/markers'
 import { Mode, type DeliveredGoods, type DeliveryChoice } from './delivery'
@@ -15,7 +16,7 @@ export const orderTypeOf = ({ spuType, newCustomerGoods }: GoodsSpu) =>
 export const isElectronicCard = (goods: DeliveredGoods) => isGiftCard(goods) && isElectronic(goods)
 
 /** The delivery as a pricing takes it; undefined until the chooser knows the address. */
-export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice) {
+export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice): DeliveryRequest | undefined {
   if (isElectronicCard(goods)) return { distributionMode: '-1' }
   if (!choice?.address) return undefined
   const { distributionMode, address } = choice

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import { asksForLogin, isRefusal, isReported } from '@/api/errors'
 import { getOrderGenerate as priceOrder } from '@/api/orders'
-import type { OrderCoupon, PreOrder } from '@/api/records/checkout'
+import type { OrderCoupon, OrderRequest, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { keepDraft } from '@/composables/drafts'
@@ -36,14 +36,14 @@ const RECEIVER_FIELDS = [
 ] as const
 
 export interface PricingOptions {
-  /** The goods and their delivery, as request fields. Undefined while they are not known yet. */
-  purchase: () => object | false | undefined
+  /** The goods and their delivery. Undefined while they are not known yet. */
+  purchase: () => OrderRequest | false | undefined
   /** Where the goods go. The request only contains the address's id, but an edited address may change the price. */
   receiver?: () => Partial<Record<(typeof RECEIVER_FIELDS)[number], unknown>> | undefined
   /** Coupons to select, at first and whenever they change. */
   couponIds: Readonly<Ref<Id[]>>
-  /** Request fields that don't change the price. */
-  extras?: () => object
+  /** Fields that don't change the price. */
+  extras?: () => OrderRequest
   /** Why the purchase can't be priced as it is; undefined if it can. */
   obstacle?: () => string | undefined
   /** Applies what the server has decided. Changes that this makes to the purchase need no new pricing. */
@@ -64,7 +64,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
   const pricedWith = shallowRef<{ usesPoints?: boolean; giftPrice?: Amount }>({})
   const state = ref<'idle' | 'pricing' | 'priced' | 'failed' | 'blocked'>('idle')
 
-  const beforeGift = computed(() => {
+  const beforeGift = computed((): OrderRequest | undefined => {
     const fields = purchase() || undefined
     const inPoints = choices.paysFreightInPoints
     return (
@@ -83,7 +83,9 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     return JSON.stringify([beforeGift.value, to && RECEIVER_FIELDS.map((field) => String(to[field] ?? ''))])
   })
   const giftPrice = computed(() => (numberOf(choices.giftPrice) > 0 ? choices.giftPrice! : undefined))
-  const request = computed(() => beforeGift.value && { ...beforeGift.value, giftPrice: giftPrice.value })
+  const request = computed(
+    (): OrderRequest | undefined => beforeGift.value && { ...beforeGift.value, giftPrice: giftPrice.value },
+  )
   /** A text that identifies the whole request; empty while there is none. */
   const signature = computed(() => (request.value ? `${basis.value} ${giftPrice.value}` : ''))
 
@@ -150,7 +152,7 @@ export function usePricing({ purchase, receiver, couponIds, extras, obstacle, on
     refusal.value = undefined
     void showLoading()
     try {
-      const priced = await unwrap(priceOrder<PreOrder | null>({ ...extras?.(), ...request.value }))
+      const priced = await unwrap(priceOrder({ ...extras?.(), ...request.value }))
       if (!isCurrent()) return false
       // Without a total nobody knows what the order would cost.
       const isComplete = hasAmount(priced?.totalPrice)

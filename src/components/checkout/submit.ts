@@ -3,7 +3,7 @@ import { handleSenOrder, type CreatedOrder } from '@/analytics/orders'
 import { attempt } from '@/api/errors'
 import type { InvoiceRequest } from '@/api/invoices'
 import { orderSub as postOrder } from '@/api/orders'
-import type { PreOrder } from '@/api/records/checkout'
+import type { DeliveryRequest, OrderRequest, OrderSubmit, PreOrder } from '@/api/records/checkout'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { toPage } from '@/app/navigate'
@@ -37,13 +37,13 @@ export interface SubmitOptions {
   /** What the buyer has chosen besides the deductions, the invoice and the remarks. */
   chosen: () => unknown
   /** The delivery time and pick-up points. They don't change the price, but they are part of the purchase. */
-  delivery: () => { takeTime?: string; deliveryTime?: string }
+  delivery: () => DeliveryRequest
   /** Called when the order was refused, maybe because its address or its time is no longer available. */
   rereadDelivery?: () => unknown
   /** What the buyer has typed, by shop. */
   remarks: Remarks
   /** The other fields that only the submit carries. */
-  fields: () => object
+  fields: () => OrderRequest
   /** The way that is chosen in the payment component. */
   way: () => number | undefined
   spuType: () => Amount | undefined
@@ -187,7 +187,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
   }
 
   /** The order as it is on screen. */
-  function orderOf(giftPwd?: string) {
+  function orderOf(giftPwd?: string): OrderSubmit {
     priced = pricing.preOrder!
     const { orderKey, totalPrice } = priced
     return {
@@ -203,7 +203,7 @@ export function useOrderSubmit(pricing: Pricing, options: SubmitOptions) {
     }
   }
 
-  async function post(order?: object) {
+  async function post(order?: OrderSubmit) {
     globalData.orderSubLoading = true
     noteInvoice(options.target, invoice.value, options.spuType())
     try {

@@ -1,6 +1,5 @@
-import type { CardOrderLine, CardPreOrder, CardType } from '@/api/card-faces'
+import { priceCards, type CardOrderLine, type CardPreOrder, type CardType } from '@/api/card-faces'
 import { attempt } from '@/api/errors'
-import { getOrderGenerate as priceOrder } from '@/api/orders'
 import type { Amount, Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { askStanding } from '@/app/payments/businesses'
@@ -74,7 +73,7 @@ export function usePreOrder(diyType: CardType, empty: () => unknown) {
   return async ({ orders, imageUrl, faceValue }: Choice) => {
     if (!imageUrl) return void showToast('请先选择卡面')
     const priced = await unwrap(
-      priceOrder<CardPreOrder | null>({
+      priceCards({
         distributionMode: faceValue === undefined ? -1 : 0,
         orderType: ORDER_TYPE,
         paymentPursePrice: '-1',

@@ -1,7 +1,13 @@
 import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import { userAddressPage } from '@/api/addresses'
 import type { UserAddress } from '@/api/records/address'
-import type { GuideAddress, PreOrder, PricedShop } from '@/api/records/checkout'
+import type {
+  DeliveryRequest,
+  GuideAddress,
+  OrderRequest,
+  PreOrder,
+  PricedShop,
+} from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
@@ -108,7 +114,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
   const pricing = usePricing({
     receiver: () => address.value,
     couponIds: ref(numberOf(couponId) > 0 ? [couponId!] : []),
-    purchase: () =>
+    purchase: (): OrderRequest | false | undefined =>
       hasGoods(entry) &&
       !isOrdered.value &&
       !isFindingOut.value &&
@@ -180,7 +186,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       return !problem && isTimeKnown(time.value)
     },
     chosen: () => [mode.value, address.value, time.value?.text, pointIds],
-    delivery() {
+    delivery(): DeliveryRequest {
       if (isRelay) return {}
       const points = shops.value.map((shop) => [shop.shopId, pointOf(shop)?.id] as const)
       return {
@@ -195,7 +201,7 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
       mayHaveChanged = true
       return checkAddress({ wasRefused: true })
     },
-    fields: () => ({
+    fields: (): OrderRequest => ({
       buyerMessage: buyerMessage(
         remarks,
         shops.value.map(({ shopId }) => shopId),

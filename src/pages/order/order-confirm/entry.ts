@@ -1,4 +1,4 @@
-import type { PreOrder, PricedShop, SingleSpu } from '@/api/records/checkout'
+import type { OrderRequest, PreOrder, PricedShop, SingleSpu } from '@/api/records/checkout'
 import type { Id } from '@/api/records/result'
 import { Source, type StoredHandOver } from '@/components/checkout/hand-over'
 import type { Remarks } from '@/components/checkout/remarks'
@@ -29,31 +29,28 @@ export function readEntry(query: Query, stored: StoredHandOver, launchSource?: s
 }
 
 /** The fields that name the goods in a pricing and a submit. */
-export function goodsFields(entry: Entry): object {
-  const {
-    shoppingCarItemIds: goods,
-    shoppingGuideOrderId,
-    bargainId,
-    groupPurchaseIds,
-    groupPurchaseHallId,
-  } = entry
+export function goodsFields(entry: Entry): OrderRequest {
+  const { shoppingGuideOrderId, bargainId, groupPurchaseIds, groupPurchaseHallId } = entry
+  // What this holds goes by the source, as `HandOver` says.
+  const shoppingCarItemIds = entry.shoppingCarItemIds as Id[]
+  const singleSpu = entry.shoppingCarItemIds as SingleSpu
   switch (entry.source) {
     case Source.Cart:
       if (shoppingGuideOrderId) return { shoppingGuideOrderId }
-      return numberOf(bargainId) > 0 ? { bargainId } : { shoppingCarItemIds: goods }
+      return numberOf(bargainId) > 0 ? { bargainId } : { shoppingCarItemIds }
     case Source.BuyNow:
     case Source.Points:
     case Source.Exchange:
-      return { singleSpu: goods }
+      return { singleSpu }
     case Source.FlashSale:
-      return { seckillId: goods }
+      return { seckillId: entry.shoppingCarItemIds as Id }
     case Source.Relay: {
-      const lines =
-        Number(entry.type) === 1 ? { singleSpu: goods, groupPurchaseIds } : { shoppingCarItemIds: goods }
+      const lines: OrderRequest =
+        Number(entry.type) === 1 ? { singleSpu, groupPurchaseIds } : { shoppingCarItemIds }
       return { ...lines, groupPurchaseHallId, distributionMode: 1 }
     }
     case Source.CardList:
-      return { shoppingCarItemIds: goods }
+      return { shoppingCarItemIds }
     case Source.Prize:
       return { marketPrizeUserId: entry.prizeId }
     default:

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import type { CardPreOrder, CardType } from '@/api/card-faces'
+import { priceCards, type CardOrderSubmit, type CardPreOrder, type CardType } from '@/api/card-faces'
 import { attempt } from '@/api/errors'
-import { orderSub, getOrderGenerate as priceOrder } from '@/api/orders'
+import { orderSub } from '@/api/orders'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import type { PayParams } from '@/app/payments/businesses'
@@ -61,7 +61,7 @@ export function useCardOrder(
     isPricing.value = true
     const priced = await attempt(
       unwrap(
-        priceOrder<CardPreOrder | null>({
+        priceCards({
           distributionMode: isPhysical ? mode : -1,
           orderType: ORDER_TYPE,
           singleSpuList: orders,
@@ -86,7 +86,7 @@ export function useCardOrder(
 
   /* The order */
 
-  const choiceFields = () =>
+  const choiceFields = (): Partial<CardOrderSubmit> =>
     isPhysical
       ? {
           ...pricedDelivery(goods, delivery.value),
