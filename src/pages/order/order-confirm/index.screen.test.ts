@@ -375,6 +375,19 @@ test('a refused pricing can be tried again, and a refused payment places no seco
   expect(submits).toHaveLength(1)
 })
 
+test('a coupon that the buyer ticks comes off the order', async () => {
+  const { page } = await open(buyNow('500901'))
+  await tapText(page, '平台券')
+  await top(page)
+    .getByRole('checkbox', { name: /会员满300/ })
+    .tap()
+  await tap(page, '确定')
+  await tap(page, '提交订单')
+  await seesCashier(page)
+  const { members, orders } = shop.store.state
+  expect(orders.of(members.first)[0]).toMatchObject({ paymentCouponPrice: 30 })
+})
+
 test('points pay the freight only while the switch is on', async () => {
   const { page, submits } = await open(buyNow('505101', 4))
   await top(page).getByRole('switch').tap()
