@@ -97,9 +97,8 @@ export interface Cabinet {
 export const geteEquipment = (code: Id) =>
   requestApi<Cabinet | null>(`/mallapi/powerbank/scan/${segment(code)}`, 'get')
 
-export const payDeposit = (
-  data: { depositPaid: Amount; equipmentNo: string } | { amount: Amount } | object = {},
-) => requestApi<PowerbankOrder | null>('/mallapi/powerbankorder/payDeposit', 'post', data)
+export const payDeposit = (data: { depositPaid: Amount; equipmentNo: string }) =>
+  requestApi<PowerbankOrder | null>('/mallapi/powerbankorder/payDeposit', 'post', data)
 
 /* Orders */
 

@@ -109,12 +109,18 @@ const reportView = (event: CouponEvent) =>
 
 /* Taking a coupon */
 
-export interface Submission extends EventCall {
-  num?: number
-  amount?: Amount
-  points?: Amount
+/** What the coupons cost, after what a gift card pays. */
+export interface CouponCharge {
+  num: number
+  amount: Amount
+  points: Amount
+  giftCardAmount?: number
+}
+
+export interface Submission extends Partial<CouponCharge> {
+  eventId: Id
+  inviter?: string
   sceneCode?: string
-  giftCardAmount?: Amount
 }
 
 /** `countsAsView`: taking a coupon also reports a view of its page. */

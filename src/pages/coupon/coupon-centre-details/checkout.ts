@@ -3,7 +3,7 @@ import { ref, shallowRef, watch } from 'vue'
 import type { PayRequest } from '@/api/records/coupon'
 import { EventType, type CouponEvent, type CouponOrder } from '@/api/records/store-coupon'
 import { unwrap } from '@/api/request'
-import { nopayList, payorder } from '@/api/store-coupons'
+import { nopayList, payorder, type CouponCharge, type Submission } from '@/api/store-coupons'
 import { toPage } from '@/app/navigate'
 import { orderIdsOf } from '@/app/payments/businesses'
 import { offerUse } from '@/components/coupons/dialogs'
@@ -41,7 +41,7 @@ const looksOf = ({ typeName, eventTypeCode, faceValue }: CouponEvent | CouponOrd
   [typeName, eventTypeCode, numberOf(faceValue)].join(' ')
 
 /** Another phone may have bought another number of the same coupon, or paid otherwise. */
-const isFor = (order: CouponOrder, { num, giftCardAmount = 0 }: { num: number; giftCardAmount?: number }) =>
+const isFor = (order: CouponOrder, { num, giftCardAmount = 0 }: CouponCharge) =>
   Number(order.num ?? num) === num && difference(order.giftCardAmount ?? giftCardAmount, giftCardAmount) === 0
 
 /** What follows from orders that were found again. */
@@ -104,13 +104,13 @@ export function useCheckout(eventId: string, activity: Loader<CouponEvent>) {
     leave,
   } = useStep({
     on: targets.couponPurchase(eventId),
-    note: (event: CouponEvent, charge: ReturnType<typeof chargeOf>) => ({ looks: looksOf(event), charge }),
+    note: (event: CouponEvent, charge: CouponCharge) => ({ looks: looksOf(event), charge }),
     form: () => [quantity.value, giftPrice.value],
     before: async () => (await fetchOrders()).map(({ id }) => String(id)),
     readsOnOpen: true,
 
     async send(event, charge): Promise<Outcome> {
-      const submission = { eventId, ...charge, sceneCode: globalData.sf, inviter: '' }
+      const submission: Submission = { eventId, ...charge, sceneCode: globalData.sf, inviter: '' }
       const response = await submitEvent(submission, '领取中.....')
       const due = response?.payRequest
       if (due && Number(due.paymentPrice) > 0) return { payRequest: due }

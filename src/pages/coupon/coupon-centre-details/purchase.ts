@@ -1,5 +1,6 @@
 import type { Amount } from '@/api/records/result'
 import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import type { CouponCharge } from '@/api/store-coupons'
 import { lesserOf } from '@/components/checkout/deductions'
 import { isPriced, OPEN, typeOf } from '@/components/coupons/events'
 import { plainAmount } from '@/components/coupons/face'
@@ -59,7 +60,7 @@ export function dueText(event: CouponEvent, quantity: number) {
 }
 
 /** The figures of the submit request. `amount` is negative when the gift card would pay more than is due. */
-export function chargeOf({ cash, points }: CouponEvent, num: number, giftPrice: Money) {
+export function chargeOf({ cash, points }: CouponEvent, num: number, giftPrice: Money): CouponCharge {
   const charge = { num, points: accMul(points, num), amount: accMul(cash, num) }
   const giftCardAmount = numberOf(giftPrice)
   if (giftCardAmount <= 0) return charge
