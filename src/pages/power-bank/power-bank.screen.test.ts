@@ -36,6 +36,15 @@ const running = (member: 'first' | 'second') => {
 }
 const provider = (page: Page, name: string) => page.getByRole('dialog', { name })
 
+test('a small phone shows the button that rents above the tab bar', async () => {
+  const page = await shop.open(CABINET, { width: 360, signedIn })
+  await page.setViewportSize({ width: 360, height: 568 })
+  await top(page).getByRole('button', { name: '广告' }).waitFor()
+  const placeOf = async (name: string) => (await top(page).getByRole('button', { name }).boundingBox())!
+  const { y, height } = await placeOf('立即租借')
+  expect(y + height).toBeLessThan((await placeOf('门店')).y)
+})
+
 test('a member rents on her pay score, reports a fault, keeps one and returns the other', async () => {
   const page = await shop.open(tab(`q=${link}`), { signedIn })
   await sees(page, /前30分钟免费，每分钟收费0.04元/)
