@@ -119,13 +119,40 @@ const olderWebViews = {
 }
 
 /**
- * A promise that nobody awaits hides its failure; `void` says that it may. The rule needs all types, which takes minutes,
- * so only `.ci/run` asks for it.
+ * A promise that nobody awaits hides its failure; `void` says that it may. This rule and the next need all types, which takes
+ * minutes, so only `.ci/run` asks for them.
  */
 const promises = {
   files: ['src/**/*.{ts,vue}'],
   languageOptions: { parserOptions: { project: './tsconfig.json', extraFileExtensions: ['.vue'] } },
   rules: { '@typescript-eslint/no-floating-promises': 'error' },
+}
+
+/** Some refusals resolve. Where nobody reads the response, or passes it through `unwrap`, they would count as a success. */
+export const unreadResponse = {
+  create(context) {
+    const { program, getTypeAtLocation } = context.sourceCode.parserServices
+    const checker = program.getTypeChecker()
+
+    function check(node) {
+      if (!/\bApiResult\b/.test(checker.typeToString(getTypeAtLocation(node)))) return
+      context.report({ node, message: 'Pass the response through `unwrap`: it may be a refusal.' })
+    }
+
+    return {
+      'ExpressionStatement > AwaitExpression': check,
+      // `save().then(() => …)`
+      'CallExpression[callee.property.name="then"][arguments.0.params.length=0] > MemberExpression > .object':
+        check,
+    }
+  },
+}
+
+const responses = {
+  files: ['src/**/*.{ts,vue}'],
+  ignores: ['**/*.test.ts'],
+  plugins: { api: { rules: { 'unread-response': unreadResponse } } },
+  rules: { 'api/unread-response': 'error' },
 }
 
 /** Component files are PascalCase; a page's file has the name of its route. */
@@ -186,7 +213,7 @@ export default defineConfig(
   browser,
   storeDays,
   olderWebViews,
-  ...(process.env.LINT_PROMISES ? [promises] : []),
+  ...(process.env.LINT_PROMISES ? [promises, responses] : []),
   componentFiles,
   importOrder,
   prettier,

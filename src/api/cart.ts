@@ -5,7 +5,7 @@ import { withClickId } from './parts'
 import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { OrderItem } from './records/order'
-import type { Id, PageQuery } from './records/result'
+import type { ApiResult, Id, PageQuery } from './records/result'
 import { request, requestApi, type RequestOptions } from './request'
 
 /** The `type` of a relay hall's cart and of the gift-card list, which are carts of their own. */
@@ -41,7 +41,10 @@ export const cartEstimatePrice = (query: { type?: Id; ids: string }, options?: R
   )
 
 /** Puts a goods item's first variant into the cart; returns how many it then holds. */
-export async function defaultAdd(data: { spuId: Id; [field: string]: unknown }) {
+export async function defaultAdd(data: {
+  spuId: Id
+  [field: string]: unknown
+}): Promise<ApiResult<{ count: number }>> {
   const response = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
   return { ...response, data: { count: response.data } }
 }

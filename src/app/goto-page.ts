@@ -109,7 +109,7 @@ export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=bu
 
 function openProgramLink(text: string, caller: Caller) {
   const { type, pageUrl = '', appId = '' } = parseJson<ProgramLink>(text) ?? {}
-  if (pageUrl.startsWith(LIVE_PLAYER)) void postTimelineAdvertAction('LIVE_STREAM')
+  if (pageUrl.startsWith(LIVE_PLAYER)) postTimelineAdvertAction('LIVE_STREAM')
   if (pageUrl.startsWith(BUSINESS_CIRCLE)) return joinBusinessCircle(pageUrl)
   if (Number(type) === 1) open(pageUrl, 'program', caller)
   if (Number(type) === 2) void gotoProgram(appId, pageUrl)

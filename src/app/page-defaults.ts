@@ -14,8 +14,8 @@ export function pageLoaded(page: Page) {
 }
 
 /** Reports an action, but only for a user who came from an advert. */
-export async function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') {
-  if (globalData.gdtVid) await reportAdvertAction({ action, clickId: globalData.gdtVid })
+export function postTimelineAdvertAction(action: 'SHARE' | 'LIVE_STREAM') {
+  if (globalData.gdtVid) void reportAdvertAction({ action, clickId: globalData.gdtVid })
 }
 
 /** Shares a page's web URL. Without a share sheet it copies the URL, and resolves with the toast that says so. */
@@ -31,7 +31,7 @@ export async function sharePage() {
   const page = topPage.value
   if (!page?.shareMenu) return
   const ownCard = [...page.hooks.share].at(0)
-  if (!ownCard) void postTimelineAdvertAction('SHARE')
+  if (!ownCard) postTimelineAdvertAction('SHARE')
   const card: ShareCard = ownCard?.() ?? { ...page.share, path: page.share.path || page.fullPath }
   try {
     const copied = await sharePageLink(card)

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { attempt, isReported } from '@/api/errors'
+import type { Unwrapped } from '@/app/steps/forms'
 import { whileAwaited } from '@/platform/dialogs'
 
 interface SubmitOptions<Values extends unknown[]> {
@@ -13,8 +14,8 @@ interface SubmitOptions<Values extends unknown[]> {
  * Wraps what a button does. A second tap while the task runs does nothing, and `busy` shows that on the button. A
  * reported failure ends the task quietly, so the task only describes what happens on success.
  */
-export function useSubmit<Values extends unknown[]>(
-  task: (...values: Values) => Promise<unknown>,
+export function useSubmit<Values extends unknown[], Result>(
+  task: ((...values: Values) => Promise<Result>) & Unwrapped<Result>,
   { onFailed, inTurn = false }: SubmitOptions<Values> = {},
 ) {
   const busy = ref(false)
