@@ -113,6 +113,19 @@ test('a late response says nothing about the next user', async () => {
   }
 })
 
+test('a refused cart count leaves the badge as it was', async () => {
+  saveUser(MEMBER)
+  saveToken('token')
+  for (const response of [
+    { code: 0, data: 3 },
+    { code: 90001, data: null },
+  ]) {
+    useBackend({ '/mallapi/shoppingcart/count': response })
+    await shoppingCartCount()
+    expect(tabBar.items[3].badge).toBe('3')
+  }
+})
+
 test('an expired sign-in leaves a guest on the login page, once for all calls that fail together', async () => {
   watchLogin()
   useBackend({ '/mallapi/userinfo': { code: 60001 }, '/mallapi/shoppingcart/count': { code: 0, data: 3 } })

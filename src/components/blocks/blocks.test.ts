@@ -245,7 +245,7 @@ describe('the goods of a swiper', () => {
 })
 
 test('articles: categories first, then page by page, only on the page on top and while the block stands', async () => {
-  const categories = [REFUSED, ok({ records: many(2) }), ok({ records: many(2) })]
+  const categories = [{ code: 90001 }, ok({ records: many(2) }), ok({ records: many(2) })]
   const articles = [many(10), undefined, many(10, 11), many(1, 21)]
   const sent = useBackend({
     '/mallapi/articlecategory/page': () => categories.shift()!,
@@ -313,6 +313,11 @@ describe('live goods in hot zones', () => {
     await settled()
     expect(sent.map(({ url }) => url.pathname.split('/').at(-1))).toEqual(['nowSpus', 'nowlist', 'nowSpus'])
     expect(all('.bargains .goods')).toHaveLength(2)
+
+    useBackend({ '/mallapi/seckillhall/nowSpus': { code: 90001 } })
+    EventBus.emit('showcompons')
+    await settled()
+    expect(all('.turn')).toHaveLength(3)
   })
 
   test('a ranking shows six goods with their rounded savings; another record brings its own layout', async () => {

@@ -3,6 +3,7 @@ import { pageNameStack } from '@/analytics/titles'
 import { withHeadStart } from '@/api/ahead'
 import { pagedevisePage } from '@/api/content'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import type { DesignedPage, PageBlock } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
 import type { RequestOptions } from '@/api/request'
@@ -39,7 +40,10 @@ export async function fetchDesignAhead(id?: Id, options?: RequestOptions) {
 }
 
 /** Resolves with `undefined` when the request fails. */
-const fetchDesign = (id: Id) => attempt(designRequest.send([id]))
+async function fetchDesign(id: Id) {
+  const response = await attempt(designRequest.send([id]))
+  return succeeded(response) ? response : undefined
+}
 
 const entriesOf = (page: DesignedPage) => listOf(page.pageComponent?.componentsList)
 

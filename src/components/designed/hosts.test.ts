@@ -124,6 +124,11 @@ describe('loading and swapping', () => {
     expect(texts('.band')).toEqual([shown])
   })
 
+  test('a refused page is one that failed, and not one that was never built', async () => {
+    await open(TabHost, { [DESIGN]: { code: 90001, msg: '系统繁忙', data: null } })
+    expect(root.textContent).toContain('页面加载失败')
+  })
+
   test('without an id nothing is sent; a page has one name for as long as it stands', async () => {
     const microId = ref('0')
     sent = useBackend(store)

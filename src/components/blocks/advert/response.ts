@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch, type WatchSource } from 'vue'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import type { ApiResult } from '@/api/records/result'
 import { useLatest } from '@/composables/latest'
 
@@ -17,7 +18,7 @@ export function useResponse<Data>(send: () => Promise<ApiResult<Data>> | undefin
     const response = await attempt(send())
     if (!isLatest()) return
     isAwaited.value = false
-    if (response) data.value = response.data
+    if (succeeded(response)) data.value = response?.data
   }
 
   void again()

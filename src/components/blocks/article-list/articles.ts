@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { articleCategoryPage, articlePage, type ArticleCategory } from '@/api/articles'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { unwrap } from '@/api/request'
 import { useLatest } from '@/composables/latest'
 import { usePagedList, type PagedListState } from '@/composables/paged-list'
@@ -35,8 +36,8 @@ export function useArticles() {
     waiting.value = 'loading'
     const response = await attempt(articleCategoryPage({ ...PAGE }))
     if (!isLatest()) return
-    if (!response) return void (waiting.value = 'failed')
-    articleCategoryList.value = response.data?.records ?? []
+    if (!succeeded(response)) return void (waiting.value = 'failed')
+    articleCategoryList.value = response?.data?.records ?? []
     tabCur.value = 0
     waiting.value = articleCategoryList.value.length ? undefined : 'ended'
     if (!waiting.value) await articles.refresh()
