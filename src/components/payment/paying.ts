@@ -251,15 +251,18 @@ export function usePaying(host: Host) {
       (reason: PaymentFailure) => reason,
     )
     if (!failure) payment.succeed()
-    else if (!failure.isUncertain) payment.settle()
-    if (!failure) return succeed
+    else if (failure.kind !== 'uncertain') payment.settle()
+    return failure ? endUnpaid(failure, orderType) : succeed
+  }
 
+  async function endUnpaid(failure: PaymentFailure, orderType?: Amount | null): Promise<Outcome> {
+    const isUncertain = failure.kind === 'uncertain'
+    if (host.isCallBack() && !isUncertain) return () => host.fail(failure)
     // A user who may have paid must be warned against paying twice, in any mode and on any page.
-    if (failure.isUncertain || (!host.isCallBack() && !isLeft())) await reportFailure(failure)
+    if (isUncertain || !isLeft()) await reportFailure(failure)
     const url = host.isCallBack() ? undefined : rules().unpaidPage?.(orderType)
     if (url) return () => leadTo(url)
-    if (failure.isUncertain) return isLeft() ? refreshShown : host.unknown
-    return host.isCallBack() ? () => host.fail(failure) : undefined
+    if (isUncertain) return isLeft() ? refreshShown : host.unknown
   }
 
   /** A payment whose data the host has asked for. */

@@ -152,11 +152,10 @@ test('the sheet gets the order as the server made it', async () => {
 })
 
 test('every end of the payment sheet leads on', async () => {
-  const given = new PaymentFailure('order given up', { code: -100 })
-  const refused = new PaymentFailure('余额不足', { code: 3 })
-  const cancelled = new PaymentFailure('requestPayment:fail cancel')
-  const left = new PaymentFailure('Payment was canceled by the user')
-  const silent = new PaymentFailure('')
+  const given = new PaymentFailure('failed', 'order given up', -100)
+  const refused = new PaymentFailure('failed', '余额不足', 3)
+  const cancelled = new PaymentFailure('cancelled')
+  const silent = new PaymentFailure('failed', '')
   const unpaid = '/pages/order/order-list/index?status=0&orderType='
   const records = '/pages/parkinglot/fast-fee/fast-fee'
 
@@ -170,7 +169,6 @@ test('every end of the payment sheet leads on', async () => {
     [{ orderType: 6 }, given, `${unpaid}6`],
     [{}, refused, unpaid, true],
     [{ orderType: '0' }, cancelled, `${unpaid}0`],
-    [{ orderType: '0' }, left, `${unpaid}0`],
     [{ orderType: '0' }, silent, `${unpaid}0`],
     [{ business: 'PARK' }, undefined, '/pages/parkinglot/fee-success/fee-success?id=7'],
     [{ business: 'PARK' }, given, records],
@@ -201,7 +199,7 @@ test('a host that goes on by itself is only told of the end', async () => {
   const { methods } = show({ callBack: true })
   await methods.payOrder(order)
   expect(success).toHaveBeenCalledOnce()
-  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('余额不足'))
+  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('failed', '余额不足'))
   await methods.weChatPayOther(response.data.payData)
   expect(fail).toHaveBeenCalledOnce()
   expect(here()).toBe(HOST)
@@ -363,7 +361,7 @@ const RESULT = '/pages/order/order-pay-result/index?paymentPrice=99.90&orderMain
 
 test('a success that comes after the payment was given up still counts', async () => {
   backend()
-  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('requestPayment:fail cancel'))
+  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('cancelled'))
   const succeedLate = () => vi.mocked(requestPayment).mock.lastCall![1]!.onLateSuccess!()
 
   // By then the host shows another order.
@@ -401,7 +399,7 @@ test.each([true, false])(
   'an uncertain result warns under a neutral title (callBack %s)',
   async (callBack) => {
     backend()
-    vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('不要重复支付', { code: 8000 }))
+    vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('uncertain', '不要重复支付', 8000))
     await show({ callBack }).methods.payOrder(order)
     expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '不要重复支付', showCancel: false })
     expect(unknown).toHaveBeenCalledTimes(Number(callBack))

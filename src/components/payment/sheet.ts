@@ -1,5 +1,5 @@
 import { showModal, showToast } from '@/platform/dialogs'
-import { CANCELLED, type PaymentFailure, type PaymentSheetOrder } from '@/platform/payment'
+import type { PaymentFailure, PaymentSheetOrder } from '@/platform/payment'
 import { ALIPAY } from './ways'
 
 /** The backend's payment data in the form that the provider's sheet takes. */
@@ -13,8 +13,8 @@ export function sheetOrderOf(way: number, payData: string): PaymentSheetOrder {
 const SILENT = -100
 
 /** Whether the failure has no reason that a user should read. */
-const isSilent = ({ errMsg, code }: PaymentFailure) =>
-  !errMsg || Number(code) === SILENT || errMsg === CANCELLED || errMsg.includes('was canceled by the user')
+const isSilent = ({ kind, errMsg, code }: PaymentFailure) =>
+  kind === 'cancelled' || !errMsg || code === SILENT
 
 /**
  * What a toast says of a failed payment. Where this browser or phone can't pay at all, the user must learn it. Some
@@ -29,7 +29,8 @@ export const failureWords = (failure: PaymentFailure) =>
  */
 export async function reportFailure(failure: PaymentFailure) {
   if (isSilent(failure)) return
-  if (failure.isUncertain && !failure.code) return void showToast(failure.errMsg)
-  const title = failure.isUncertain ? '提示' : '支付未成功'
+  const isUncertain = failure.kind === 'uncertain'
+  if (isUncertain && !failure.code) return void showToast(failure.errMsg)
+  const title = isUncertain ? '提示' : '支付未成功'
   await showModal({ title, content: failure.errMsg, showCancel: false })
 }

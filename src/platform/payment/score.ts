@@ -1,6 +1,7 @@
 import { appConfig } from '@/config/settings'
 import { isNative, nativePlugin } from '../native'
 import { system } from '../system'
+import { PaymentFailure } from '.'
 import { resultTimeout } from './result-timeout'
 
 interface BusinessPlugin {
@@ -13,7 +14,11 @@ const plugin = () =>
 
 export const hasPayScore = () => (isNative ? plugin() !== undefined : appConfig.cashierUrl !== '')
 
-const isCancelled = (reason: unknown) => /cancel/i.test((reason as Error | undefined)?.message ?? '')
+/** WeChat says it only in words. */
+const isCancelled = (reason: unknown) =>
+  reason instanceof PaymentFailure
+    ? reason.kind === 'cancelled'
+    : /cancel/i.test((reason as Error | undefined)?.message ?? '')
 
 /**
  * Opens WeChat's pay-score view, in which the user allows a rental without a deposit. Resolves when they are back: with
