@@ -3,7 +3,16 @@ import { ref, watch } from 'vue'
 import { standAllPages, standAtDepth } from '../../../tests/pages'
 import { mirrorHistory } from './history'
 import { closesByBack } from './overlays'
-import { closePage, getCurrentPages, navigateBack, redirectTo, replacePage, topPage } from './stack'
+import {
+  closePage,
+  getCurrentPages,
+  navigateBack,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  replacePage,
+  topPage,
+} from './stack'
 
 const entries = [{ state: null as unknown, url: '' }]
 let index = 0
@@ -125,4 +134,37 @@ test('an address that is typed while a page is closed opens afterwards', async (
   await vi.waitUntil(() => topPage.value!.options.id === 'typed', { timeout: 15_000 })
   await expectMirrored()
   expect(getCurrentPages()).toHaveLength(4)
+})
+
+test('back from a login page that has replaced all others leads home, and so does back from the page after it', async () => {
+  const HOME = '/pages/home/index'
+  const LOGIN = '/pages/login/index'
+  const GOODS = '/pages/goods/goods-detail/index?id=5016'
+  const expectEntries = (...urls: string[]) =>
+    expect
+      .poll(() => entries.slice(0, index + 1).map(({ url }) => url.slice(1)), { timeout: 15_000 })
+      .toEqual(urls)
+  for (const opened of [[LOGIN], [LOGIN, GOODS]]) {
+    standAtDepth(3)
+    await expectMirrored()
+    for (const url of opened) {
+      reLaunch(url)
+      await expectEntries(HOME, url)
+    }
+    history.go(-1)
+    await expect.poll(() => topPage.value!.fullPath).toBe(HOME)
+    await expectEntries(HOME)
+  }
+  reLaunch(GOODS)
+  navigateTo(LOGIN)
+  await expectEntries(HOME, GOODS, LOGIN)
+  history.go(-2)
+  await expect.poll(() => topPage.value!.fullPath).toBe(HOME)
+
+  // A chooser that stands alone after a sign-in still leads to the page that has asked.
+  const chooser = `/pages/user/user-address/list/index?askedBy=${encodeURIComponent(GOODS)}`
+  reLaunch(chooser)
+  await expectEntries(HOME, chooser)
+  history.go(-1)
+  await expectEntries(HOME, GOODS)
 })

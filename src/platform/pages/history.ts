@@ -1,14 +1,16 @@
+import { manifest } from '@/config/manifest'
 import { goBack } from '../back-key'
+import { isNative } from '../native'
 import { closeOverlay } from './overlays'
 import {
   earlierPages,
   getCurrentPages,
   isPage,
-  leavePage,
   navigateBack,
   navigateTo,
   onStackChange,
   reLaunch,
+  switchTab,
 } from './stack'
 import { addressInUrl, decode } from './url'
 
@@ -46,9 +48,26 @@ export function pageInUrl(): string | undefined {
 /** Whether the page in the URL was open before: this is a reload, and no link. */
 export const wasOpen = () => typeof history.state?.position === 'number'
 
+/** An entry for home while home is closed. */
+const HOME = { key: 0, fullPath: `/${manifest.entryPage}` }
+/** Whether a tab or a login page has been open. Until then, back on a link's page leads to where the link was. */
+let isInside = false
+
+/**
+ * The pages that need an entry. The login page replaces all others, and one page replaces it after the sign-in. Back from
+ * there would leave the shop, so home lies below it. A phone's own back key finds home without the history.
+ */
+function pagesToMirror() {
+  const pages = getCurrentPages()
+  const [{ route, settings }] = pages
+  const isTab = settings.tab !== undefined
+  isInside ||= isTab || route === 'pages/login/index'
+  return isInside && !isTab && first === 0 && !isNative ? [HOME, ...pages] : pages
+}
+
 /** Writes the entry of the page at this position: the current one, or a new one after it. */
 function writeEntry(position: number) {
-  const page = getCurrentPages()[position - first]
+  const page = pagesToMirror()[position - first]
   const isWritten =
     pageKeys[position] === page.key && currentPosition() === position && addressInUrl() === page.fullPath
   if (isWritten) return
@@ -130,7 +149,7 @@ async function settle() {
   if (settling) return
   settling = true
   for (;;) {
-    const pages = getCurrentPages()
+    const pages = pagesToMirror()
     const last = first + pages.length - 1
     // A covered page was closed or replaced. Its entry is written again, or it would come back after a reload.
     const stale = pages.findIndex(({ key }, index) => first + index < here && pageKeys[first + index] !== key)
@@ -175,7 +194,8 @@ function followUser() {
     // After the reload, a form or chooser without a page below was replaced by this page, so its entry is there twice.
     if (decode(url) === decode(fullPath)) return goBack()
     reLaunch(url, { isReopened: true })
-  } else if (here === from - 1) leavePage()
+  } else if (here === from - 1) goBack()
+  else if (here === first && pagesToMirror()[0] === HOME) switchTab(HOME.fullPath)
   else if (here < from) navigateBack(from - here)
   else if (here > from) navigateTo(addressInUrl())
   void settle()
