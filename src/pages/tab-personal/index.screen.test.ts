@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
-import { at, dismiss, smallControls, watchQueries } from '../../../tests/phone'
+import { at, dismiss, drag, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, confirm, refuseOnce, sees, signIn, signInAsSecond, tap, top } from '../../../tests/steps'
 
@@ -90,6 +90,14 @@ test('a failed response is not taken for an empty one, and a guest comes to the 
   await tap(guest, '协议')
   await signIn(guest)
   await arrives(guest, `/pages/public/webview/webview?url=`)
+})
+
+test('a finger on the favourites that roll by moves the row of cards', async () => {
+  const page = await shop.open(TAB, { signedIn: true })
+  const { x, y } = (await top(page).locator('.cur > #goGoodsDetail img').boundingBox())!
+  await drag(page, [x, y + 20], [-120, 0])
+  const row = top(page).locator('.cards')
+  await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(50)
 })
 
 test('a closed wallet loses its balance', async () => {
