@@ -31,6 +31,8 @@ export function createHub<Events>(): Hub<Events> {
 }
 
 interface AppEvents {
+  /** The goods of an order are in the cart again. */
+  boughtAgain: void
   /** Lines of the cart have become an order. */
   cartOrdered: void
   /** A group-relay order was placed. */

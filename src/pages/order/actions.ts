@@ -19,6 +19,7 @@ import { refuseIfPaid } from '@/app/payments/unpaid'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { confirmStep } from '@/platform/dialogs'
+import { appEvents } from '@/platform/hub'
 import { switchTab } from '@/platform/pages'
 import { mayHaveChanged, stepState } from '@/store/steps'
 import { targets } from '@/store/targets'
@@ -95,7 +96,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   const buyAgain = useStep({
     on: ({ order }: Subject) => targets.cartAgain(order.id),
     send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
-    done: () => isOnTop() && switchTab(CART),
+    done: () => isOnTop() && switchTab(CART) && appEvents.emit('boughtAgain'),
     said: '商品已加入购物车',
     look: { content: '商品可能已加入购物车，请先到“购物车”查看', url: CART },
   })

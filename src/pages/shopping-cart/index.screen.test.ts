@@ -94,6 +94,17 @@ test('another tab begins with its first line, wherever the cart was scrolled to'
   await expect.poll(async () => (await row(page, '晚樱').boundingBox())!.y).toBeGreaterThan(0)
 })
 
+test('goods that are bought again are in sight, whatever the cart showed before', async () => {
+  const page = await shop.open(CART, { signedIn: true })
+  await tap(page, '常购')
+  await row(page, '滑板').waitFor({ state: 'detached' })
+  await scrollTo(page, 2000)
+  await follow(page, '/pages/order/order-list/index?status=5')
+  await top(page).getByRole('button', { name: '再次购买' }).first().tap()
+  await arrives(page, CART)
+  await expect.poll(async () => (await row(page, '速干短袖').boundingBox())!.y).toBeGreaterThan(0)
+})
+
 test('a coupon that comes late, from the page before, unticks nothing', async () => {
   const page = await shop.open('/pages/goods/goods-detail/index?id=5104', { signedIn: true })
   await tap(page, '领券')
