@@ -338,6 +338,19 @@ test('the invoice form shows the title that was confirmed, not one that was give
   expect(invoices).toMatchObject([{ invoiceTitle: '林小禾' }])
 })
 
+test('more units earn another coupon, which the row of the ticked one tells', async () => {
+  const page = await openGoods('5001')
+  await tap(page, '立即购买')
+  await sees(page, '已选1张')
+  await top(page).getByLabel('数量', { exact: true }).fill('7')
+  await top(page).getByLabel('数量', { exact: true }).blur()
+  await tapText(page, '还有可用券')
+  await top(page).locator('#checkboxChangeCoupon', { hasText: '满599减120' }).tap()
+  await sees(page, '已选2张')
+  await sees(page, '¥130.00')
+  await top(page).getByText('还有可用券').waitFor({ state: 'detached' })
+})
+
 test('an unticked coupon stays unticked after a reload and a new sign-in', async () => {
   const page = await openGoods('5001')
   const pricings = watchBodies(page, 'orderGenerate')
