@@ -234,6 +234,13 @@ test('the marked tab is that of the list on screen, and a narrowed list is not c
   expect(list.tab.label).toBe('降价')
 })
 
+test('a reload does not cut off a change of the tab', async () => {
+  const { list } = await openCart()
+  void list.load(list.tabs[1])
+  await list.load()
+  expect(list.tab.label).toBe('降价')
+})
+
 test('presale times and the kinds of card are read from the goods', () => {
   const goodsSpuInfoVo = { presaleStartTime: '2024-05-20 10:00:00' }
   expect(presaleText({ presaleType: '1', goodsSpuInfoVo })).toBe('05月20日  10:00 开始发售')

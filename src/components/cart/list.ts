@@ -77,8 +77,11 @@ export function useCartList({
     appEvents.emit('updateCart')
   }
 
-  function load(asked = tab.value, options?: RequestOptions) {
+  /** The tab that was asked for last. A reload that comes before its response must not cut it off. */
+  let awaited = ALL_LINES
+  function load(asked = state.value === 'loading' ? awaited : tab.value, options?: RequestOptions) {
     const isLatest = begin()
+    awaited = asked
     state.value = 'loading'
     return enqueue(async () => isLatest() && read(asked, isLatest, options))
   }
