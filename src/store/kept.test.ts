@@ -99,7 +99,8 @@ test.each<[string, () => unknown, string[]]>([
   await startApp()
   app.startSession(MEMBER)
   const page = openPage()
-  for (const way of Object.keys(page)) page[way] = 'kept'
+  // The hand-over first, as writing it saves the drafts, too.
+  for (const way of Object.keys(page).reverse()) page[way] = 'kept'
   await act()
   const reopened = openPage()
   expect(Object.keys(reopened).filter((way) => reopened[way])).toEqual(left)

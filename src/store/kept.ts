@@ -20,7 +20,8 @@ import { getUserInfo, type UserInfo } from './user'
  *                   phone            yes      yes     yes       yes       yes     yes       yes
  *
  * A new sign-in is one by the same member, whose last one has run out. With `isSecret` nothing outlasts a reload. The back
- * arrow gives up the drafts of its page, a home button those of all pages. On the checkout page all drafts outlast a link.
+ * arrow gives up the drafts of its page, a home button those of all open pages. On the checkout page all drafts outlast a
+ * link.
  *
  * This file has the records of drafts (`useDraft`, `keepDraft` and `useForm`) and of hand-overs. They last as long as the
  * browser's tab or the app's run. Each belongs to the user who wrote it, and nobody else gets it. A guest's go on with the
