@@ -29,7 +29,10 @@ type Verdicts = Record<Doubt, Verdict>
 const VERDICTS = {
   /** No response has come, now or before the page was opened again. */
   lost: { nothing: 'fail', busy: 'look', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
-  /** The server has refused it just now. Without `find`, or with `refusalStands`, that counts as `nothing`. */
+  /**
+   * The server has refused it just now. Without `find`, or with `refusalStands`, that counts as `nothing`, unless an earlier
+   * response got lost.
+   */
   refused: { nothing: 'fail', busy: 'fail', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
   /** A tap, while the outcome is unclear. The price or the places may have changed since, so it only asks. */
   unclear: { nothing: 'fail', busy: 'look', silent: 'wait', signedOut: 'wait', unaskable: 'look' },
