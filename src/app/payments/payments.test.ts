@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createStep } from '@/app/steps/step'
 import { showModal, showToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
-import { noteSent, sentStep, stepState } from '@/store/steps'
+import { holdTargets, noteSent, sentStep, stepState } from '@/store/steps'
 import { targets, type Target } from '@/store/targets'
 import { saveUser } from '@/store/user'
 import { isUserLogin } from '@/utils/login'
@@ -237,6 +237,18 @@ test('orders that the phone reports as paid after they were offered again rest u
   record = PAID
   await seconds(5)
   expect([told(), ...both.map(stepState)]).toEqual([[], 'free', 'free'])
+})
+
+test('an order that the phone reports as paid while something else holds it is still asked about', async () => {
+  record = DUE
+  const first = payWithoutResult()
+  await seconds(20)
+  const release = holdTargets([order])
+  first.succeed()
+  await release()
+  record = PAID
+  await seconds(5)
+  expect(stepState(order)).toBe('free')
 })
 
 test('an order that the phone reports as paid rests, though it was to be paid together with another one since', async () => {

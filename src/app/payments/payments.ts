@@ -13,6 +13,7 @@ import {
   sentStep,
   stepState,
   updateStep,
+  whenOver,
   type SentStep,
 } from '@/store/steps'
 import type { Target } from '@/store/targets'
@@ -169,9 +170,7 @@ function end(target: Target, payment: Payment, answer: Standing, isFromBefore: b
 
 /** Goes on asking for all payments that the store has not heard of, those of an earlier run too. */
 export const confirmPayments = () =>
-  sentPayments().forEach((target) => {
-    if (stepState(target) !== 'pending') void confirm(target)
-  })
+  sentPayments().forEach((target) => void whenOver(target, 'pending').then(() => confirm(target)))
 
 /**
  * Lets the targets rest while they are paid. Returns nothing when a step is on its way there already. `from` is the page
