@@ -183,6 +183,7 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
   let earlier: [Target, SentStep | undefined][] = []
   let hasSucceeded = false
   const release = holdTargets(targets)
+  const offeredAgain = targets.filter(isOverdue)
   let isClosed = false
   let isSettled = false
 
@@ -196,6 +197,8 @@ export function beginPayment(targets: Target[], about: Pick<Payment, 'from' | 'n
   }
 
   return {
+    /** Ask it before `open`: the payment that was given up before this one may have gone through after all. */
+    isOverMeanwhile: () => !offeredAgain.every(isOverdue),
     open,
     /**
      * The provider reports it, maybe long after `close`, or after it has called the payment off. Returns whether the buyer

@@ -198,7 +198,7 @@ export function usePaying(host: Host) {
       }
       const details = await unwrap(response)
       if (isFree) return takeFree(order)
-      if (hasGoneOn()) return
+      if (hasGoneOn() || payment.isOverMeanwhile()) return
 
       const { payData, paymentPrice: price } = details
       if (way === TRANSFER) {

@@ -6,7 +6,7 @@ import { copyText } from '@/platform/clipboard'
 import { showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { PaymentFailure, requestPayment } from '@/platform/payment'
-import { forgetStep, sentStep } from '@/store/steps'
+import { forgetStep, sentStep, updateStep } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { PAYMENT_TYPES } from '@/utils/order-texts'
 import { useBackend } from '../../../tests/backend'
@@ -381,6 +381,23 @@ test('a success that comes after the payment was given up still counts', async (
   unmountLast()
   succeedLate()
   expect(getCurrentPages().map(({ fullPath }) => fullPath)).toEqual([RESULT])
+})
+
+test('an order that turns out to be paid while it is asked for again opens no second sheet', async () => {
+  backend()
+  vi.mocked(requestPayment).mockRejectedValue(new PaymentFailure('uncertain', '不要重复支付'))
+  const { methods } = show({ callBack: true })
+  await methods.payOrder(order)
+  updateStep(targets.order(7), { phase: 'overdue' })
+  let respond = () => {}
+  const late = new Promise((resolve) => (respond = () => resolve(response)))
+  useBackend({ '/mallapi/orderinfo/payOrder-zt': () => late })
+  const again = methods.payOrder(order)
+  await settled()
+  vi.mocked(requestPayment).mock.lastCall![1]!.onLateSuccess!()
+  respond()
+  await again
+  expect(requestPayment).toHaveBeenCalledOnce()
 })
 
 test('the result replaces the paying page, not one that was opened over it', async () => {
