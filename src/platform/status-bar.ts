@@ -19,7 +19,8 @@ export function watchStatusText() {
   const isWhite = computed<boolean>((before) =>
     before !== undefined && topPage.value?.state === 'loading'
       ? before
-      : topPage.value?.statusText === 'white' && getWindowInfo().statusBarHeight > 0,
+      : (topPage.value?.viewText ?? topPage.value?.statusText) === 'white' &&
+        getWindowInfo().statusBarHeight > 0,
   )
   watch(
     isWhite,

@@ -8,9 +8,9 @@ export function holdsStatusText(colour: 'black' | 'white', show = ref(true)) {
     (isShown, _before, onCleanup) => {
       const page = topPage.value
       if (!isShown || !page) return
-      const { statusText } = page
-      page.statusText = colour === 'white' ? colour : undefined
-      onCleanup(() => (page.statusText = statusText))
+      const { viewText } = page
+      page.viewText = colour
+      onCleanup(() => (page.viewText = viewText))
     },
     { immediate: true },
   )

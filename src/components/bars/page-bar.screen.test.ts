@@ -81,3 +81,22 @@ test('the text of the status bar changes only with the bar under it', async () =
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
 })
+
+test('a theme that arrives while a picture fills the screen changes the bar below, not the text above', async () => {
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  const white = { code: 0, data: { backgroundColor: 'white', themeColor: 'red' } }
+  async function before(tab: Page) {
+    await addStatusBar(tab)
+    await tab.route('**/mallapi/thememobile', (route) => arrived.then(() => route.fulfill({ json: white })))
+  }
+  const page = await shop.open('/pages/user/user-qrcode/index', { phone: 'android', signedIn: true, before })
+  await tap(page, '预览二维码')
+  const close = page.getByRole('button', { name: '关闭' })
+  await close.waitFor()
+  arrive()
+  await top(page).locator('.page-bar .bg-white').waitFor()
+  expect(statusStyles(page)).toMatchObject([{ style: 'DARK' }])
+  await close.tap()
+  await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
+})

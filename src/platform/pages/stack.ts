@@ -50,6 +50,8 @@ export interface Page {
   shareMenu: boolean
   /** Colour of the status bar's text, where that is not black. Its route says so, unless its bar does. */
   statusText: 'white' | undefined
+  /** The same while a view lies over the whole page. The page's own may change meanwhile, as when the theme arrives. */
+  viewText: 'black' | 'white' | undefined
   /** Whether it can be pulled down to refresh. Its route says so, unless only one of its tabs can. */
   pullDown: boolean
   /** The route that back leads to, where that is not the page below. */
@@ -147,6 +149,7 @@ function createPage({ route, query, fullPath }: ParsedUrl, settings: RouteSettin
     share: reactive({ title: '', imageUrl: '', path: '', scene: '' }),
     shareMenu: true,
     statusText: settings.statusText,
+    viewText: undefined,
     pullDown: settings.pullDown ?? false,
     backTo: settings.backTo,
     title: '',
