@@ -118,6 +118,8 @@ export interface Look {
   content: string
   url?: string
   label?: string
+  /** Runs once that page has been opened from the warning. */
+  opened?: () => unknown
 }
 
 export interface Sent<Note, Before> extends SentStep {

@@ -6,8 +6,9 @@ import type { Look } from './forms'
 export const CONFIRMING = '支付结果确认中'
 
 /** Warns that a purchase or a gift may exist already. With a `url` it offers to open the page that lists it. */
-export async function offerToCheck({ content, url, label = '去查看' }: Look) {
+export async function offerToCheck({ content, url, label = '去查看', opened }: Look) {
   const warning = { title: '结果还未确认', content, outlivesPage: true }
   if (!url) return showModal({ ...warning, showCancel: false })
-  if (await showModal({ ...warning, cancelText: '留在此页', confirmText: label })) navigateTo(url)
+  const goes = await showModal({ ...warning, cancelText: '留在此页', confirmText: label })
+  if (goes && navigateTo(url)) opened?.()
 }

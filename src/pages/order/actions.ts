@@ -93,12 +93,13 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
     return async (subject: Subject) => (await confirmStep(question)) && submit(subject)
   }
 
+  const showInCart = () => appEvents.emit('boughtAgain')
   const buyAgain = useStep({
     on: ({ order }: Subject) => targets.cartAgain(order.id),
     send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
-    done: () => isOnTop() && switchTab(CART) && appEvents.emit('boughtAgain'),
+    done: () => isOnTop() && switchTab(CART) && showInCart(),
     said: '商品已加入购物车',
-    look: { content: '商品可能已加入购物车，请先到“购物车”查看', url: CART },
+    look: { content: '商品可能已加入购物车，请先到“购物车”查看', url: CART, opened: showInCart },
   })
 
   const withdraw = ({ refund }: Subject) =>
