@@ -235,10 +235,13 @@ test('the marked tab is that of the list on screen, and a narrowed list is not c
 })
 
 test('a reload does not cut off a change of the tab', async () => {
-  const { list } = await openCart()
+  const { list, selection } = await openCart()
   void list.load(list.tabs[1])
   await list.load()
   expect(list.tab.label).toBe('降价')
+  void list.load(list.tabs[0])
+  await selection.repage()
+  expect(list.tab.label).toBe('全部')
 })
 
 test('presale times and the kinds of card are read from the goods', () => {

@@ -8,7 +8,7 @@ import { useLatest } from '@/composables/latest'
 import { afterNextFrame } from '@/platform/sight'
 import { sumOf } from '@/utils/money'
 import { listOf } from '@/utils/values'
-import { isBuyable, settlePriceOf } from './lines'
+import { isBuyable, settlePriceOf, type CartTab } from './lines'
 import type { CartList } from './list'
 
 /** How many ms after the tap on "结算" a failed estimate is still asked for once more. */
@@ -32,7 +32,7 @@ export function useSelection(list: CartList, { staysWhenEmpty = false } = {}) {
   const isAll = computed(() => lines.value.length > 0 && lines.value.length === tickable.value.length)
 
   /** Loads the cart again, with no line ticked. */
-  function repage(tab = list.tab) {
+  function repage(tab?: CartTab) {
     ids.value = []
     return list.load(tab)
   }

@@ -96,13 +96,43 @@ test('another tab begins with its first line, wherever the cart was scrolled to'
 
 test('goods that are bought again are in sight, whatever the cart showed before', async () => {
   const page = await shop.open(CART, { signedIn: true })
-  await tap(page, '常购')
-  await row(page, '滑板').waitFor({ state: 'detached' })
-  await scrollTo(page, 2000)
-  await follow(page, '/pages/order/order-list/index?status=5')
-  await top(page).getByRole('button', { name: '再次购买' }).first().tap()
+  async function buyAgain() {
+    await tap(page, '常购')
+    await row(page, '滑板').waitFor({ state: 'detached' })
+    await scrollTo(page, 2000)
+    await follow(page, '/pages/order/order-list/index?status=5')
+    await top(page).getByRole('button', { name: '再次购买' }).first().tap()
+  }
+  async function seesThem() {
+    await arrives(page, CART)
+    await expect.poll(async () => (await row(page, '速干短袖').boundingBox())!.y).toBeGreaterThan(0)
+  }
+  await buyAgain()
+  await seesThem()
+
+  await loseResponse(page, '**/shoppingcart/batch*')
+  await buyAgain()
+  await confirm(page, '接口请求出错')
+  await choose(page, '商品可能已加入购物车', '去查看')
+  await seesThem()
+})
+
+test('on a slow line, a tab does not wait for the reload after coming back', async () => {
+  const page = await shop.open(CART, { signedIn: true, before: withClock })
+  await row(page, '滑板').waitFor()
+  await follow(page, '/pages/article/article-list/index')
+  await tap(page, '返回')
   await arrives(page, CART)
-  await expect.poll(async () => (await row(page, '速干短袖').boundingBox())!.y).toBeGreaterThan(0)
+  const responses: (() => void)[] = []
+  await page.route('**/shoppingcart/page*showOftenBuy*', async (route) => {
+    await new Promise<void>((respond) => responses.push(respond))
+    await route.fallback()
+  })
+  await tap(page, '常购')
+  await expect.poll(() => responses.length).toBe(1)
+  await page.clock.fastForward(1000)
+  responses[0]()
+  await row(page, '滑板').waitFor({ state: 'detached' })
 })
 
 test('a coupon that comes late, from the page before, unticks nothing', async () => {
