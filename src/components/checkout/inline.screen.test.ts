@@ -455,7 +455,9 @@ test('a second purchase of the same goods starts without the remark and the addr
   await press(top(page).getByRole('dialog').getByRole('button', { name: '立即支付' }))
   await pay(page)
   await arrives(page, 'order-pay-result')
-  await expect.poll(() => page.goBack().then(() => page.url())).toContain('id=5016')
+  await tap(page, '关闭')
+  await tap(page, '返回')
+  await arrives(page, 'id=5016')
   await startsAnew()
 
   // The sign-in runs out while the payment app is open.
