@@ -4,7 +4,7 @@ import type { Amount, Id } from './result'
 
 /** How an order reaches the buyer. */
 export interface DeliveryRequest {
-  /** A `Mode`. "-1" for what is not delivered; in a pricing, also for a mode that the server chooses. */
+  /** A `Mode`. "-1" for an electronic card, and in a pricing for a mode that the server chooses. */
   distributionMode?: Amount
   userAddressId?: Id
   /** The pick-up point of each shop. */
