@@ -32,6 +32,8 @@ let lengthThen = 0
 interface EntryState {
   position: number
   place: number
+  /** Below it lies only home's own entry, and none of an earlier page. */
+  isLone: boolean
 }
 
 /** The state of the current entry. After a move past an iframe's entries, Safari's `history.state` may be another's. */
@@ -65,14 +67,23 @@ function pagesToMirror() {
   return isInside && !isTab && first === 0 && !isNative ? [HOME, ...pages] : pages
 }
 
+/** The current entry is from before a reload: the stack begins there, or with home's own entry below it. */
+function beginHere() {
+  isInside ||= entry?.isLone === true
+  if (entry?.isLone) pageKeys[0] = HOME.key
+  earlierPages.count = first = entry?.isLone ? 0 : here
+}
+
 /** Writes the entry of the page at this position: the current one, or a new one after it. */
 function writeEntry(position: number) {
-  const page = pagesToMirror()[position - first]
+  const pages = pagesToMirror()
+  const page = pages[position - first]
   const isWritten =
     pageKeys[position] === page.key && currentPosition() === position && addressInUrl() === page.fullPath
   if (isWritten) return
   const isNew = position > here
-  const state: EntryState = { position, place: isNew ? history.length : placeOf(position) }
+  const isLone = position === 1 && pages[0] === HOME
+  const state: EntryState = { position, place: isNew ? history.length : placeOf(position), isLone }
   history[isNew ? 'pushState' : 'replaceState'](state, '', `#${page.fullPath}`)
   entry = state
   pageKeys[position] = page.key
@@ -188,7 +199,7 @@ function followUser() {
   if (here < from && closeOverlayAndReturn(from)) return
   if (here < first) {
     // An entry from before a reload: only its URL is left.
-    earlierPages.count = first = here
+    beginHere()
     const { fullPath } = getCurrentPages()[0]
     const url = pageInUrl() ?? fullPath
     // After the reload, a form or chooser without a page below was replaced by this page, so its entry is there twice.
@@ -203,8 +214,9 @@ function followUser() {
 
 export function mirrorHistory() {
   entry = history.state
-  first = here = currentPosition() ?? 0
-  Object.assign(earlierPages, { count: first, openLast: () => settling || go(here, first - 1) })
+  here = currentPosition() ?? 0
+  beginHere()
+  earlierPages.openLast = () => settling || go(here, first - 1)
   noteArrival()
   onStackChange(() => void settle())
   window.addEventListener('popstate', ({ state }) => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { apiIdle, renderIdle } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { useShop } from '../../../tests/shop'
-import { arrives, follow, sees, tap, top } from '../../../tests/steps'
+import { arrives, follow, sees, signIn, tap, top } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -201,6 +201,17 @@ test('after a reload back leads to the page before, also past one that had opene
   await arrives(list, 'user-address/list')
   await tap(list, '返回')
   await arrives(list, '/pages/home/index')
+})
+
+test('a chooser that a sign-in has opened again leads to the page that has asked, also after a reload', async () => {
+  const asker = MICRO(2004)
+  const page = await shop.open(`/pages/user/user-address/list/index?askedBy=${encodeURIComponent(asker)}`)
+  await signIn(page)
+  await sees(page, '柳浪小区')
+  await page.reload()
+  await sees(page, '柳浪小区')
+  await tap(page, '返回')
+  await expect.poll(() => hash(page)).toBe(asker)
 })
 
 test.each([
