@@ -123,6 +123,16 @@ test('entries that the browser refuses are written later', async () => {
   await expectMirrored()
 })
 
+test('an entry knows its place in the whole history, also when it replaces later ones', async () => {
+  standAtDepth(3)
+  await expectMirrored()
+  history.go(-2)
+  await vi.waitUntil(() => getCurrentPages().length === 1)
+  standAtDepth(2)
+  await expectMirrored()
+  expect(entries[index].state).toMatchObject({ place: index })
+})
+
 test('an address that is typed while a page is closed opens afterwards', async () => {
   standAtDepth(4)
   await expectMirrored()

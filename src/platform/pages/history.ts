@@ -83,7 +83,9 @@ function writeEntry(position: number) {
   if (isWritten) return
   const isNew = position > here
   const isLone = position === 1 && pages[0] === HOME
-  const state: EntryState = { position, place: isNew ? history.length : placeOf(position), isLone }
+  // The new entry replaces all after the current one. Links in an iframe have done so already.
+  const next = history.length === lengthThen ? placeOf(here) + 1 : history.length
+  const state: EntryState = { position, place: isNew ? next : placeOf(position), isLone }
   history[isNew ? 'pushState' : 'replaceState'](state, '', `#${page.fullPath}`)
   entry = state
   pageKeys[position] = page.key
