@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passUntil, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
-import { designPage, smallControls } from '../../../tests/phone'
+import { designPage, drag, smallControls } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, sees, top } from '../../../tests/steps'
 
@@ -84,3 +84,13 @@ test.each(['row', 'card'])(
     await arrives(page, 'goods-detail')
   },
 )
+
+test('a finger on the words that roll in a tab moves the row of tabs', async () => {
+  const navButtons = Array(8).fill({ navName: '口红;香水', itemWidth: 200 })
+  const blocks = [{ componentName: 'goodsCategoryComponent', data: { navButtons } }]
+  const page = await shop.open(MICRO, { before: (phone) => designPage(phone, 1, blocks) })
+  const { x, y } = (await top(page).locator('.roll').nth(1).boundingBox())!
+  await drag(page, [x + 90, y + 20], [-90, 0])
+  const row = top(page).locator('.tabs')
+  await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(50)
+})
