@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, test, vi } from 'vitest'
-import { at, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
+import { at, compose, dismiss, drag, scrollTo, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { signIn, top, watchBodies } from '../../../tests/steps'
 
@@ -38,7 +38,15 @@ test('from the home page to sorted results, a new search, and the history', asyn
   await top(page).getByText('轻量缓震跑鞋').waitFor()
   expect(sent.at(-1)).toMatchObject({ keyWord: '跑鞋', start: '0', searchType: '自定义' })
 
-  await searchBox(page).tap()
+  const field = top(page).locator('input')
+  await searchBox(page).locator('.clear').tap()
+  await expect.poll(() => field.inputValue()).toBe('跑鞋')
+  await page.keyboard.type('围巾')
+  expect(await field.inputValue()).toBe('围巾')
+  await compose(page, 'wa')
+  await button(page, '清空').tap()
+  await page.keyboard.type('袜')
+  expect(await field.inputValue()).toBe('袜')
   await button(page, '清空').tap()
   const history = top(page).getByRole('region', { name: '历史搜索' })
   expect(await history.locator('[data-type]').allInnerTexts()).toEqual(['跑鞋', '礼盒'])
