@@ -177,6 +177,22 @@ test('the pay button waits for the addresses, and asks for one only if there is 
   await page.getByText('请填写收货地址').waitFor()
 })
 
+test('a first address that was added before a reload is taken after it', async () => {
+  const page = await openGoods('5016')
+  await page.route('**/useraddress/page*', (route) =>
+    route.fulfill({ json: { code: 0, data: { records: [] } } }),
+  )
+  await tap(page, '立即购买')
+  await sees(page, '暂无地址')
+  await page.unroute('**/useraddress/page*')
+  const release = await hold(page, '**/useraddress/page*')
+  await page.reload()
+  await tap(page, '立即购买')
+  await sees(page, '请选择地址')
+  release()
+  await sees(page, '柳浪小区')
+})
+
 test('a refused order whose address is gone waits for the buyer to choose another', async () => {
   const page = await openGoods('5016')
   const submits = watchBodies(page, 'orderSubGeneral')
