@@ -37,6 +37,17 @@ test('the member signs in once a day, also after a refusal, and finds the points
   expect(await records.locator('.points-row').first().innerText()).toContain('+10')
 })
 
+test('a sign-in without a line leaves the signed days in sight', async () => {
+  const page = await shop.open(SIGN_IN, { signedIn: true })
+  const signedDays = () => page.getByText('已签到').count()
+  await expect.poll(signedDays).toBe(3)
+  await page.route('**/signrecord/user', (route) => route.abort())
+  await tap(page, '立即签到')
+  await dismiss(page)
+  await apiIdle(page)
+  expect(await signedDays()).toBe(3)
+})
+
 /** Responds in the store's place with a sign-in record. `answer` responds to the sign-in. */
 const keepRecord = (page: Page, record: { updateTime: string }, answer: (route: Route) => unknown) =>
   page.route('**/signrecord/user', (route) =>

@@ -7,7 +7,7 @@ import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
 import { readDate } from '@/utils/date'
-import { listOf } from '@/utils/values'
+import { listOf, numberOf } from '@/utils/values'
 
 const SIGN_IN = targets.dailySignIn
 
@@ -32,7 +32,12 @@ async function sign(): Promise<SignIn> {
 
 /** The member's run of daily sign-ins, the rewards by day, and today's sign-in. */
 export function useSignIn() {
-  const signRecord = useLoader(() => unwrap(getSignRecord()), { about: SIGN_IN })
+  /** Stays when the record can't be read after a sign-in: the days of the run don't get lost with the line. */
+  const signedDays = ref(0)
+  const signRecord = useLoader(() => unwrap(getSignRecord()), {
+    about: SIGN_IN,
+    onLoaded: ({ continuDays }) => (signedDays.value = numberOf(continuDays)),
+  })
 
   const signConfigList = shallowRef<SignReward[]>([])
   const rewards = useLoader(
@@ -68,7 +73,7 @@ export function useSignIn() {
   const getUserSign = () => (isToday(signRecord.data) && !unclear.value ? sayDone() : signIn())
 
   return {
-    signRecord,
+    signedDays,
     rewards,
     signConfigList,
     signConfig,
