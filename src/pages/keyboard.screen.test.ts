@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../tests/shop'
-import { arrives, follow, tap, top } from '../../tests/steps'
+import { arrives, follow, signIn, tap, top, watchBodies } from '../../tests/steps'
 
 const shop = useShop()
 
@@ -45,6 +45,17 @@ test('a question has the focus and a name, and gives the focus back', async () =
   await hasFocus(question)
   await page.keyboard.press('Escape')
   await expect.poll(() => clear.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
+test('the Enter key closes a message, and does not press the button that has led to it again', async () => {
+  const page = await shop.open('/pages/login/index')
+  const signIns = watchBodies(page, '/userinfo/login')
+  await signIn(page, '13800138000', 'mistyped')
+  const message = page.getByRole('dialog', { name: '手机号或密码错误' })
+  await hasFocus(message)
+  await page.keyboard.press('Enter')
+  await message.waitFor({ state: 'hidden' })
+  expect(signIns).toHaveLength(1)
 })
 
 test('a dialog that only an answer closes has the focus, and leaves the way back free', async () => {

@@ -38,6 +38,9 @@ document.addEventListener('touchstart', () => {}, { passive: true })
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })
 
+/** The Enter key that has answered a dialog does no more: it would press the button to which the focus returns. */
+const onKeydown = (event: KeyboardEvent) => event.preventDefault()
+
 let focus: EffectScope | undefined
 
 /** The dialog has the focus while it shows. Vant gives it an id for a name, which no element has. */
@@ -55,7 +58,7 @@ export function showDialog(options: DialogOptions) {
   })
   // A dialog that follows another at once takes over its box, and the layer in `controls.css` doesn't come again.
   shieldTaps()
-  return show({ ...options, ...name }).finally(() => mine.stop())
+  return show({ ...options, ...name, ...{ onKeydown } }).finally(() => mine.stop())
 }
 
 export function closeDialog() {
