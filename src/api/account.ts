@@ -54,6 +54,7 @@ export const register = (form: { phone: string; code: string; password: string; 
 export const logout = () =>
   requestApi<UserInfo>('/mallapi/userinfo/logout', 'post', undefined, { endsSession: true })
 
+/** Binds the user's WeChat identity to their member account. */
 export const erpOpenIdBind = (query?: { channelId: string }) =>
   requestApi('/mallapi/userinfo/ma/erpOpenIdBind', 'get', query)
 
@@ -82,4 +83,5 @@ export interface PlatformSettings {
   liveingRoomIds?: string
 }
 
+/** Despite its name, the platform's settings. */
 export const getLivingTag = () => request<PlatformSettings>('/mallapi/wxuser/config', 'get', {})

@@ -68,6 +68,7 @@ export const getActivityUser = (data: { actId: Id }) =>
     contentType: 'application/x-www-form-urlencoded; charset=UTF-8',
   })
 
+/** The latest winners, with their prizes. */
 export const getHistoryUsers = (query: { actId: Id }) =>
   getWithLoading<{ phone?: string; prizeName?: string }[] | null>('actmarket/carousel', query)
 
@@ -145,10 +146,12 @@ export interface HelpRequest {
 
 export const getAssistanceInfo = (query: { userPrizeId: Id }) =>
   get<HelpRequest | null>('acthelpuser/info', query)
+/** Helps a friend with a prize. */
 export const assistanceAction = (query: { userPrizeId: Id }) => get<unknown>('acthelpuser/help', query)
 /** Kept for the map of hot zones: its rounds and prizes. */
 export const getActCycle = (query: { id: Id }) =>
   getWithLoading<{ cycles: Fields[]; prizes: Fields[] }>('actmarket/actcycle', query)
+/** The red-packet lottery that runs now. `isRafflePop` 1: a pop-up offers it. */
 export const getRedPacketPop = () =>
   getWithLoading<{ isRafflePop?: unknown; actId?: Id } | null>('actinfo/pop')
 
@@ -177,7 +180,9 @@ export const getCompetitionGame = () =>
     historyMatchs?: CompetitionMatch[]
     followMatchs?: CompetitionMatch[]
   } | null>('match/game')
+/** Guesses how a match ends. */
 export const getCompetitionBetting = (data: { matchId: Id; supportTeam: Id }) => post('match/betting', data)
+/** The tournament's current stage, as `getMyCompetitionList` takes it. */
 export const getMyCompetitionType = () => getWithLoading<unknown>('match/currentType')
 
 interface GuessedTeam {
@@ -233,6 +238,7 @@ export interface GoldGame {
 
 export const getGoldGameInfo = () => get<GoldGame | null>('gold/game')
 export const getActprizeGameInfo = () => get<GuessPrize[]>('actprize/gold')
+/** Guesses the number of gold medals. */
 export const getUserGoldGame = (data: { id: Id; guessOption: GoldGuessOption }) => post('gold/guess', data)
 
 export interface GoldMedalGuess extends GuessOutcome {

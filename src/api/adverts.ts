@@ -51,6 +51,7 @@ export type Placement =
 export const advertisementinfo = (query: { bigClass: Placement }) =>
   request<Advert | null>(...advertCall(query), { quiet: true })
 
+/** The red-packet advert of the goods page. */
 export const advertisementNewYear = (query: { bigClass: 'NEW_YEAR' }) =>
   request<Advert | null>('/mallapi/advertisementinfo/actpop', 'get', query, { quiet: true })
 
@@ -61,8 +62,11 @@ export const wkCode = () =>
 const list = (query: object) => requestApi<Advert[]>('/mallapi/advertisementinfo/list/', 'get', query)
 
 export const getAdvers = (query: { bigClass: string }) => list(query)
+/** The adverts of the personal tab. */
 export const listMineimg = () => list({ bigClass: 'USER_CENTER' })
+/** The adverts of the daily sign-in. */
 export const listScoreimg = () => list({ bigClass: 'USER_SCORE' })
+/** The adverts of the car parks. */
 export const parklist = (query?: object) => list({ bigClass: 'park', ...query })
 
 /** The offer for a customer who returns after a long time. */

@@ -34,7 +34,9 @@ export interface QuizResult {
 
 const get = <Data>(path: string, query?: object) => requestApi<Data>(`/mallmarket/${path}`, 'get', query)
 
+/** The quizzes that the user can play now. */
 export const getDongbeiPop = () => get<QuizResponse>('audioquizactivity/game/getList')
+/** The quiz that a friend has shared. */
 export const shareEnterDongBeiHua = (query: { id: Id }) =>
   get<QuizResponse>('audioquizactivity/game/getOne', query)
 

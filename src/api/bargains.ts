@@ -9,6 +9,7 @@ import { request, requestApi } from './request'
 export const bargainInfoGet = (query: { bargainId: Id; bargainHallId: Id; id?: Id }) =>
   requestApi<BargainInfo | null>('/mallapi/bargaininfo', 'get', query)
 
+/** Starts a bargain. */
 export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
   requestApi('/mallapi/bargainuser', 'post', data)
 
@@ -22,5 +23,6 @@ export const bargainUserPage = (query: PageQuery & { status?: string }) =>
 export const bargainCutPage = (query: PageQuery & { bargainUserId?: Id }) =>
   requestApi<Records<BargainCut>>('/mallapi/bargaincut/page', 'get', query)
 
+/** Cuts the price of a friend's bargain. */
 export const bargainCutSave = (data: { bargainUserId: Id; bargainHallId: Id }) =>
   requestApi<BargainCut>('/mallapi/bargaincut', 'post', data)

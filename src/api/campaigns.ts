@@ -152,6 +152,7 @@ export const seckillInfoGet = (id: Id) =>
 export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
 
+/** The current halls, with their goods. */
 export const getSeckillhallProductList = (options: RequestOptions = {}) =>
   request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get', undefined, options)
 

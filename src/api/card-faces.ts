@@ -30,6 +30,7 @@ export interface ThemeCategory {
   categoryName?: string
 }
 
+/** The ready-made faces, all or those of a category. */
 export const getDiyThemeBg = (query?: { categoryId?: Id }) =>
   requestApi<{ cardFaceList?: CardFaceInfo[] | null; categoryList?: ThemeCategory[] | null } | null>(
     `${FACES}/face-info`,
@@ -37,6 +38,7 @@ export const getDiyThemeBg = (query?: { categoryId?: Id }) =>
     query,
   )
 
+/** The backgrounds to decorate. */
 export const getDiyBg = () => requestApi<CardFaceInfo[] | null>(`${FACES}/face-info/diy`, 'get')
 
 /** A sticker has a picture, a font a name and a file. */

@@ -43,6 +43,7 @@ export const couponPresentApi = {
 
   cancelpresentbill: (data: { id: Id } | { accntNo: string }) => post('cancelpresentbill', data),
 
+  /** How many notices about given coupons are unread. */
   getpresentnoticeqty: () => post<Amount | null>('getpresentnoticeqty'),
   readpresentnotice: () => post('readpresentnotice'),
 }

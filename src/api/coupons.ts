@@ -68,9 +68,11 @@ async function reportRefusal(couponId: Id, reason: unknown) {
     reportReceipt(couponId, response.data, { is_success: false, fail_reason: failReason(reason) })
 }
 
+/** The coupons that the user has received. */
 export const couponUserPage = (query: PageQuery & { status?: string; group?: number | string }) =>
   request<Records<CouponUser>>('/mallapi/couponuser/page', 'get', query)
 
+/** The coupons that the mall offers. */
 export const couponInfoPage = (query: PageQuery & { shopId?: Id; spuId?: Id }) =>
   request<Records<CouponInfo>>('/mallapi/couponinfo/page', 'get', query)
 

@@ -51,9 +51,11 @@ export interface Benefit {
 const customerApi = <Data>(method: string, data: object) =>
   requestApi<Data>(`/vrm-customer-api/rest?method=vrm.${method}`, 'post', { ...data, channel: 'QINGHE' })
 
+/** Finds a customer by phone number. */
 export const authInfo = (phone?: string) =>
   customerApi<CustomerRecord | null>('customer.auth', { authKey: phone, authType: '2' })
 
+/** Saves the member's profile. */
 export const add = (data: MemberProfile & { custId: Id }) => customerApi('customer.update', data)
 
 const benefitActivity = (act: string) => (data: { custId: Id; inviter?: string }) =>

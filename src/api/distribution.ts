@@ -91,6 +91,7 @@ const commissionLines =
 
 export const getCommissionNoSettlementList = commissionLines('getCommissionNoSettlementList')
 export const getCommissionMonthtEstimateList = commissionLines('getCommissionMonthtEstimateList')
+/** Despite its path, the lines whose commission can be withdrawn. */
 export const getWithdrawableList = commissionLines('getCommissionNoWithdrawableList')
 
 /** The commission that becomes withdrawable in a month. */
@@ -132,6 +133,7 @@ export const distributionCustom = (query: PageQuery) =>
 
 export type AffiliateGoodsQuery = PageQuery & { categorySecond?: Id; type?: number }
 
+/** The goods on which affiliates earn a commission. */
 export const distributionpage = (query: AffiliateGoodsQuery) =>
   request<Page<GoodsSpu>>('/mallapi/distribution/page', 'get', query)
 
@@ -141,8 +143,10 @@ export const distributionorderitempage = (query: AffiliateGoodsQuery) =>
 
 type CategoryTabs = { id: Id; name?: string }[] | null
 
+/** The categories to filter `distributionpage` by. */
 export const redesCategorySecond = () =>
   requestApi<CategoryTabs>('/mallapi/distribution/redesCategorySecond', 'get')
+/** The categories to filter `distributionorderitempage` by. */
 export const myCategorySecond = () =>
   requestApi<CategoryTabs>('/mallapi/distribution/myCategorySecond', 'get')
 
@@ -213,6 +217,7 @@ export interface WithdrawSummary {
   userWithdrawBankAccount?: { bankCardNo?: string; bankName?: string } | null
 }
 
+/** How much can be withdrawn, and how the latest withdrawal went. */
 export const getBankDistributionTotalAmount = () =>
   requestApi<WithdrawSummary | null>(`${ACCOUNT}/getBankDistributionTotalAmount`, 'get')
 
@@ -250,6 +255,7 @@ export const userwithdrawRecordPage = (query: PageQuery & { userWithdrawStatus?:
 export const userwithdrawRecord = (id: Id) =>
   request<UserWithdrawRecord | null>(`${WITHDRAWALS}/${segment(id)}`, 'get')
 
+/** Applies for a withdrawal. */
 export const userwithdrawRecordSave = (data: WithdrawalForm) => requestApi(WITHDRAWALS, 'post', data)
 
 export const userwithdrawRecordUpdate = (data: WithdrawalForm & { id: Id }) =>

@@ -26,6 +26,7 @@ export const userCollectDel = (id: Id) => request(`/mallapi/usercollect/${segmen
 export const userCollectPage = (query: PageQuery & { type: string | number }) =>
   request<Records<Favourite> | null>('/mallapi/usercollect/page', 'get', query)
 
+/** The goods that the user has looked at. */
 export const userFootprintPage = (query: PageQuery) =>
   request<Records<Footprint> | null>('/mallapi/userfootprint/page', 'get', query)
 

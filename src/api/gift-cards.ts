@@ -37,6 +37,7 @@ export interface CardGoodsFilters {
 export const giftCardList = (query: PageQuery & CardGoodsFilters) =>
   requestApi<Records<GoodsSpu> | null>('/mallapi/giftCard/suggest', 'get', query)
 
+/** Binds a card to the member, by the secret `id` of its activation link. */
 export const bindCardCode = (query: { cardpwd: string }) => requestApi('/mallapi/giftCard/bind', 'get', query)
 
 export const getRecords = (query: NumberedPage & { cardNo: string }) =>

@@ -16,7 +16,7 @@ export interface TransferLaunch {
   phone?: string
 }
 
-/** `data` is the transfer's id, or the message of a refusal. */
+/** Gives gift cards to a friend. `data` is the transfer's id, or the message of a refusal. */
 export const gifttransfer = (launch: TransferLaunch) =>
   request<Id | null>('/mallapi/gifttransfer/launch', 'post', launch)
 
@@ -38,4 +38,5 @@ export const giftPage = (query: PageQuery & { type: string; status?: string }) =
 export const getByReceivePhones = () =>
   requestApi<GiftTransferRecord[] | null>('/mallapi/gifttransfer/getByReceivePhones', 'get')
 
+/** Ready-made wishes for a gift. */
 export const getWishword = () => request<{ content?: string }[] | null>('/mallapi/wishword/get', 'get')

@@ -30,9 +30,11 @@ export const goodsGetCode = (barCode: string) =>
 export const goodsPage = (query: PageQuery) =>
   request<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
+/** As `goodsPage`, with the loading indicator. */
 export const goodsspu = (query: PageQuery & { shopId?: Id; brandSaleNumSort?: boolean }) =>
   requestApi<Records<GoodsSpu>>('/mallapi/goodsspu/page', 'get', query)
 
+/** The popular goods that the search page lists. */
 export const selectHot = () => request<GoodsSpu[]>('/mallapi/goodsspu/selectHot', 'get')
 
 export const goodsSpecGet = (query: { spuId: Id }) =>
@@ -48,6 +50,7 @@ export const goodsGroupListByIds = (query: { ids: string }) =>
 export const goodsCategoryTreeByLevel = (query: { parentId: Id; selectCategoryId?: Id; level: number }) =>
   requestApi<GoodsCategory[]>('/mallapi/goodscategory/treeWithBrandByLevel', 'get', query)
 
+/** The service guarantees of a goods item. */
 export const listEnsureBySpuId = (query: { spuId: Id }) =>
   requestApi<GoodsEnsure[]>('/mallapi/ensuregoods/listEnsureBySpuId', 'get', query)
 

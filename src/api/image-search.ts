@@ -10,16 +10,19 @@ export interface PictureRecord {
   picUrl: string
 }
 
-/** Resolves with the raw response, whose body is a JSON text. */
+/** Finds goods by a photo. Resolves with the raw response, whose body is a JSON text. */
 export const searchUpload = (filePath: string) =>
   uploadRequest('/mallapi/imageSearch/searchImageByPic', { img: filePath })
 
+/** Finds goods by the URL of a picture. */
 export const searchUploads = (data: { picUrl: string }) =>
   requestApi<GoodsSpu[] | null>('/mallapi/imageSearch/searchImageByUrl', 'post', data)
 
+/** The pictures that the user has looked at. */
 export const userFoot = (query: PageQuery) =>
   requestApi<Records<PictureRecord> | null>('/mallapi/imageSearch/userFoot', 'get', query)
 
+/** The photos that the user has searched with. */
 export const photoRecord = (query: PageQuery) =>
   requestApi<Records<PictureRecord> | null>('/mallapi/imageSearch/photoRecord', 'get', query)
 

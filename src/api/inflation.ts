@@ -65,11 +65,15 @@ const GAME = '/mallmarket/couponinflategame'
 const get = <Data>(path: string, query: object) => request<Data | null>(`${GAME}/${path}`, 'get', query)
 
 export const actApi = (query: { actId: Id }) => requestApi<SwellAct | null>(`${GAME}/act`, 'get', query)
+/** Spends a chance, which makes the coupon worth more. */
 export const inflateApi = (query: { actId: Id }) => get<InflateResult>('inflate', query)
+/** Takes the coupon of the current stage. */
 export const drawApi = (query: { actId: Id }) =>
   get<{ couponName?: string; userCouponId?: Id }[]>('draw', query)
+/** Helps the friend whose link the user has opened. */
 export const helpApi = (query: { userTaskId: Id }) => get<HelpResult>('help', query)
 
+/** The friends who have helped with an invite task. */
 export const inviteListApi = (query: {
   current: number
   size: number

@@ -137,7 +137,7 @@ const INVOICES = '/mallapi/orderinvoice'
 export const onlineOrderPreInvoice = (data: InvoiceRequest & { orderId: Id; spuType?: Amount }) =>
   requestApi(`${INVOICES}/onlineOrderPreInvoice`, 'post', data)
 
-/** Requests a failed invoice again, by its `id`. */
+/** Requests an invoice for online orders, or with its `id` a failed one again. */
 export const onlineOrderInvoice = (
   data: InvoiceRequest & { invoiceAmount: Amount; listOrderInfo: OnlineInvoiceOrder[]; id?: Id },
 ) => requestApi(`${INVOICES}/onlineOrderInvoice`, 'post', data)
@@ -146,10 +146,12 @@ export const onlineOrderInvoice = (
 export const changeInvoice = (data: InvoiceRequest & { invoiceAmount: Amount; id: Id }) =>
   requestApi(`${INVOICES}/changeInvoice`, 'post', data)
 
+/** Requests an invoice for receipts of the stores. */
 export const offlineOrderInvoice = (
   data: InvoiceRequest & { invoiceAmount: Amount; callbackParameter: string },
 ) => requestApi(`${INVOICES}/offlineOrderInvoice`, 'post', data)
 
+/** Requests an invoice for parking charges. */
 export const applyInvoiceApi = (
   data: InvoiceTitle & {
     scene: number
@@ -159,6 +161,7 @@ export const applyInvoiceApi = (
   },
 ) => requestApi(`${INVOICES}/applyInvoice`, 'post', data)
 
+/** The invoices that the member has asked for. */
 export const pageApi = (query: PageQuery, options?: RequestOptions) =>
   requestApi<Records<InvoiceRecord> | null>(`${INVOICES}/page`, 'get', query, options)
 
@@ -175,6 +178,7 @@ export const sendEmailApi = (query: { invoiceId: Id; toEmail: string }) =>
 export const onlineOrderPage = (query: PageQuery & { orderInvoiceType: string }) =>
   requestApi<Records<OnlineInvoiceOrder> | null>(`${INVOICES}/onlineOrder-page`, 'get', query)
 
+/** The member's receipts from the stores. */
 export const offlineGoodsListApi = (query: PageQuery) =>
   requestApi<{ rows?: StoreReceipt[] | null } | null>('/mallapi/offline/page', 'get', query)
 
@@ -187,14 +191,18 @@ export const getBills = (query: { shBillNos: string }) =>
 
 /* Titles */
 
+/** Companies in the register whose names match a typed text. */
 export const fuzzyQueryInvoiceTitleApi = (data: { invoiceTitle: string }) =>
   requestApi<{ companyname: string }[] | null>(`${INVOICES}/fuzzyQueryInvoiceTitle`, 'post', data)
 
+/** A company's tax details in the register, by its name. */
 export const getInvoiceTitleInfoApi = (data: { invoiceTitle: string }) =>
   requestApi<Taxpayer | null>(`${INVOICES}/getInvoiceTitleInfo`, 'post', data)
 
+/** Despite its name, the titles that the member has saved. */
 export const getUserInvoicePage = () => request<InvoiceHead[] | null>('/mallapi/userinvoice/page', 'get', {})
 
+/** Reads a saved title. `putUserInvoice` changes it. */
 export const editUserInvoice = (id: Id) =>
   request<InvoiceHead | null>(`/mallapi/userinvoice/${segment(id)}`, 'get')
 

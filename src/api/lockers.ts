@@ -115,7 +115,7 @@ export interface FreeBoxes {
 export const getAavailableBoxes = (query: { equipmentNo: string }) =>
   requestApi<FreeBoxes | null>('/mallapi/lockerequipment/getAavailableBoxes', 'get', query)
 
-/** Code 0 with a `msg` is a refusal: there is no free box. */
+/** Rents a box. Code 0 with a `msg` is a refusal: there is no free box. */
 export const getLockerorder = (rental: LockerRental) => requestApi('/mallapi/lockerorder', 'post', rental)
 
 /* Taking a bag back */
@@ -132,12 +132,13 @@ export const newestRentals = (size: number, options?: RequestOptions) =>
     options,
   )
 
+/** Calculates what taking a bag back costs. Nothing is paid yet. */
 export const preOrder = (
   data: { orderId: Id; usedPoints?: Amount; orderKey?: string },
   options?: RequestOptions,
 ) => requestApi<LockerSettlement | null>('/mallapi/lockerorder/orderGenerate', 'post', data, options)
 
-/** Responds with the data for WeChat Pay, as text. */
+/** Begins the payment for taking a bag back. Responds with the data for WeChat Pay, as text. */
 export const generateOrders = (data: { lockerOrderPayBO: LockerOrderPayBO }) =>
   requestApi<{ barCodePay?: string } | null>('/mallapi/lockerorder/payLockerOrder-zt', 'post', data)
 
@@ -165,7 +166,7 @@ export interface StaffedGroup {
   lockerUserCabinetVOList?: StoredBag[] | null
 }
 
-/** Responds with a boolean to anyone who is no administrator. */
+/** The bags that are stored now. Responds with a boolean to anyone who is no administrator. */
 export const getlockerCabinetExistList = (query: { phone: string; equipmentNo: string }) =>
   requestApi<StaffedGroup[] | boolean | null>(
     '/mallapi/lockeradministrator/getlockerCabinetExistList',

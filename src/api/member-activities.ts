@@ -166,6 +166,7 @@ export const signUp = (data: SignUp) =>
 export const memberactivityorder = (id: Id, options?: RequestOptions) =>
   requestApi<ActivityOrder | null>(`/mallapi/memberactivityorder/${segment(id)}`, 'get', undefined, options)
 
+/** Despite its name, the member's sign-ups. */
 export const myAppraisesPage = (query: PageQuery & { status?: string }) =>
   requestApi<Records<ActivityOrder> | null>('/mallapi/memberactivityorder/page', 'get', query)
 

@@ -11,6 +11,7 @@ export interface SignState {
   bankCardNo?: string | number
 }
 
+/** The bank card that is bound to the member code, if there is one. */
 export const querySign = () => request<SignState | null>('/mallapi/unionpay/querySign', 'get')
 
 /** This phone, as the bank wants it described. */

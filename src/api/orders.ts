@@ -83,6 +83,7 @@ export const orderCountAll = () => request<number[]>('/mallapi/orderinfo/countAl
 
 export const orderCancel = (id: Id) => requestApi(`/mallapi/orderinfo/cancel/${segment(id)}`, 'put')
 
+/** Confirms that the goods have arrived. */
 export const orderReceive = (id: Id) => requestApi(`/mallapi/orderinfo/receive/${segment(id)}`, 'put')
 
 export const orderDel = (id: Id) => request(`/mallapi/orderinfo/${segment(id)}`, 'delete')
@@ -118,6 +119,7 @@ export const remindShipment = (data: { id?: Id }) =>
 
 /* Refunds and appraisals */
 
+/** Applies for a refund. */
 export const orderRefundsSave = (refund: { orderItemId: Id; status: string; refundReson: string }) =>
   requestApi('/mallapi/orderrefunds', 'post', refund)
 

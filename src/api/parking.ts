@@ -50,7 +50,9 @@ export interface Plate {
   isEtc?: Amount
 }
 
+/** Binds a plate to the member. */
 export const getbindcar = park<Caller & { plateNo: string; plateType: 'FIX' }>('plate.bind')
+/** The plates that the member has bound. */
 export const getcarlist = park<Caller & { plateType: '' }, { dataList?: Plate[] | null }>('plate.search')
 /** Returns "OK" when the plate is unbound. */
 export const delcar = park<Caller & Pick<Plate, 'plateNo' | 'plateType'>, string>('plate.disbind')
@@ -64,7 +66,7 @@ export interface ParkingBenefits {
   freeHours?: Amount
 }
 
-/** In the chosen car park; without a store, in general. */
+/** The member's points, parking coupons and free hours in a car park; without a store, in general. */
 export const Memberexclusive = park<Caller & { store?: string }, ParkingBenefits>('info.customer')
 
 interface PageOf {
@@ -85,7 +87,7 @@ interface ParkingCoupons {
   rowsCount: number
 }
 
-/** Status "0" not yet used, "02" used, "03" expired. */
+/** The member's parking coupons. Status "0" not yet used, "02" used, "03" expired. */
 export const getlist = park<Caller & PageOf & { status: string }, ParkingCoupons>('coupon.getlist')
 
 /* Fees */
@@ -175,15 +177,18 @@ interface FeePayment {
   isETC?: 0 | 1
 }
 
-/** Returns a payment request when money is due. */
+/** Settles a stay with points, money or ETC. Returns a payment request when money is due. */
 export const paysubmit = park<FeePayment, { payRequest?: PayRequest | null } | null>('charge.submit')
 
 type OrderCall = Pick<Caller, 'channel'> & { orderId: Id }
 
+/** The payment request of an order that is still to be paid. */
 export const parkPayOrder = park<OrderCall & { custId: Id }, { payRequest?: PayRequest | null } | null>(
   'charge.payorder',
 )
+/** Cancels an order that is still to be paid, or was left to ETC. */
 export const restorder = park<OrderCall & { cancelSource: 'MANUAL'; cancelBy: Id }>('charge.cancel')
+/** The member's parking orders. */
 export const parklists = park<Caller & PageOf, { dataList?: ParkingOrder[] | null; rowsCount: number }>(
   'charge.getlist',
 )
@@ -197,7 +202,7 @@ interface GateCall extends Caller {
   parkCode: string
 }
 
-/** A car without a plate, at the gate whose code was scanned. */
+/** Admits a car without a plate at the gate whose code was scanned; at an exit, returns its fee. */
 export const unlicensedvehicle = park<GateCall, ParkingOrder | null>('charge.channel')
 
 /* Finding a space, and the car */
@@ -229,7 +234,9 @@ export interface FreeSpaces {
     | null
 }
 
+/** The free spaces in a store's car parks. */
 export const noelate = park<StoreCall, FreeSpaces>('info.search')
+/** Finds a parked car by its plate. */
 export const carinfo = park<StoreCall & { plateNo: string }, Found>('info.carinfo')
 /** The cars that entered in this hour, 1 to 24. */
 export const entrytime = park<StoreCall & { pageNum: number; pageSize: number; entryTime: string }, Found>(
@@ -259,6 +266,7 @@ interface EastgateCall {
   phone: string
 }
 
+/** What a stay in the eastgate store's car park costs, with its payment request. */
 export const getPrePayRequest = (order: EastgateCall, options?: RequestOptions) =>
   request<EastgateFee | null>('/vrm-park-api/ownpark/getPrePayRequest', 'post', order, options)
 
@@ -288,6 +296,7 @@ interface InvoiceableOrders {
 
 const PARK_INVOICES = '/vrm-park-api/rest?method=vrm.park.invoice'
 
+/** The parking orders that the member can invoice. */
 export const restApi = (body: InvoiceCall) =>
   request<InvoiceableOrders | null>(`${PARK_INVOICES}.getlist`, 'post', body)
 

@@ -28,4 +28,5 @@ export const getPaypayCode = () => request<PayCodeInfo | null>('/mallapi/giftCar
 export const getOnePaypayCode = (cardNo: string) =>
   request<PayCodeInfo | null>('/mallapi/giftCard/rcode', 'get', { cardNo })
 
+/** The balance of the user's red packets. */
 export const getRedPackInfo = () => requestApi<RedPackageInfo | null>('/mallapi/giftCard/redPack', 'get')

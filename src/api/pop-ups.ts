@@ -54,4 +54,5 @@ export interface RainPop {
   redPacketRainInfo?: RainInfo
 }
 
+/** The red-packet rain, and whether the user can play it now. */
 export const getHomePop = () => requestApi<RainPop | null>('/mallmarket/redpacketrain/game/pop', 'get')

@@ -94,9 +94,11 @@ export interface Cabinet {
   ruleId?: Id
 }
 
+/** The cabinet whose code was scanned. */
 export const geteEquipment = (code: Id) =>
   requestApi<Cabinet | null>(`/mallapi/powerbank/scan/${segment(code)}`, 'get')
 
+/** Orders a power bank. Despite its name, it pays no deposit: `payPowerbank` does. */
 export const payDeposit = (data: { depositPaid: Amount; equipmentNo: string }) =>
   requestApi<PowerbankOrder | null>('/mallapi/powerbankorder/payDeposit', 'post', data)
 
@@ -110,8 +112,10 @@ export const getPowerbankOrdePage = (query: PageQuery) =>
 
 export const orderDelete = (id: Id) => requestApi(`/mallapi/powerbankorder/${segment(id)}`, 'delete')
 
+/** Keeps a rented power bank for the price of its deposit. */
 export const buyPowerbank = (data: { orderNo: string }) => requestApi('/mallapi/powerbank/buy', 'post', data)
 
+/** Asks for the deposit back. */
 export const refund = (data: { orderId: Id }) => requestApi('/mallapi/powerbankorder/refund', 'post', data)
 
 /* Faults */
@@ -130,6 +134,7 @@ export interface FaultFeedback extends FaultReply {
 export const faultReport = (data: { orderNo: string; questionType: number }) =>
   requestApi('/mallapi/powerbank/fault/report', 'post', data)
 
+/** The faults that were reported for a rental, with the replies. */
 export const orderAnswers = (orderNo: string) =>
   requestApi<FaultFeedback[] | null>(`/mallapi/powerbankorder/fault/${segment(orderNo)}`, 'get')
 
@@ -159,6 +164,7 @@ export const getPowerbankuser = () => requestApi<DepositAccount | null>('/mallap
 export const getPowerbankrule = (query: { ruleId: Id; cust?: Amount }) =>
   request<{ vipFeeRules?: string } | null>('/mallapi/powerbankrule/query', 'get', query)
 
+/** The deposit that a member of a tier pays. */
 export const getPowerbankpay = (query: { cust?: Amount }) =>
   request<{ depositAmount?: Amount } | null>('/mallapi/powerbankdepositrule/query', 'get', query)
 
@@ -187,6 +193,7 @@ export const getStores = (id: Id) => requestApi(`/mallapi/powerbankstores/${segm
 /** Kept for a page about the cabinets themselves. */
 export const getPowerbankequipment = () => request('/mallapi/powerbankequipment/query', 'get')
 
+/** Despite its name, the stores' cabinets. */
 export const getStoresPage = (
   query: PageQuery & {
     floorId?: Id

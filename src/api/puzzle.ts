@@ -87,5 +87,6 @@ export const getPuzzleGame = (query: { id: Id; shareUserId?: string }) =>
 /** Draws a piece; every call uses a draw up. */
 export const getLottery = (query: { id: Id }) => get<DrawnPiece | null>('lotteries', query)
 export const getMyPrizes = (query: { id: Id }) => get<PuzzleWin[] | null>('myPrize', query)
+/** The code that a prize is handed out for, with time and place. */
 export const getPrize = (query: { id: Id }) => get<WriteOff | null>('cash/prize', query)
 export const getShareFriends = (query: { id: Id }) => get<HelpSummary | null>('share', query)

@@ -11,7 +11,7 @@ export interface QuestionnaireInfo {
   linkUrl?: string
 }
 
-/** `onRefused` runs when the user closes the dialog of a refusal. */
+/** Reads a questionnaire. `onRefused` runs when the user closes the dialog of a refusal. */
 export const getCentreType = (data: { id: Id; memberCard?: Id }, onRefused?: () => void) =>
   requestApi<QuestionnaireInfo | null>('/vrm-customer-admin/wxQuesquestionnaire/getById', 'post', data, {
     dialogFinishCallBack: onRefused,

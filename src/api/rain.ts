@@ -40,7 +40,9 @@ export interface RainResult {
 
 const GAME = '/mallmarket/redpacketrain/game'
 
+/** The prizes that fall in a game. */
 export const getlotteries = (query: { id?: Id }) =>
   request<RainPrize[] | null>(`${GAME}/lotteries`, 'get', query)
 
+/** Ends a game, and pays out what the user has caught. */
 export const finish = (data: RainCatch) => requestApi<RainResult | null>(`${GAME}/finish`, 'post', data)

@@ -10,6 +10,7 @@ interface HotWords {
   request_id?: string
 }
 
+/** Popular search words. */
 export const searchFindList = (query: { hit: number }) =>
   request<HotWords>('/mallapi/os/getHotSearchList', 'get', query)
 
@@ -17,6 +18,7 @@ export const searchFindList = (query: { hit: number }) =>
 export const HitSearchList = (query: { hit: number }) =>
   request<HotWords>('/mallapi/os/getHitSearchList', 'get', query)
 
+/** Suggestions for what the user is typing. */
 export const searchDownList = (query: { hit: number; query: string }) =>
   request<Suggestions>('/mallapi/os/getSuggestList', 'get', query, { quiet: true })
 
@@ -37,6 +39,7 @@ export const getGoodsRecom = (query: { id: Id }) =>
 export const getRecommendList = (query: { sceneId: string; itemId?: Id; returnCount?: number }) =>
   request<GoodsSpu[]>('/mallapi/ar/getRecommendList', 'get', query, { quiet: true })
 
+/** Goods that are recommended to a user. */
 export const getRecSpuCodeByUserId = (query: { userId: Id; count: number }) =>
   request<GoodsSpu[]>('/mallapi/recommendspu/getRecSpuCodeByUserId', 'get', query)
 

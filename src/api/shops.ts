@@ -144,6 +144,7 @@ export interface BrandCard extends BrandVipMember, Pick<BrandVipConfig, 'logo' |
   brandName?: string
 }
 
+/** The user's brand memberships. */
 export const mumberilist = (userId: Id) =>
   request<Records<BrandCard>>('/mallapi/brandvipmember/page', 'get', { userId })
 

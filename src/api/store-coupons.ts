@@ -54,10 +54,11 @@ export async function unwrapPage<Row>(call: Promise<ApiResult<DataPage<Row> | nu
 
 /* Activities in which coupons can be had */
 
+/** The categories of the coupon centre. */
 export const getCentreType = () =>
   post<CouponCategory[] | null>(activity('info.getcategory'), { channel: 'QINGHE' })
 
-/** Position "01" is the coupon centre, "04" a shop's counter, "05" the points exchange. */
+/** Lists activities. Position "01" is the coupon centre, "04" a shop's counter, "05" the points exchange. */
 export const getTypeDetail = (data: Call = {}) =>
   post<DataPage<CouponEvent> | null>(activity('info.getlist'), {
     pageSize: 10,
@@ -159,6 +160,7 @@ async function reportReceipt(data: Submission, outcome: Properties, isView: bool
 
 /* Orders of coupons that cost something */
 
+/** The member's coupon orders, paid or not. */
 export const nopayList = (data: Call = {}, options?: RequestOptions) =>
   post<DataPage<CouponOrder> | null>(
     activity('exec.getorderlist'),
@@ -166,6 +168,7 @@ export const nopayList = (data: Call = {}, options?: RequestOptions) =>
     options,
   )
 
+/** One coupon order, paid or not. */
 export const nopayDetail = (orderId: Id, options?: RequestOptions) =>
   post<CouponOrder | null>(activity('exec.getorderdetail'), { ...member(), orderId }, options)
 
@@ -178,6 +181,7 @@ export const nopayCancel = (data: { orderId: Id }) =>
     ...data,
   })
 
+/** The payment request of a coupon order that is still to be paid. */
 export const payorder = (data: { orderId: Id }) =>
   post<OrderPayment | null>(activity('exec.payorder'), { ...member(), ...data })
 
@@ -187,12 +191,15 @@ export const searchpayorder = (
   options?: RequestOptions,
 ) => post<OrderPayment | null>(activity('exec.payorder'), data, options)
 
+/** Refunds a whole coupon order. */
 export const refund = (data: { oriOrderId: Id }) =>
   post(activity('exec.refund_order'), { ...member(), ...data })
 
+/** Refunds one coupon, a whole package, or a batch of a red packet. */
 export const refundApply = (data: { accntNo: string; oriOrderId: Id; packageId: Id; batchId: Id }) =>
   post(activity('exec.refund_apply'), { ...member(), ...data })
 
+/** Whether a package can be refunded, and which of its coupons prevent that. */
 export const refundCheckpackage = (data: { oriOrderId: Id; packageId: Id }) =>
   post<{ canRefund?: string; packageList?: PackageEntry[] | null } | null>(
     activity('exec.refund_checkpackage'),
@@ -202,6 +209,7 @@ export const refundCheckpackage = (data: { oriOrderId: Id; packageId: Id }) =>
     },
   )
 
+/** The batches in which a red packet was bought, and whether each can be refunded. */
 export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
   post<{ batchList?: RefundBatch[] | null } | null>(activity('exec.refund_checkbalance'), {
     ...member(),
@@ -210,6 +218,7 @@ export const refundCheckbalance = (data: { groupId: Id; typeId: Id }) =>
 
 /* The member's own coupons. The member id can't be overridden in these calls. */
 
+/** Activates a coupon by its number. */
 export const activeAccntNo = (accntNo: string) =>
   post<ActivatedCoupon[] | null>('/vrm-coupon-admin/batchcoupon/activebyaccntno', {
     ...member(),
@@ -220,11 +229,13 @@ export const activeAccntNo = (accntNo: string) =>
 export const getByType = (type = 'appcat,appmkt,useType') =>
   post<CouponBaseData[] | null>('/vrm-coupon-admin/basedata/getByType', { type })
 
+/** The campaigns whose coupons get a tab of their own in the wallet. */
 export const getpopevtscd = () =>
   requestApi<CouponSchedule[] | null>('/vrm-coupon-admin/evtscd/getpopevtscd', 'get', { entId: 0 })
 
 type CouponList = DataPage<OfflineCoupon> | null
 
+/** The member's store coupons. */
 export const getEvtscdList = (data: Call = {}) =>
   post<CouponList>('/vrm-accnt-api/rest?method=vrm.coupon.getlist', {
     ...data,
@@ -233,6 +244,7 @@ export const getEvtscdList = (data: Call = {}) =>
     ...member(),
   })
 
+/** The store coupons that the member can give to friends. */
 export const getcanpresentlist = (data: Call = {}) =>
   post<CouponList>('/vrm-accnt-api/rest?method=vrm.coupon.getcanpresentlist', {
     ...data,
@@ -240,6 +252,7 @@ export const getcanpresentlist = (data: Call = {}) =>
     ...member(),
   })
 
+/** One of the member's store coupons. */
 export const getEvtscdDetails = (data: { couponNo: string }, options?: RequestOptions) =>
   post<OfflineCoupon | null>(
     '/vrm-accnt-api/rest?method=vrm.coupon.getinfo',
@@ -264,5 +277,6 @@ export const getTiktokCoupon = (data: { store: string; qrcode: string }, options
     options,
   )
 
+/** Turns a voucher into store coupons. */
 export const exchangeTiktokCoupon = (data: { store: string; couponTypeCode?: string; couponNo?: string }) =>
   post('/vrm-accnt-api/rest?method=vrm.coupon.exchangedouyin', { ...member(), ...data })

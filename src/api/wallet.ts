@@ -28,6 +28,7 @@ export const getPurse = isAccount
 /** The bank's review of the user's ID photos; nothing when none were sent. */
 export const isAuthentication = () => request<Fields | null>('/mallapi/purseUser/page', 'get')
 
+/** The bank and the kind of a card, by the card's number. */
 export const getCardBin = (query: { tAcNo: string }) =>
   purse<{ bank_name?: string; card_type?: string }>('purse-cardBin', query)
 
@@ -78,6 +79,7 @@ export interface WalletAccount {
   cif_name: string
 }
 
+/** The wallet's balance, with its phone number and card. */
 export const getAccountQuery = (options?: RequestOptions) =>
   purse<WalletAccount | null>('purse-accountQuery', undefined, requestApi, options)
 
@@ -89,7 +91,7 @@ export interface WalletBill {
   amount?: Amount
 }
 
-/** Takes {yearMonth, beginNumber, queryNumber} as a JSON text, which is sent as it stands. */
+/** The bills of a month. Takes {yearMonth, beginNumber, queryNumber} as a JSON text, sent as it stands. */
 export const getAcnoTrsJnlQuery = (query: string) =>
   requestApi<{ list?: WalletBill[] | null; total_count?: Amount } | null>(
     '/mallapi/purse/purse-acnoTrsJnlQuery',
@@ -97,12 +99,15 @@ export const getAcnoTrsJnlQuery = (query: string) =>
     query,
   )
 
+/** The way for money from the bound card, which `getBankInnerpathSign` signs. */
 export const getBankInnerPathQuery = () =>
   purse<{ best_path?: string | number } | null>('purse-bankInnerPathQuery', undefined, requestApi)
 
+/** Signs the way for money from the bound card. Some ways need an SMS code. */
 export const getBankInnerpathSign = (query: { bankInnerPath: string; messageCode: string }) =>
   purse('purse-bankInnerpathSign', query, requestApi)
 
+/** Saves the details of the holder that the bank still needs. */
 export const custInfoMainten = (data: {
   districtCode?: string
   street?: string
@@ -121,8 +126,10 @@ export interface Signing {
   phoneToken: string
 }
 
+/** Has an SMS code sent, with which `testverify` signs the agreement. */
 export const getcode = () => request<Signing>('/mallapi/purse/signAgreementPayment', 'get')
 
+/** Signs the agreement with the SMS code. */
 export const testverify = (data: Signing & { mobileNo: string; phoneverCode: string }) =>
   request('/mallapi/purse/authorizeAgreementPayment', 'post', data)
 
@@ -154,6 +161,7 @@ export const getCardDetail = (cardNumber: string) =>
 export const bindBankCard = (form: BankCardForm & Binding & { phoneverCode: string }) =>
   request<Binding | null>('/mallapi/payBankCard/bindBankCard', 'post', form)
 
+/** Binds the card, with the SMS code. */
 export const authorizeBankCard = (form: BankCardForm & Binding & { phoneverCode: string }) =>
   request('/mallapi/payBankCard/authorizeBankCard', 'post', form)
 

@@ -56,6 +56,7 @@ export interface HelpedBrand {
   shopId?: Id
 }
 
+/** The brand whose shop a task sends the user to. */
 export const brandHelpApi = (query: { taskId: Id }) =>
   requestApi<HelpedBrand>('/mallmarket/watertaskuser/brandHelp', 'get', query)
 
@@ -84,6 +85,7 @@ export interface EnvelopeReward {
   joinNum?: number | string
 }
 
+/** Ends a red-packet rain, and pays out what the user has caught. */
 export const redRainApi = (data: EnvelopeCatch) =>
   requestApi<EnvelopeReward>('/mallmarket/watertaskuser/redPackage', 'post', data)
 
