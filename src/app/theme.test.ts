@@ -5,7 +5,7 @@ import { clearStorage } from '@/platform/storage'
 import { globalData, themeStyles } from '@/store/global-data'
 import { useBackend } from '../../tests/backend'
 import { $onLaunched } from './launched'
-import { setGlobalStyle, setTabBar, storedTabItem, themeState } from './theme'
+import { retryTheme, setGlobalStyle, setTabBar, storedTabItem, themeState } from './theme'
 
 vi.mock('@/platform/dialogs')
 vi.mock('@/platform/system', async (original) => ({
@@ -30,6 +30,18 @@ test('without a theme the bar keeps its look, and the launch goes on', async () 
   expect(tabBar).toEqual(look)
   expect(themeState.value).toBe('failed')
   await $onLaunched
+})
+
+test('a refused theme leaves the look that there is, and is asked for again', async () => {
+  await wears({ tabbarColor: '#eeeeee' })
+  useBackend({ '/mallapi/thememobile': { code: 90001, msg: '系统繁忙', data: null } })
+  await setGlobalStyle()
+  expect(globalData.theme.tabbarColor).toBe('#eeeeee')
+
+  useBackend({ '/mallapi/thememobile': { code: 0, data: { tabbarColor: '#111111' } } })
+  retryTheme()
+  await $onLaunched
+  expect(globalData.theme.tabbarColor).toBe('#111111')
 })
 
 test('a bug in wearing the theme is recorded, and the launch goes on', async () => {

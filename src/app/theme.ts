@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { themeMobileGet, type ServerTheme } from '@/api/content'
 import { isReported } from '@/api/errors'
+import { unwrap } from '@/api/request'
 import { tabItems } from '@/config/manifest'
 import { setTabBarItem, setTabBarStyle } from '@/platform/pages'
 import { readStorage, writeStorage } from '@/platform/storage'
@@ -43,8 +44,7 @@ export async function setGlobalStyle() {
   themeState.value = 'loading'
   awaitThemeAgain()
   try {
-    const { data } = await fetchTheme()
-    wear(data ?? DEFAULT_THEME)
+    wear((await unwrap(fetchTheme())) ?? DEFAULT_THEME)
     themeState.value = 'arrived'
   } catch (error) {
     // A failed request has shown its dialog. The app keeps its current look.
