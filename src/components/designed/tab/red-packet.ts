@@ -1,12 +1,16 @@
 import { senTrack } from '@/analytics/track'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { getHomePop, type RainPop } from '@/api/pop-ups'
 import { loadForTap } from '@/platform/dialogs'
 import { noMultipleClicks } from '@/utils/timing'
 import type { PopupQueue } from './popup-queue'
 
 /** Resolves with `undefined` when the request fails. */
-const fetchRain = () => attempt(getHomePop())
+async function fetchRain() {
+  const response = await attempt(getHomePop())
+  return succeeded(response) ? response : undefined
+}
 
 function reportExposure({ redPacketRainInfo: rain }: RainPop) {
   if (!rain?.id) return
