@@ -1,4 +1,5 @@
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { getNewcustomerPop, type NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
@@ -25,7 +26,7 @@ export async function newCustomerOffer(settings?: PageSettings): Promise<NewCust
   const info = settings?.newcustomerinfo
   if (!isOn(info?.isShow) || !isMember()) return undefined
   const response = await attempt(getNewcustomerPop({ id: info?.newcustomerId }))
-  if (!response) return undefined
+  if (!response || !succeeded(response)) return undefined
   const { data } = response
   const type = Number(data?.activityType)
   if (type === GOODS && listOf(data?.newCustomerGoodsList).length) return { goods: data! }
