@@ -128,14 +128,17 @@ const promises = {
   rules: { '@typescript-eslint/no-floating-promises': 'error' },
 }
 
-/** Some refusals resolve. Where nobody reads the response, or passes it through `unwrap`, they would count as a success. */
+/**
+ * Some refusals resolve. The type check keeps their data from passing for an answer. This finds where nobody reads the response
+ * at all, so that they would count as a success.
+ */
 export const unreadResponse = {
   create(context) {
     const { program, getTypeAtLocation } = context.sourceCode.parserServices
     const checker = program.getTypeChecker()
 
     function check(node) {
-      if (!/\bApiResult\b/.test(checker.typeToString(getTypeAtLocation(node)))) return
+      if (!/\b(ApiResult|Refusal)\b/.test(checker.typeToString(getTypeAtLocation(node)))) return
       context.report({ node, message: 'Pass the response through `unwrap`: it may be a refusal.' })
     }
 

@@ -5,8 +5,9 @@ import { expect, test } from 'vitest'
 import { unreadResponse } from './eslint.config.js'
 
 const DECLARED = `
-  interface ApiResult { code: number }
+  import type { ApiResult, Refusal, Success } from './src/api/records/result'
   declare const save: () => Promise<ApiResult>
+  declare const renew: () => Promise<Success | Refusal>
   declare const unwrap: (call: Promise<ApiResult>) => Promise<object>
   declare const attempt: <Result>(call: Promise<Result>) => Promise<Result | undefined>
 `
@@ -26,6 +27,7 @@ test('the linter notices a response that nobody reads, and lets `void` pass', ()
     'await save()',
     'await attempt(save())',
     'await Promise.all([save(), save()])',
+    'await renew()',
     'void save().then(() => "saved")',
   ]
   const fine = [

@@ -2,7 +2,7 @@ import { signedCall } from '@/api/call'
 import { advertCall, designCall, goodsCall, homeDesignId, themeCall } from '@/api/first-calls'
 import type { DesignedPage } from '@/api/records/design'
 import type { GoodsSpu } from '@/api/records/goods'
-import type { ApiResult, Id } from '@/api/records/result'
+import type { Id } from '@/api/records/result'
 import { FIRST_FRAME, picturesOf } from '@/components/designed/list/pictures'
 import { sendAhead } from '@/platform/exchange'
 import { addressInUrl, parseUrl, type Query } from '@/platform/pages/url'
@@ -21,7 +21,7 @@ import { slidesOf } from './pages/goods/goods-detail/slides'
 function ask<Data>(call: Parameters<typeof signedCall>, pictures: (data: Data) => string[] = () => []) {
   sendAhead(signedCall(...call))
     .then(async (response) => {
-      const { data } = JSON.parse(await response.text()) as ApiResult<Data | null>
+      const { data } = JSON.parse(await response.text()) as { data?: Data | null }
       for (const src of data ? pictures(data) : []) Object.assign(new Image(), { src })
     })
     .catch(() => {}) // The app handles the failure.

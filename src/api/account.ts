@@ -1,11 +1,13 @@
 import { dataAddSharerUserCode } from '@/store/sharer'
 import { getUserInfo, updateUser, type Certification, type UserInfo } from '@/store/user'
+import { succeeded } from './parts'
 import type { Id } from './records/result'
 import { request, requestApi, unwrap, type RequestOptions } from './request'
 
 /** The signed-in user's record, with a fresh token. It is stored too, as it may have changed on another phone. */
 export async function userInfoGet(options?: RequestOptions) {
   const response = await request<UserInfo>('/mallapi/userinfo', 'get', undefined, options)
+  if (!succeeded(response)) return response
   const user = response.data ?? {}
   const { id, phone, nickName, headimgUrl, pointsCurrent, couponNum } = user
   const { erpCid, erpCardno, erpCustType, erpCustTypename } = user

@@ -1,7 +1,7 @@
 import { getCurrentTitle } from '@/analytics/titles'
 import { promotionTypes, senGoods } from '@/analytics/track'
 import { dataAddSharerUserCode } from '@/store/sharer'
-import { withClickId } from './parts'
+import { succeeded, withClickId } from './parts'
 import type { Cart, CartEstimate, CartFilter, CartRow } from './records/cart'
 import type { GoodsSku, GoodsSpu } from './records/goods'
 import type { OrderItem } from './records/order'
@@ -46,7 +46,7 @@ export async function defaultAdd(data: {
   [field: string]: unknown
 }): Promise<ApiResult<{ count: number }>> {
   const response = await request<number>('/mallapi/shoppingcart/defaultAdd', 'post', data)
-  return { ...response, data: { count: response.data } }
+  return succeeded(response) ? { ...response, data: { count: response.data } } : response
 }
 
 interface Rebought {
@@ -57,7 +57,7 @@ interface Rebought {
 /** Puts an order's items into the cart again. */
 export async function batchAdd(items: OrderItem[]) {
   const response = await request<Rebought[] | null>('/mallapi/shoppingcart/batchAdd', 'post', items)
-  for (const bought of response.data ?? []) reportRebought(bought)
+  if (succeeded(response)) for (const bought of response.data ?? []) reportRebought(bought)
   return response
 }
 

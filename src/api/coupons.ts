@@ -19,7 +19,8 @@ export async function couponUserSave(
   const body = withClickId({ couponId, ...(quiet && { errModalHide: true }) })
   try {
     const response = await requestApi<CouponUser | null>('/mallapi/couponuser', 'post', body, { quiet })
-    if (response.data)
+    // A refusal that names the coupon is reported too.
+    if ('data' in response && response.data)
       reportReceipt(couponId, response.data, { is_success: succeeded(response), fail_reason: '' })
     return response
   } catch (reason) {
@@ -33,7 +34,8 @@ const couponPath = (id: Id) => `/mallapi/couponinfo/${segment(id)}`
 /** Reports a view of the coupon's page to analytics, unless `track` is false. */
 export async function getCouponInfo(id: Id, { track = true, quiet = false } = {}) {
   const response = await request<CouponInfo>(couponPath(id), 'get', undefined, { quiet })
-  if (track && response.data) senTrack('CouponDetailPageView', described(response.data.id, response.data))
+  if (track && succeeded(response) && response.data)
+    senTrack('CouponDetailPageView', described(response.data.id, response.data))
   return response
 }
 
@@ -64,7 +66,7 @@ const reportReceipt = (couponId: Id, coupon: CouponInfo, outcome: Properties) =>
 /** The response to a refused call doesn't describe the coupon, so it is looked up for the event. */
 async function reportRefusal(couponId: Id, reason: unknown) {
   const response = await attempt(request<CouponInfo>(couponPath(couponId), 'get', undefined, { quiet: true }))
-  if (response?.data)
+  if (succeeded(response) && response.data)
     reportReceipt(couponId, response.data, { is_success: false, fail_reason: failReason(reason) })
 }
 

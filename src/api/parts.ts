@@ -1,5 +1,5 @@
 import { globalData } from '@/store/global-data'
-import type { ApiResult, Id } from './records/result'
+import type { ApiResult, Id, Success } from './records/result'
 
 /**
  * An id as one segment of a path, whatever it holds. Browsers read "%2e%2e" as ".." and would leave the path, so
@@ -14,5 +14,9 @@ export function segment(id: Id) {
 export const withClickId = <Data extends object>(data?: Data) =>
   ({ ...data, clickId: globalData.gdtVid }) as Data
 
-/** The server writes the code of success as number or text. */
-export const succeeded = (response?: ApiResult | null) => response != null && Number(response.code) === 0
+/**
+ * Tells a success, whose data can be read then, from a refusal. It reads the code alone, which comes as number or text;
+ * `unwrap` also finds a refusal that has the code 0.
+ */
+export const succeeded = <Data>(response?: ApiResult<Data> | null): response is Success<Data> =>
+  Number(response?.code) === 0

@@ -4,6 +4,7 @@ import { system } from '@/platform/system'
 import { getToken } from '@/store/user'
 import { signedCall } from './call'
 import { EXPIRED, LOGIN_FIRST, report, ReportedError, SIGN_IN_CODES } from './errors'
+import { succeeded } from './parts'
 import type { ApiResult } from './records/result'
 
 const NO_CONNECTION = '网络连接错误'
@@ -81,8 +82,8 @@ export function hideLoadingIfIdle() {
 
 /**
  * Sends one signed call to the backend, with the loading indicator while it runs. A failure shows a dialog and rejects
- * with a `ReportedError`. Some refusals resolve instead (see `HANDED_OVER`), so wrap the call in `unwrap` unless you read
- * `code` yourself.
+ * with a `ReportedError`. Some refusals resolve instead (see `HANDED_OVER`): `unwrap` rejects those too, and `succeeded`
+ * tells them from a success.
  */
 export async function requestApi<Data = unknown>(
   url: string,
@@ -158,9 +159,8 @@ export async function unwrap<Data>(
 ): Promise<Data> {
   const result = await call
   if (!result) throw new ReportedError(NO_CONNECTION)
-  const code = codeOf(result)
-  if (code === 0 && result.ok !== false) return result.data
-  const error = new ReportedError(messageOf(result), { code })
+  if (succeeded(result) && result.ok !== false) return result.data
+  const error = new ReportedError(messageOf(result), { code: codeOf(result) })
   if (!quietResults.has(result)) report(error, () => tell(error.message))
   throw error
 }

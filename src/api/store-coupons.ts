@@ -75,7 +75,7 @@ interface EventCall extends Call {
 /** One activity, with what this member may still take. It is reported as seen, unless `track` is false. */
 export async function getActiveDetails(data: EventCall, track = true, options?: RequestOptions) {
   const response = await post<CouponEvent>(activity('info.getinfo'), { ...member(), ...data }, options)
-  if (track && response.data) reportView(response.data)
+  if (track && succeeded(response) && response.data) reportView(response.data)
   return response
 }
 
@@ -148,7 +148,7 @@ async function reportReceipt(data: Submission, outcome: Properties, isView: bool
   const response = await attempt(
     post<CouponEvent | null>(activity('info.getinfo'), { ...member(), ...data }, IN_BACKGROUND),
   )
-  const event = response?.data
+  const event = succeeded(response) && response.data
   if (!event) return
   if (isView) reportView(event)
   senTrack('CouponReceive', {

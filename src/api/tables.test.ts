@@ -56,7 +56,7 @@ test("nobody asks for a guest's cart", async () => {
 
   saveUser({ id: 5 })
   saveToken('token')
-  expect((await shoppingCartCount())!.data).toBe(3)
+  expect(await shoppingCartCount()).toMatchObject({ data: 3 })
 })
 
 test('adding a default goods item resolves with the count, under the code that came', async () => {

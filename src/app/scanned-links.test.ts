@@ -11,20 +11,20 @@ vi.stubGlobal('location', { origin: 'https://shop.example' })
 test('a scanned web address opens the page that it stands for, and no other text asks', async () => {
   standAllPages()
   reLaunch('/pages/home/index')
-  const lookup = vi.fn(async () => ({ data: '/pages/shop/shop-detail/index?id=1' }))
+  const lookup = vi.fn(async () => ({ code: 0, data: '/pages/shop/shop-detail/index?id=1' }))
   await scanH5ToMaPage('6901234567890', lookup)
   expect(lookup).not.toHaveBeenCalled()
   await scanH5ToMaPage('https://shop.example/q/1?a=b', lookup)
   expect(lookup).toHaveBeenCalledWith({ url: 'https://shop.example/q/1?a=b' })
   expect(getCurrentPages().at(-1)!.options).toEqual({ id: '1' })
-  await scanH5ToMaPage('https://other.example/', async () => ({ data: undefined }), '不是机柜')
+  await scanH5ToMaPage('https://other.example/', async () => ({ code: 0, data: null }), '不是机柜')
   expect(showToast).toHaveBeenCalledWith('不是机柜')
 })
 
 test("the app's own links, as posters carry them, open without the server", async () => {
   standAllPages()
   reLaunch('/pages/home/index')
-  const lookup = vi.fn(async () => ({ data: undefined }))
+  const lookup = vi.fn(async () => ({ code: 1 }))
   await scanH5ToMaPage(webUrl('pages/goods/goods-detail/index?scene=7%26a'), lookup)
   expect(lookup).not.toHaveBeenCalled()
   const page = getCurrentPages().at(-1)!

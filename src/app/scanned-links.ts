@@ -1,9 +1,11 @@
+import { succeeded } from '@/api/parts'
+import type { ApiResult } from '@/api/records/result'
 import { showToast } from '@/platform/dialogs'
 import { navigateTo, topPage, type Page } from '@/platform/pages'
 import { webUrl } from './links'
 
 interface PageLookup {
-  (code: { url: string }): Promise<{ data?: string } | undefined>
+  (code: { url: string }): Promise<ApiResult<string | null>>
 }
 
 const scannedPages = new WeakSet<Page>()
@@ -18,6 +20,6 @@ export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknow
   const own = webUrl('')
   if (scanned.startsWith(own) && navigateTo(scanned.slice(own.length))) return
   const response = await lookup({ url: scanned })
-  if (response?.data && navigateTo(response.data)) scannedPages.add(topPage.value!)
+  if (succeeded(response) && response.data && navigateTo(response.data)) scannedPages.add(topPage.value!)
   else void showToast(unknown)
 }

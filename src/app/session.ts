@@ -1,6 +1,7 @@
 import { senLogin } from '@/analytics/track'
 import { userInfoGet } from '@/api/account'
 import { ReportedError } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { loginHooks } from '@/api/request'
 import { hideLoading, showLoading, tell } from '@/platform/dialogs'
 import { onAppShow } from '@/platform/launch'
@@ -161,11 +162,11 @@ export function doLogin(): Promise<'success'> {
 
 async function renewSession(token: string) {
   void showLoading('登录中')
-  const { data: user } = await userInfoGet()
+  const response = await userInfoGet()
   // Somebody has signed out or in meanwhile.
   if (token !== getToken()) throw new ReportedError('登录已变更')
-  if (!user?.thirdSession) throw new Error('登录失败')
-  keepSession(user)
+  if (!succeeded(response) || !response.data?.thirdSession) throw new Error('登录失败')
+  keepSession(response.data)
   return 'success' as const
 }
 

@@ -1,10 +1,23 @@
-/** What every endpoint returns; code 0, as number or text, is success. */
-export interface ApiResult<Data = unknown> {
+/**
+ * What every endpoint returns. Some refusals resolve too, so its data can be read only after `succeeded(response)`, or by
+ * `unwrap`.
+ */
+export type ApiResult<Data = unknown> = Success<Data> | Refusal
+
+export interface Success<Data = unknown> {
+  /** 0, as number or text. */
   code: number | string
   msg?: string
   data: Data
   /** Whether the call succeeded. Not every service says so; the marketing service always does. */
   ok?: boolean
+}
+
+/** Some have data of their own, such as a reason. Who means to read that asks `'data' in response`. */
+export interface Refusal {
+  code: number | string
+  msg?: string
+  ok?: false
 }
 
 /** Identifiers have up to 19 digits: keep them as the text that came. */

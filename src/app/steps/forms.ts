@@ -1,4 +1,4 @@
-import type { ApiResult } from '@/api/records/result'
+import type { Success } from '@/api/records/result'
 import type { SentStep } from '@/store/steps'
 import type { Target } from '@/store/targets'
 
@@ -132,6 +132,6 @@ export type Step<Values extends unknown[], Result, Note, Before> = AnyStep<Value
   (RecordTells<Values> | ServerIsAsked<Values, Result, Note, Before> | UserLooks)
 
 /** A type error for a `send` that returns the response itself, which may be a refusal: `unwrap` turns that into a failure. */
-export type Unwrapped<Result> = [Extract<Result, ApiResult>] extends [never]
+export type Unwrapped<Result> = [Extract<Result, Success>] extends [never]
   ? unknown
   : { send: 'Pass the response through `unwrap` first' }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
-import type { ApiResult } from '@/api/records/result'
+import type { Success } from '@/api/records/result'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -42,7 +42,7 @@ async function open(address: string, shown: Shown) {
   const id = copy()?.id ?? ''
   await page.route(`**/couponinfo/${COUPON}*`, async (route) => {
     const response = await route.fetch()
-    const { data, ...result } = (await response.json()) as ApiResult<object>
+    const { data, ...result } = (await response.json()) as Success<object>
     return route.fulfill({ json: { ...result, data: { ...data, couponUser: shown(id) } } })
   })
   return page

@@ -35,8 +35,8 @@ const designRequest = withHeadStart(([id]: [Id], options?: RequestOptions) => pa
 /** Prefetches a designed page and its first pictures before its component mounts, once however often it is called. */
 export async function fetchDesignAhead(id?: Id, options?: RequestOptions) {
   if (!id) return
-  const data = (await designRequest.sendAhead([id], options))?.data
-  if (data) void fetchFirstPictures(entriesOf(data), FIRST_FRAME)
+  const response = await designRequest.sendAhead([id], options)
+  if (succeeded(response) && response.data) void fetchFirstPictures(entriesOf(response.data), FIRST_FRAME)
 }
 
 /** Resolves with `undefined` when the request fails. */

@@ -26,7 +26,7 @@ export async function newCustomerOffer(settings?: PageSettings): Promise<NewCust
   const info = settings?.newcustomerinfo
   if (!isOn(info?.isShow) || !isMember()) return undefined
   const response = await attempt(getNewcustomerPop({ id: info?.newcustomerId }))
-  if (!response || !succeeded(response)) return undefined
+  if (!succeeded(response)) return undefined
   const { data } = response
   const type = Number(data?.activityType)
   if (type === GOODS && listOf(data?.newCustomerGoodsList).length) return { goods: data! }

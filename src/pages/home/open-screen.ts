@@ -1,6 +1,7 @@
 import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { advertisementinfo, type Advert } from '@/api/adverts'
 import { attempt } from '@/api/errors'
+import { unwrap } from '@/api/request'
 import { isBottomTabBar } from '@/app/cart-badge'
 import { hideTabBar, onShow, onUnload, topPage, usePage } from '@/platform/pages'
 import { globalData } from '@/store/global-data'
@@ -12,7 +13,7 @@ const LENGTH = 3
 /** While the page waits for the advert it can't be scrolled, so an advert that takes longer than this is dropped. */
 const TIMEOUT = 3 * SECOND
 
-const fetchAdvert = () => attempt(advertisementinfo({ bigClass: 'OPEN_ADV' }))
+const fetchAdvert = () => attempt(unwrap(advertisementinfo({ bigClass: 'OPEN_ADV' })))
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
 /** Requests the advert while the launch screen still shows, so that the home tab doesn't show before it. */
@@ -38,9 +39,9 @@ export function useOpenScreen() {
 
   async function advertisement() {
     timer = setTimeout(handleSkip, TIMEOUT)
-    const response = ahead ?? fetchAdvert()
+    const coming = ahead ?? fetchAdvert()
     ahead = undefined
-    const advert = (await response)?.data
+    const advert = await coming
     if (!showScreen.value) return
     if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen'))
       return handleSkip()

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { ReportedError } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { getLottery as drawPiece, getPuzzleGame, type DrawnPiece, type PuzzleGameData } from '@/api/puzzle'
 import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
@@ -90,7 +91,7 @@ export function usePuzzle(id: string, inviterId: string) {
     async () => {
       if (!getUserInfo()) await knownUser()
       const response = await fetchGame()
-      if (response.data || Number(response.code) !== 0) return unwrap(response)
+      if (!succeeded(response) || response.data) return unwrap(response)
       // The game has not begun yet, which is not a failure.
       void showToast(response.msg || '获取数据失败')
       return undefined

@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Properties } from '@/analytics/track'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { payPowerbank } from '@/api/payments'
 import { payDeposit, type PowerbankOrder } from '@/api/power-bank'
 import type { Amount } from '@/api/records/result'
@@ -33,7 +34,8 @@ async function authorisationOf(order: PowerbankOrder) {
       powerbankOrder: order,
     }),
   )
-  return parseJson<{ packageX?: string }>(response?.data?.payData)?.packageX
+  const payment = succeeded(response) ? response.data : undefined
+  return parseJson<{ packageX?: string }>(payment?.payData)?.packageX
 }
 
 /** Step 2: the rental has begun. Step 0: it was not allowed on the pay score. */

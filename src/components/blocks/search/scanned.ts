@@ -7,8 +7,9 @@ import { showToast } from '@/platform/dialogs'
 import { navigateTo, pageUrl } from '@/platform/pages'
 
 async function openBarCode(text: string, sourceModule: string) {
-  const { ok, data: found } = await goodsGetCode(text)
-  if (!ok) return
+  const response = await goodsGetCode(text)
+  if (!response.ok) return
+  const found = response.data
   if (!found) return showToast('该商品不存在')
   navigateTo(
     found.length === 1

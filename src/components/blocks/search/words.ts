@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import { HitSearchList } from '@/api/search'
 import { afterFirstPictures } from '@/platform/first-pictures'
 import { readStorage, writeStorage } from '@/platform/storage'
@@ -33,7 +34,7 @@ export function useHintWords(value: () => SearchValue) {
       await new Promise<void>(afterFirstPictures)
       if (isStale) return
       const response = await attempt(HitSearchList({ hit: 10 }))
-      if (isStale || !response?.data) return
+      if (isStale || !succeeded(response) || !response.data) return
       writeStorage('searchPlaceholderRequestid', response.data.request_id)
       words.value = wordsOf(...own, response.data.result)
     },

@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { getRedPacketPop } from '@/api/activities'
 import { attempt } from '@/api/errors'
+import { succeeded } from '@/api/parts'
 import type { NewCustomerPop } from '@/api/pop-ups'
 import type { PageSettings } from '@/api/records/design'
 import type { Id } from '@/api/records/result'
@@ -53,7 +54,8 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
   useEvent($EventBus, 'handleNyRedPacket', async (activityType: Id, from) => {
     if (from !== page || Number(activityType) !== LOTTERY) return
     const response = await attempt(getRedPacketPop())
-    if (Number(response?.data?.isRafflePop) === 1) raiseLottery('redPacket', response?.data?.actId)
+    const packet = succeeded(response) ? response.data : undefined
+    if (Number(packet?.isRafflePop) === 1) raiseLottery('redPacket', packet?.actId)
   })
 
   return {

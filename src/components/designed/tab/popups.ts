@@ -59,7 +59,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     const response = await attempt(getCouponnum({ type: 1 }))
     if (!succeeded(response)) return
     const before = couponNum
-    couponNum = numberOf(response?.data)
+    couponNum = numberOf(response.data)
     // More coupons are another offer, also to a user who has closed the last count. Fewer are not: one was used.
     if (couponNum > before) couponOffers++
     if (couponNum > 0) addPopup('couponnum', couponNum, { id: `${getUserInfo()?.id} ${couponOffers}` })
@@ -67,13 +67,13 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
 
   async function checkDistribution() {
     const response = await attempt(distributionUserInitialLogin())
-    if (succeeded(response) && isOn(response?.data?.isShow)) addPopup('distribution')
+    if (succeeded(response) && isOn(response.data?.isShow)) addPopup('distribution')
   }
 
   /** A birthday gift takes the advert's place. */
   async function checkBirthday(custId: Id) {
     const response = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
-    if (succeeded(response)) addPopup('birthday', response?.data ?? {})
+    if (succeeded(response)) addPopup('birthday', response.data ?? {})
     else dealShowDialog()
   }
 
@@ -84,8 +84,9 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   async function checkSeckill() {
-    const halls = listOf((await attempt(getSeckillhallProductList()))?.data)
-    const hall = halls.find(({ listSeckillInfo }) => listSeckillInfo?.length)
+    const response = await attempt(getSeckillhallProductList())
+    if (!succeeded(response)) return
+    const hall = listOf(response.data).find(({ listSeckillInfo }) => listSeckillInfo?.length)
     if (listOf(hall?.listSeckillInfo).length < SECKILL_GOODS) return
     seckillTimer = setTimeout(() => addPopup('seckill', hall), SECKILL_AFTER)
   }

@@ -64,7 +64,7 @@ async function launch(cards: GiftCardItem[], numbers: string[], { wishWord, phon
     phone,
   })
   // When the server refuses, `data` is the reason, not the transfer's id.
-  const reason = succeeded(response) ? undefined : response.data
+  const reason = !succeeded(response) && 'data' in response && response.data
   const transferId = await unwrap(typeof reason === 'string' ? { ...response, msg: reason } : response)
   return { wishWord, transferId: transferId ?? '' }
 }

@@ -1,5 +1,6 @@
 import { withHeadStart } from '@/api/ahead'
 import { goodsGet } from '@/api/goods'
+import { succeeded } from '@/api/parts'
 import type { Id } from '@/api/records/result'
 import type { RequestOptions } from '@/api/request'
 import type { Query } from '@/platform/pages'
@@ -20,6 +21,6 @@ export async function fetchGoodsAhead(query: Query, options?: RequestOptions) {
   // The request contains the code of the user who has shared the link, so that is read first.
   saveSharerUserCode(query)
   const { skuId, customerGoodsId } = offerFor(id)
-  const goods = (await goodsRequest.sendAhead([id, skuId, customerGoodsId], options))?.data
-  if (goods) void preloadPicture(slidesOf(goods)[0])
+  const response = await goodsRequest.sendAhead([id, skuId, customerGoodsId], options)
+  if (succeeded(response) && response.data) void preloadPicture(slidesOf(response.data)[0])
 }

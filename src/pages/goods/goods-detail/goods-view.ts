@@ -4,7 +4,7 @@ import { goodsAppraisesPage, goodsSpecGet, listEnsureBySpuId } from '@/api/goods
 import type { GoodsAppraisal, GoodsEnsure, GoodsSpec, GoodsSpu } from '@/api/records/goods'
 import type { ApiResult, Id, Records } from '@/api/records/result'
 import { unwrap } from '@/api/request'
-import { getBrandVipMember, shopInfoGet, type ShopInfo } from '@/api/shops'
+import { getBrandVipMember, shopInfoGet, type BrandMembership, type ShopInfo } from '@/api/shops'
 import { initSpecData, keepMarks, resolveSku } from '@/components/goods-sku/spec-tree'
 import { isAvailable } from '@/components/goods/sale'
 import { useLatest } from '@/composables/latest'
@@ -27,7 +27,7 @@ export interface GoodsView {
   /** The SKU to which the link's new-customer offer belongs. It is chosen first. */
   offeredSkuId?: Id
   shop?: ShopInfo
-  membership?: Awaited<ReturnType<typeof getBrandVipMember>>['data']
+  membership?: BrandMembership | null
   appraisals?: Records<GoodsAppraisal>
   ensures?: GoodsEnsure[]
   /** Whether all parts have loaded, or taken too long. The lower cards then appear together, so that nothing jumps. */
