@@ -23,7 +23,7 @@ export async function shoppingCartCount(_tag?: string) {
   const asker = getToken()
   const response = await attempt(countCart())
   // A response that comes after signing out is about somebody else's cart.
-  if (succeeded(response) && asker === getToken()) showCount(response?.data ?? 0)
+  if (succeeded(response) && asker === getToken()) showCount(response.data ?? 0)
 }
 
 /** An overlay over the tab bar has closed. The bar shows again when none is left. */

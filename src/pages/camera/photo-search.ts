@@ -16,7 +16,7 @@ async function searchByFile(filePath: string) {
   })
   const result =
     response?.statusCode === 200 ? parseJson<ApiResult<GoodsSpu[] | null>>(response.data) : undefined
-  if (succeeded(result)) return result!.data
+  if (succeeded(result)) return result.data
   void showToast(result?.msg || NO_CONNECTION)
   // If the server refuses a picture, it has found nothing. Without a response, another try may still find something.
   if (!result) throw new ReportedError(NO_CONNECTION)

@@ -18,7 +18,7 @@ export function useResponse<Data>(send: () => Promise<ApiResult<Data>> | undefin
     const response = await attempt(send())
     if (!isLatest()) return
     isAwaited.value = false
-    if (succeeded(response)) data.value = response?.data
+    if (succeeded(response)) data.value = response.data
   }
 
   void again()

@@ -37,7 +37,7 @@ export function useArticles() {
     const response = await attempt(articleCategoryPage({ ...PAGE }))
     if (!isLatest()) return
     if (!succeeded(response)) return void (waiting.value = 'failed')
-    articleCategoryList.value = response?.data?.records ?? []
+    articleCategoryList.value = response.data?.records ?? []
     tabCur.value = 0
     waiting.value = articleCategoryList.value.length ? undefined : 'ended'
     if (!waiting.value) await articles.refresh()
