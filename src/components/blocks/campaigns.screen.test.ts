@@ -62,7 +62,7 @@ test('goods groups follow taps and swipes, and their row sticks and comes loose'
   await expect.poll(rowTop).toBeGreaterThanOrEqual(loose)
 })
 
-test('the sale page’s flash sale begins, and a coupon is taken', async () => {
+test('the sale page’s flash sale begins, a coupon is taken, and a group buy has no page yet', async () => {
   const page = await shop.open(MICRO(2503), {
     signedIn: true,
     async before(phone) {
@@ -82,6 +82,8 @@ test('the sale page’s flash sale begins, and a coupon is taken', async () => {
   await scrollUntil(page, '立即领取')
   await tap(page, '立即领取')
   await page.getByText('领取成功').waitFor()
+  await top(page).getByText('2人团').first().tap()
+  await page.getByText('开发中，敬请期待').waitFor()
 })
 
 /** Milliseconds for which a dialog that closes, or a game that ends, lets no tap through to what comes next. */
