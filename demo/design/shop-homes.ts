@@ -1,4 +1,5 @@
 import type { ShopDesign } from '@/api/shops'
+import type { BlockValue } from '@/components/blocks/blocks'
 import type { GroupTab } from '@/components/blocks/goods-groups/value'
 import type { shopBlocks } from '@/components/blocks/shop-blocks'
 import { BOUTIQUE, brandOfShop, brandPicture } from '../brands'
@@ -7,10 +8,10 @@ import { block, goodsOf, goodsRow, page, pictured, pictures, rounded, shelf, typ
 import { GUIDE, JOURNAL, SEASON } from './links'
 
 /** A block that only shops have, or have in their own way. */
-const shopBlock = (componentName: keyof typeof shopBlocks, data: object = {}): Entry => ({
-  componentName,
-  data,
-})
+const shopBlock = <Name extends keyof typeof shopBlocks>(
+  componentName: Name,
+  data: BlockValue<Name, typeof shopBlocks>,
+): Entry => ({ componentName, data })
 
 function home(shopId: string, entries: Entry[], settings: ShopDesign['pageComponent'] = {}): ShopDesign {
   const design = page(2500 + Number(shopId), brandOfShop(shopId)!.name, entries)
@@ -121,7 +122,7 @@ const beauty = [
   block('imageListComponent', { imageUrls: [pictured('banners/journal')], pageUrls: [JOURNAL] }),
   goodsRow('回购榜', 'cuIcon-hot', SEASON, beautyGoods),
   block('imageComponent', { imageUrl: pictured('dressing/store'), height: 160, pageUrl: GUIDE, ...SIDES }),
-  shopBlock('shopInfoComponent'),
+  shopBlock('shopInfoComponent', {}),
   shopBlock('searchComponent', {
     color: '#ffffff',
     radius: 38,
@@ -154,14 +155,14 @@ const boutique = [
     paddingLeftSpacing: 14,
     paddingRightSpacing: 14,
   }),
-  shopBlock('couponShopComponent'),
-  shopBlock('shopInfoComponent'),
+  shopBlock('couponShopComponent', {}),
+  shopBlock('shopInfoComponent', {}),
   shopGoods('山居好物', BEST_SELLERS, 'card'),
 ]
 
 const sport = [
-  shopBlock('couponShopComponent'),
-  shopBlock('shopInfoComponent'),
+  shopBlock('couponShopComponent', {}),
+  shopBlock('shopInfoComponent', {}),
   shopGoods('本店热卖', BEST_SELLERS, 'row'),
 ]
 

@@ -75,8 +75,8 @@ type ComponentOf<Entry> = Entry extends { component: infer Own }
     ? Fetched
     : never
 
-/** The value record of a type of block, as its component takes it. */
-export type BlockValue<Name extends BlockName> =
-  ComponentOf<(typeof blocks)[Name]> extends new (...values: never) => { $props: { value?: infer Value } }
+/** The value record of a type of block, as its component takes it. Shops have a table of their own. */
+export type BlockValue<Name extends keyof Table, Table = typeof blocks> =
+  ComponentOf<Table[Name]> extends new (...values: never) => { $props: { value?: infer Value } }
     ? NonNullable<Value>
     : never
