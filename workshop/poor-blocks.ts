@@ -1,5 +1,7 @@
 import type { PageBlock } from '@/api/records/design'
-import { blocks } from '@/components/blocks/blocks'
+import type { ShopInfo } from '@/api/shops'
+import { blocks, type Block } from '@/components/blocks/blocks'
+import { shopBlocks } from '@/components/blocks/shop-blocks'
 
 const LOST = '/pictures/nowhere.png'
 const LONG = '一个长得在任何屏幕上都放不下的名字，还在继续往下写，还没有写完'
@@ -24,7 +26,10 @@ const list = [
 const poor = {
   ...lost,
   title: LONG,
+  subtitle: LONG,
+  placeholder: LONG,
   titleShow: 1,
+  showQrCode: 1,
   height: '60',
   fontSize: '13px',
   marginBottomSpacing: '8',
@@ -41,16 +46,30 @@ const poor = {
 
 const entry = (componentName: string, data: object | null): PageBlock => ({ id: 1, componentName, data })
 
-/** Every type of block without a record, with an empty one and with a poor one; then a band that says the end. */
+/** Every type of block without a record, with an empty one and with a poor one. */
+const everyBlock = (table: Record<string, Block>) =>
+  Object.keys(table).flatMap((name) => [null, {}, poor].map((data) => entry(name, data)))
+
+/** Says the end of a list. Both tables have its type. */
+const end = entry('titleTextComponent', { title: '到底了' })
+
 export const poorBlocks = [
   entry('futureComponent', poor),
   entry('constructor', poor),
-  ...Object.keys(blocks).flatMap((name) => [null, {}, poor].map((data) => entry(name, data))),
+  ...everyBlock(blocks),
   ...LAYOUTS.flatMap((advertType) =>
     [{}, poor].map((data) => entry('advertComponent', { ...data, advertType })),
   ),
   ...['0', '1'].map((isShow) =>
     entry('swiperComponent', { ...poor, swiperType: '3D-swiper', isShow, goodsFromType: 1 }),
   ),
-  entry('headdivComponent', { title: '到底了' }),
+  end,
 ]
+
+export const poorShopBlocks = [...everyBlock(shopBlocks), end]
+
+/** What a shop's home hands to its blocks. Without it, some render nothing. */
+export const poorShop = {
+  shopId: '301',
+  shopInfo: { id: '301', name: LONG, imgUrl: LOST, address: LONG, cabinetGroup: '301' } satisfies ShopInfo,
+}

@@ -33,8 +33,7 @@ test('poor records, unknown types and lost pictures leave the page standing', as
     (line) => line.type() === 'error' && !line.text().includes('404') && errors.push(line.text()),
   )
 
-  await page.locator('#jumpPage1').waitFor()
-  await expect.poll(() => scrollTo(page, END).then(() => page.getByText('到底了').count())).toBe(1)
+  await expect.poll(() => scrollTo(page, END).then(() => page.getByText('到底了').count())).toBe(2)
   await page.locator('#anchor-hot-zone-0-0').tap()
   expect(at(page)).toBe('/workshop/blocks')
   expect(await page.locator('.scroller').evaluate(({ scrollWidth }) => scrollWidth)).toBe(390)
