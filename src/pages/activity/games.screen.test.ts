@@ -34,6 +34,21 @@ test('a draw costs points, and its coupon is claimed and leads to its goods', as
   expect(await smallControls(page)).toEqual([])
 })
 
+test('drawn goods lead to where they are ordered, from their celebration and from the list', async () => {
+  const PRIZES = '/pages/myPrize/index?type=1'
+  const page = await shop.open(GRID(3102), { signedIn: true })
+  await byId(page, 'nineGridDrawBtn').tap()
+  await byId(page, 'nineGridPrizeCloseBtn').tap()
+  await byId(page, 'nineGridDrawBtn').tap()
+  await tap(page, '立即领取')
+  await tap(page, '去使用')
+  await arrives(page, PRIZES)
+
+  const later = await shop.open(`${GRID(3102)}&showPrize=1`, { signedIn: true })
+  await tap(later, '已领取')
+  await arrives(later, PRIZES)
+})
+
 test('the wheel turns to its prize, and an animated result can be left', async () => {
   const page = await shop.open(LOTTERY(9), { signedIn: true })
   await page.emulateMedia({ reducedMotion: 'no-preference' })

@@ -6,13 +6,18 @@ import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
 import { showToast } from '@/platform/dialogs'
+import { pageUrl } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { isOff, listOf } from '@/utils/values'
-import { isClaimed, noteClaimed, usedAt } from '../prizes'
+import { isClaimed, noteClaimed, PrizeType, usedAt } from '../prizes'
 
 /** In the lotteries, kind 7 is a red packet. In other games it is a gift card. */
 const RED_PACKET = 7
 export const isRedPacket = ({ objType }: DrawnPrize) => Number(objType) === RED_PACKET
+
+/** Where a claimed prize is used. Goods are claimed here, but sent only once they are ordered among all prizes. */
+export const drawUsedAt = (prize: Parameters<typeof usedAt>[0]) =>
+  Number(prize.type) === PrizeType.Goods ? pageUrl('/pages/myPrize/index', { type: 1 }) : usedAt(prize)
 
 const CLAIMED = '领券成功,请去奖品明细查看'
 
@@ -49,7 +54,7 @@ export function usePrizeButton({ prize, lotteryId, close, useRedPacket }: Option
 
   function use() {
     const { objType, objValue, couponNo } = prize()
-    const url = usedAt({ type: objType, value: objValue, couponNo })
+    const url = drawUsedAt({ type: objType, value: objValue, couponNo })
     if (url) return toPage(url)
     if (isRedPacket(prize()) && useRedPacket) return useRedPacket()
     void showToast('请去奖品明细查看')
