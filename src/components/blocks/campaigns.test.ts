@@ -206,6 +206,13 @@ describe('guessing', () => {
     expect(callsTo(sent, 'guess').map(({ body }) => JSON.parse(body!))).toEqual(
       Array(2).fill({ id: 3, guessOption: range }),
     )
+
+    responses['/mallmarket/gold/game'] = REFUSED
+    await pass(24 * 3600_000)
+    responses['/mallmarket/gold/game'] = ok({ id: 4, matchDate: '2026-08-02', guessOption: [range] })
+    await block.tap('重试')
+    expect(block.text()).toMatch(/猜08月02日的金牌数量您的竞猜请选择确认/)
+    expect(block.text()).not.toContain('参与竞猜成功')
   })
 
   test('an accepted medal guess stays on screen, and locked, if the game can’t be read after it', async () => {

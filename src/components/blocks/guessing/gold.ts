@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useActivityStay } from '@/analytics/activity'
 import { getGoldGameInfo, getUserGoldGame as submitGuess, type GoldGuessOption } from '@/api/activities'
 import type { Id } from '@/api/records/result'
@@ -7,6 +7,7 @@ import { accepted } from '@/app/accepted'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
 import { useStep } from '@/composables/step'
+import { useStoreDay } from '@/composables/when-due'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
@@ -38,6 +39,14 @@ export function useGoldMedal() {
     () =>
       record.value !== undefined && (Boolean(record.value.myGuess) || guessedId.value === record.value.id),
   )
+
+  // Each day has a game of its own, and nothing of the last one counts for it.
+  watch(useStoreDay(), () => {
+    myGuess.value = undefined
+    confirmed.value = undefined
+    showSuccess.value = false
+    void game.restart()
+  })
 
   const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: record.value?.id }))
 
