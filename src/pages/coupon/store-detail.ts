@@ -5,7 +5,7 @@ import { getEvtscdDetails } from '@/api/store-coupons'
 import { toPage } from '@/app/navigate'
 import { useLoader, type Loader } from '@/composables/loader'
 import { useSubmit } from '@/composables/submit'
-import { usePage } from '@/platform/pages'
+import { onPullDownRefresh, usePage } from '@/platform/pages'
 import { previewImage } from '@/platform/preview'
 import { targets } from '@/store/targets'
 import { qrCodeUrl } from '@/utils/codes/qr-code'
@@ -32,6 +32,8 @@ export function useStoreCoupon() {
     isAsked = true
     await coupon.reload().finally(() => (isAsked = false))
   })
+  // A coupon that a counter has yet to activate shows no code, and so no link that refreshes it.
+  onPullDownRefresh(refreshCode)
 
   /** Updates the member code only. The write-off code on screen stays. */
   const { submit: refreshMemberCode } = useSubmit(async () => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { card, couponPage, held } from '../../../tests/coupons'
 import { nativeSide } from '../../../tests/native'
-import { drag } from '../../../tests/phone'
+import { drag, pullDown } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
   arrives,
@@ -185,6 +185,15 @@ test('a coupon that a till has taken goes from the wallet, which keeps its place
   await card(page, '柜台券 17').waitFor({ state: 'detached' })
   await card(page, '柜台券 16').waitFor()
   expect(await place()).toBe(before)
+})
+
+test('a pull shows the code of a coupon that the counter has just activated', async () => {
+  const [coupon] = held(shop.store, '新客礼券')
+  const page = await shop.open(couponPage('offline-detail-plus', `id=${coupon.couponNo}`), { signedIn })
+  await sees(page, '会员码')
+  coupon.status = '01'
+  await pullDown(page)
+  await sees(page, '刷新核销码')
 })
 
 test('late dictionaries replace the local-life list on screen', async () => {
