@@ -125,7 +125,12 @@ test('one form signs up once: the places and the points go down once, and a clos
   await slot(evening).tap()
   await sees(page, '400积分')
   await tap(page, '确认报名')
-  await top(page).getByRole('dialog', { name: '确认支付' }).getByRole('button', { name: '关闭' }).tap()
+  const payment = top(page).getByRole('dialog', { name: '确认支付' })
+  await payment.waitFor()
+  // The last places are the member's own now, and the form behind the payment still names them.
+  await apiIdle(page)
+  await sees(page, '400积分')
+  await payment.getByRole('button', { name: '关闭' }).tap()
   await arrives(page, '/my-application-list/')
 
   // What was paid, or left unpaid, is done with: the form is there for another day.

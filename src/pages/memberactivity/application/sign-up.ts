@@ -77,8 +77,6 @@ export function useSignUpForm(activity: Offer) {
         : undefined,
     {
       restartOn: () => form.date,
-      // After a refusal, the places may be taken.
-      about: targets.activity(activity.activity_id),
       onLoaded: (loaded) => onlyDay && loaded.length === 1 && choose(loaded[0]),
     },
   )
@@ -181,8 +179,12 @@ export function useSignUp(activity: Offer, { form, slots, slot, entry }: ReturnT
       // It counts, even if it was paid on another phone.
       find: ([made]) => standingOrder(partsOf(made).id),
     },
-    // For the next tap, on a slow line too.
-    failed: () => void readBefore(),
+    failed() {
+      // For the next tap, on a slow line too.
+      void readBefore()
+      // Others may have taken the places. After a success the member has, and the form must not count those as gone.
+      return slots.reload()
+    },
     async done(order) {
       if (isDue(order)) return (payment.value = { ...order, paymentPrice: order.paymentPrice! })
       if (isOnTop())
