@@ -53,7 +53,9 @@ test('the Enter key closes a message, and does not press the button that has led
   await signIn(page, '13800138000', 'mistyped')
   const message = page.getByRole('dialog', { name: '手机号或密码错误' })
   await hasFocus(message)
-  await page.keyboard.press('Enter')
+  // Held down, the key repeats.
+  for (let times = 0; times < 3; times++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
   await message.waitFor({ state: 'hidden' })
   expect(signIns).toHaveLength(1)
 })

@@ -35,6 +35,21 @@ watchPickerColumns()
 // An iPhone shows what is pressed only where somebody listens to touches.
 document.addEventListener('touchstart', () => {}, { passive: true })
 
+let pressedOn: EventTarget | null = null
+
+/**
+ * An Enter key that is held down repeats only where it was pressed. Its repeats would close the next message unseen, and press
+ * the button again to which the focus returns.
+ */
+function holdEnter(event: KeyboardEvent) {
+  if (event.key !== 'Enter') return
+  if (!event.repeat) pressedOn = event.target
+  if (event.target === pressedOn) return
+  event.preventDefault()
+  event.stopPropagation()
+}
+window.addEventListener('keydown', holdEnter, { capture: true })
+
 /** Read out at once. Vant makes it a dialog without a name. */
 export const showToast = (options: ToastOptions) => toast({ ...options, ...{ role: 'alert', tabindex: -1 } })
 
