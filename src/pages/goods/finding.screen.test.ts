@@ -45,6 +45,7 @@ test('from the home page to sorted results, a new search, and the history', asyn
   expect(await field.inputValue()).toBe('围巾')
   await compose(page, 'wa')
   await button(page, '清空').tap()
+  expect(await field.evaluate((box) => box === document.activeElement)).toBe(true)
   await page.keyboard.type('袜')
   expect(await field.inputValue()).toBe('袜')
   await button(page, '清空').tap()
