@@ -209,6 +209,11 @@ test('a refused order whose address is gone waits for the buyer to choose anothe
   await press(payButton(page))
   await page.getByText('请填写收货地址').waitFor()
   expect(submits).toHaveLength(1)
+
+  await page.reload()
+  await tap(page, '立即购买')
+  await apiIdle(page)
+  await sees(page, '暂无地址')
 })
 
 test('points goods are exchanged with the freight in points', async () => {
