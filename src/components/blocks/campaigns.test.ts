@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { describe, expect, test, vi } from 'vitest'
 import { showModal, showToast } from '@/platform/dialogs'
-import { reLaunch, topPage } from '@/platform/pages'
+import { navigateBack, navigateTo, refreshShown, reLaunch, topPage } from '@/platform/pages'
 import { readStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { saveUser } from '@/store/user'
@@ -208,7 +208,13 @@ describe('guessing', () => {
     )
 
     responses['/mallmarket/gold/game'] = REFUSED
+    navigateTo('/pages/user/user-address/list/index')
+    const asked = callsTo(sent, 'game').length
     await pass(24 * 3600_000)
+    expect(callsTo(sent, 'game'), 'no dialog disturbs the page above').toHaveLength(asked)
+    navigateBack()
+    refreshShown()
+    await pass()
     responses['/mallmarket/gold/game'] = ok({ id: 4, matchDate: '2026-08-02', guessOption: [range] })
     await block.tap('重试')
     expect(block.text()).toMatch(/猜08月02日的金牌数量您的竞猜请选择确认/)

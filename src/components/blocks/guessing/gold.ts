@@ -6,8 +6,10 @@ import { unwrap } from '@/api/request'
 import { accepted } from '@/app/accepted'
 import { checkForm } from '@/composables/form-checks'
 import { useLoader } from '@/composables/loader'
+import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
 import { useStoreDay } from '@/composables/when-due'
+import { onShow } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { listOf } from '@/utils/values'
 
@@ -40,13 +42,21 @@ export function useGoldMedal() {
       record.value !== undefined && (Boolean(record.value.myGuess) || guessedId.value === record.value.id),
   )
 
-  // Each day has a game of its own, and nothing of the last one counts for it.
-  watch(useStoreDay(), () => {
+  const { isOnTop } = useNavigation()
+  const day = useStoreDay()
+  let shownDay = day.value
+
+  /** Each day has a game of its own, and nothing of the last one counts for it. */
+  function followDay() {
+    if (day.value === shownDay || !isOnTop()) return
+    shownDay = day.value
     myGuess.value = undefined
     confirmed.value = undefined
     showSuccess.value = false
     void game.restart()
-  })
+  }
+  watch(day, followDay)
+  onShow(followDay)
 
   const events = useActivityStay(GAME, () => ({ activity_name: GAME, activity_id: record.value?.id }))
 
