@@ -138,7 +138,7 @@ export const preOrder = (
   options?: RequestOptions,
 ) => requestApi<LockerSettlement | null>('/mallapi/lockerorder/orderGenerate', 'post', data, options)
 
-/** Begins the payment for taking a bag back. Responds with the data for WeChat Pay, as text. */
+/** Takes a bag back: opens the box if nothing is due, otherwise responds with the data for WeChat Pay, as text. */
 export const generateOrders = (data: { lockerOrderPayBO: LockerOrderPayBO }) =>
   requestApi<{ barCodePay?: string } | null>('/mallapi/lockerorder/payLockerOrder-zt', 'post', data)
 
@@ -166,7 +166,7 @@ export interface StaffedGroup {
   lockerUserCabinetVOList?: StoredBag[] | null
 }
 
-/** The bags that are stored now. Responds with a boolean to anyone who is no administrator. */
+/** The bags that a customer has stored now. Responds with a boolean to anyone who is no administrator. */
 export const getlockerCabinetExistList = (query: { phone: string; equipmentNo: string }) =>
   requestApi<StaffedGroup[] | boolean | null>(
     '/mallapi/lockeradministrator/getlockerCabinetExistList',
