@@ -247,6 +247,7 @@ test("a designed waterfall follows its block's own list and leaves its records a
 test('recommendations come when they may, grow, and end with the first failure', async () => {
   const responses = [
     { code: 0, data: [] },
+    { code: 90003, msg: '系统繁忙' },
     { code: 0, data: many(2) },
     { code: 0, data: many(1, 3) },
     { code: 1, msg: '服务繁忙' },
@@ -265,15 +266,14 @@ test('recommendations come when they may, grow, and end with the first failure',
   expect(sent.map(({ query }) => query)).toEqual([{ sceneId: 'sy101', itemId: '9', returnCount: '50' }])
   expect(heard).toHaveBeenLastCalledWith([])
 
-  await recommend.value!.getGoodsRecom()
-  await recommend.value!.getGoodsRecom()
+  for (let batch = 0; batch < 3; batch++) await recommend.value!.getGoodsRecom()
   await recommend.value!.loadMoreGoodsRecom()
   await settled()
   expect(cards(root)).toEqual([['1', '3'], ['2']])
 
   await recommend.value!.getGoodsRecom()
   await recommend.value!.getGoodsRecom()
-  expect(sent).toHaveLength(4)
+  expect(sent).toHaveLength(5)
   expect(cards(root)).toEqual([['1', '3'], ['2']])
 })
 
