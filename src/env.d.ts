@@ -14,6 +14,7 @@ interface ImportMetaEnv {
   readonly VITE_CLOUD_URL: string
   readonly VITE_NUMBER_PASSPHRASE: string
   readonly VITE_BROWSER_NUMBER: string
+  readonly VITE_BROWSER_CONTACTS: string
   readonly VITE_STORAGE_BUCKET: string
   readonly VITE_STORAGE_REGION: string
   readonly VITE_STORAGE_ENDPOINT: string

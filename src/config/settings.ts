@@ -39,6 +39,8 @@ export const appConfig = {
   numberPassphrase: env.VITE_NUMBER_PASSPHRASE,
   /** Takes the place of the phone's own number in a browser; empty: numbers are typed there. */
   browserNumber: env.VITE_BROWSER_NUMBER,
+  /** Names and numbers, offered by a browser without contacts; empty: they are typed there. */
+  browserContacts: env.VITE_BROWSER_CONTACTS.split(',').filter(Boolean),
 
   /** The object storage of card-face pictures, and the key pair that signs uploads. */
   storage: {

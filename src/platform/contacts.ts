@@ -1,3 +1,4 @@
+import { appConfig } from '@/config/settings'
 import { showActionSheet } from './dialogs'
 import { isNative, nativePlugin } from './native'
 
@@ -16,25 +17,25 @@ interface BrowserContacts {
   select(properties: ['name', 'tel']): Promise<{ name?: string[]; tel?: string[] }[]>
 }
 
-const MADE_UP: Contact[] = [
-  { name: '林小满', phone: '138 0013 8001' },
-  { name: '周远', phone: '+86 139-0013-9002' },
-]
+const plugin = nativePlugin<ContactsPlugin>('Contacts')
+const { contacts } = navigator as { contacts?: BrowserContacts }
+const madeUp = isNative ? [] : appConfig.browserContacts
+
+/** False where names and numbers can only be typed. */
+export const hasContacts = plugin !== undefined || contacts !== undefined || madeUp.length > 0
 
 /** Lets the user pick a contact; undefined when they pick none. */
 export async function chooseContact(): Promise<Contact | undefined> {
-  const plugin = nativePlugin<ContactsPlugin>('Contacts')
   if (plugin) {
     const { contact } = await plugin.pickContact({ projection: { name: true, phones: true } })
     return { name: contact.name?.display ?? '', phone: contact.phones?.[0]?.number ?? '' }
   }
-  const { contacts } = navigator as { contacts?: BrowserContacts }
   if (contacts) {
     const [contact] = await contacts.select(['name', 'tel'])
     return contact && { name: contact.name?.[0] ?? '', phone: contact.tel?.[0] ?? '' }
   }
-  if (isNative) return undefined
-  // A browser without contacts offers some made-up ones.
-  const index = await showActionSheet(MADE_UP.map(({ name, phone }) => `${name} ${phone}`))
-  return index === undefined ? undefined : MADE_UP[index]
+  const index = await showActionSheet(madeUp)
+  if (index === undefined) return undefined
+  const [name, ...phone] = madeUp[index].split(' ')
+  return { name, phone: phone.join(' ') }
 }
