@@ -86,8 +86,8 @@ test('the history holds nine texts and no blanks; a date filter counts 30 days a
   expect(withSearch([...'123456789'], ' 1 ')).toEqual([...'112345678'])
   expect(withSearch(['1'], '  ')).toEqual(['1'])
   expect(filtersOf({ date: '3' }, storeTime('2026-04-01 08:00:00'))).toEqual({
-    beginTime: '2026-01-01 08:00:00',
-    endTime: '2026-04-01 08:00:00',
+    beginTime: '2026-01-01',
+    endTime: '2026-04-01',
   })
 })
 

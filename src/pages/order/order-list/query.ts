@@ -55,8 +55,9 @@ const DAYS_A_MONTH = 30
 
 export function filtersOf({ date, source }: FilterChoice, now: StoreTime): OrderFilters {
   const begin = now.subtract(Number(date) * DAYS_A_MONTH, 'day')
+  const day = (time: StoreTime) => dateFormat(time, 'yyyy-MM-dd')
   return {
-    ...(date && { beginTime: dateFormat(begin), endTime: dateFormat(now) }),
+    ...(date && { beginTime: day(begin), endTime: day(now) }),
     ...(source && { orderSource: source }),
   }
 }
