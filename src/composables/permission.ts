@@ -6,10 +6,10 @@ import { askForPermissions, holdsPermission, openAppSettings, type Permission } 
 import { system } from '@/platform/system'
 
 export interface PermissionNeed {
-  /** All are requested together; the first one decides. Whoever leaves it barred goes on with the others. */
+  /** All are requested together. Whoever refuses the first one goes on with the others. */
   permissions: Permission[]
-  /** Requested again after a refusal, so that it works the next time. */
-  again: Permission[]
+  /** Requested again after a refusal that ends here, so that it works the next time. */
+  again?: Permission[]
   /** The text that offers the phone's settings after a permanent refusal. */
   barred: string
 }
@@ -27,13 +27,14 @@ export function usePermission() {
       if (system.platform !== 'android' || (await holdsPermission(permissions[0]))) return true
       asking.value = true
       const state = await askForPermissions(permissions)
-      if (state === 'barred') {
-        // A link that opens another page closes the question too.
-        if (!(await ask(barred))) return permissions.length > 1 && page === topPage.value
+      if (state === 'held') return true
+      if (state === 'barred' && (await ask(barred))) {
         openAppSettings()
+        return false
       }
-      if (state === 'refused') fireAndForget(askForPermissions(again))
-      return state === 'held'
+      if (state === 'refused' && again) fireAndForget(askForPermissions(again))
+      // A link that opens another page closes the question too.
+      return permissions.length > 1 && page === topPage.value
     } catch {
       return false
     } finally {

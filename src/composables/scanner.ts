@@ -13,7 +13,6 @@ export function useScanner(onScanned: (text: string) => unknown) {
   const { submit: scan } = useSubmit(async () => {
     const isAllowed = await may({
       permissions: ['camera', 'photos'],
-      again: ['camera'],
       barred: '扫码和识别本地图片权限被拒绝，是否前往开启权限',
     })
     const text = isAllowed ? await scanCode() : undefined

@@ -99,7 +99,7 @@ describe('search', () => {
 
   test.each([
     ['held', { scans: 1, asks: 1, dialogs: 0 }],
-    ['refused', { scans: 0, asks: 2, dialogs: 0 }],
+    ['refused', { scans: 1, asks: 1, dialogs: 0 }],
     ['barred', { scans: 0, asks: 1, dialogs: 1 }],
   ] as const)('on Android a camera that is %s decides', async (state, { scans, asks, dialogs }) => {
     system.platform = 'android'
