@@ -19,9 +19,11 @@ export async function openDocument(url: string) {
   if (!url) throw new Error('no document')
   const viewer = nativePlugin<ViewerPlugin>('FileViewer')
   if (viewer) {
+    const sent = encodedUrl(url)
+    // Phones refuse plain connections to the app, but not to their browser.
+    if (sent.startsWith('http:')) return openOutside(sent)
     await checkDocument(url)
     // An iPhone's viewer refuses a URL without a file extension, and an Android phone may have no app for PDFs.
-    const sent = encodedUrl(url)
     return viewer.openDocumentFromUrl({ url: sent }).catch(() => openOutside(sent))
   }
   // Browsers allow a new tab only during the tap itself, so it is opened before the document has loaded.

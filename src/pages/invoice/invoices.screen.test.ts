@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle, passTime, withClock } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -279,6 +280,21 @@ test('the history keeps its place, and an invoice without a file opens no tab', 
   await tap(page, '返回')
   await apiIdle(page)
   expect(await place()).toBe(before)
+})
+
+test('a phone opens an invoice without encryption in its browser, as the app may not load it', async () => {
+  const invoicePdfUrl = 'http://tax.example/77.pdf'
+  const page = await shop.open(`${parking('invoiceDetail')}?id=1`, {
+    signedIn,
+    phone: { system: 'android', plugins: { FileViewer: {} } },
+    before: (visit) =>
+      respondOnce(visit, /orderinvoice\/\d+$/, {
+        code: 0,
+        data: { id: 1, scene: 3, status: 1, invoicePdfUrl },
+      }),
+  })
+  await tap(page, '下载发票')
+  await expect.poll(() => nativeSide(page).calls('AppLauncher', 'openUrl')).toEqual([{ url: invoicePdfUrl }])
 })
 
 test('parking charges are invoiced together, and the history says which', async () => {
