@@ -9,6 +9,7 @@ import {
   follow,
   hold,
   loseResponse,
+  press,
   refuseOnce,
   respondOnce,
   sees,
@@ -424,4 +425,22 @@ test('a province without districts takes the earlier district away', async () =>
       .getByRole('button', { name: `区/县代码 ${shown}` })
       .waitFor()
   }
+})
+
+test('on a slow line, further taps leave the list of districts on its way', async () => {
+  let release = () => {}
+  const asked: string[] = []
+  const page = await shop.open('/pages/wallet/cust-info/index', {
+    signedIn: true,
+    async before(visit) {
+      release = await hold(visit, '**/purse-addrList')
+      visit.on('request', (request) => request.url().includes('addrList') && asked.push(request.url()))
+    },
+  })
+  const row = top(page).getByRole('button', { name: '区/县代码' })
+  for (let tap = 0; tap < 3; tap++) await press(row)
+  release()
+  await page.getByRole('button', { name: '浙江省' }).waitFor()
+  // The page's own request, and that of the first tap.
+  expect(asked).toHaveLength(2)
 })
