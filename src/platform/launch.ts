@@ -3,7 +3,7 @@ import { isNative, nativePlugin, fireAndForget } from './native'
 import { keepUntilClosed, readUntilClosed } from './storage'
 
 interface AppPlugin {
-  getInfo(): Promise<{ version: string; build: string }>
+  getInfo(): Promise<{ id: string; version: string; build: string }>
   getLaunchUrl(): Promise<{ url: string } | undefined>
   addListener(event: 'appUrlOpen', notify: (event: { url: string }) => void): Promise<unknown>
   addListener(event: 'appStateChange', notify: (state: { isActive: boolean }) => void): Promise<unknown>
@@ -59,7 +59,7 @@ export async function takeLaunchArguments() {
 /** What the phone's installer knows this app as; undefined in a browser, which always has the newest. */
 export async function getInstalledVersion() {
   const info = await app?.getInfo().catch(() => undefined)
-  return info && { versionCode: Number(info.build), versionName: info.version }
+  return info && { id: info.id, versionCode: Number(info.build), versionName: info.version }
 }
 
 const visibility = createHub<{ show: void; hide: void }>()

@@ -2,6 +2,7 @@ import { ReportedError } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { getAccountQuery, getRandomNumber } from '@/api/wallet'
 import { appConfig } from '@/config/settings'
+import { getInstalledVersion } from '@/platform/launch'
 import { ownOrigin } from '@/platform/system'
 import type { BankCardForm } from '@/store/bank-card'
 import { getToken } from '@/store/user'
@@ -42,7 +43,11 @@ async function completed(holder?: Holder) {
 const dataOf = async (holder?: Holder) =>
   holder ? JSON.stringify(JSON.stringify(holder)) : JSON.stringify(await completed())
 
-const app = () => ({ client_type: 'MA', app_id: appConfig.appid, third_session: getToken() })
+const app = async () => ({
+  client_type: 'MA',
+  app_id: appConfig.appid || ((await getInstalledVersion())?.id ?? ''),
+  third_session: getToken(),
+})
 
 /**
  * The bank's pages take most values as they are written, so only what would get lost in a URL is encoded: `encodeURI` leaves
@@ -68,7 +73,7 @@ export async function passwordUrl(operation: Operation, holder?: Holder) {
     randJnlNo,
     ...(renewed && { newRandom: renewed.random, newRandJnlNo: renewed.randJnlNo }),
     random,
-    ...app(),
+    ...(await app()),
     type: String(operation),
     url: appConfig.basePath,
   })
@@ -81,7 +86,7 @@ export async function payUrl(type: string, holder?: Holder) {
     data: await dataOf(holder),
     randJnlNo,
     random,
-    ...app(),
+    ...(await app()),
     url: appConfig.basePath,
   })
 }

@@ -6,6 +6,11 @@ import { regionColumns } from './cust-info/columns'
 import { Operation, passwordUrl, payUrl } from './hand-off'
 import { kindOf, maskCard } from './upload-bank-card/card'
 
+vi.mock('@/platform/launch', async (original) => ({
+  ...(await original<object>()),
+  getInstalledVersion: async () => ({ id: 'com.shop' }),
+}))
+
 const PURSE = '/mallapi/purse/purse-'
 const account = { available_balance: '0.00', mobile_phone: '138', t_ac_no: '62', cif_name: '林' }
 const form = { cifName: '陈', idNo: '33', mobilePhone: '139', tAcNo: '99', messageCode: '1' }
@@ -23,7 +28,11 @@ beforeEach(() => {
 test('the bank’s pages get every value whole, and only the wallet’s own card', async () => {
   const opening = (await passwordUrl(Operation.Open, form)).searchParams
   expect(JSON.parse(JSON.parse(opening.get('data')!) as string)).toEqual(form)
-  expect([opening.get('random'), opening.get('third_session')]).toEqual(['+/=&', 'a+b&c'])
+  expect(['random', 'third_session', 'app_id'].map((key) => opening.get(key))).toEqual([
+    '+/=&',
+    'a+b&c',
+    'com.shop',
+  ])
 
   const change = (await passwordUrl(Operation.ChangePassword)).searchParams
   expect([...change.keys()].slice(0, 5).join()).toBe('data,randJnlNo,newRandom,newRandJnlNo,random')
