@@ -330,6 +330,9 @@ test('the business circle asks a guest to sign in, and then leads to the shop', 
   expect(at(page)).toContain('fromChannel=SMART')
   await page.goBack()
   await page.getByText('青禾百货').waitFor()
+
+  const signedIn = await shop.open('/pages/business-circle/index', { signedIn: true })
+  await signedIn.getByText('青禾百货').waitFor()
 })
 
 test('the page opened from the power-bank rental wears its look', async () => {
