@@ -15,7 +15,7 @@ export function shareCardOf({ name = '', linkUrl, imgUrl }: Advert = {}, { id, u
   }
 }
 
-/** Lets the page be shared with the advert of a placement. */
+/** Lets the page be shared with the advert of a placement, and returns the advert. */
 export function useShareAdvert(bigClass: Placement) {
   const shareUser = useLoader(() => unwrap(advertisementinfo({ bigClass })))
 
@@ -23,4 +23,5 @@ export function useShareAdvert(bigClass: Placement) {
     ...shareCardOf(shareUser.data, getUserInfo()),
     success: () => void showToast('分享成功', { icon: 'success' }),
   }))
+  return shareUser
 }

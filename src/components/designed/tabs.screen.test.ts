@@ -34,7 +34,7 @@ test('a tab that the open-screen advert links to has its tab bar', async () => {
   await page.getByRole('navigation').waitFor()
 })
 
-test('the designed tabs, and a micro-page under a search, are shared from their bar', async () => {
+test('the tabs, and a micro-page under a search, are shared from their bar', async () => {
   const page = await shop.open('/pages/home/index', {
     signedIn: true,
     phone: { system: 'android', plugins: { Share: { share: () => ({}) } } },
@@ -58,6 +58,9 @@ test('the designed tabs, and a micro-page under a search, are shared from their 
     await expect.poll(shared).toContain(`"title":"${title}`)
     expect(await shared()).toMatch(/\?id=100\d&sharer_user_code=QH1007"/)
   }
+  await follow(page, '/pages/tab-personal/index')
+  await tap(page, '分享')
+  await expect.poll(shared).toContain('"title":"来青禾悦选，做我们的会员"')
   // The invitation to the game takes the place of the page's own card.
   await follow(page, '/pages/micro-page/index?id=9')
   await top(page).getByText('邀请').first().waitFor()
