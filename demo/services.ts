@@ -31,7 +31,7 @@ export function askService(
   state: State,
 ): ServiceResponse | undefined {
   if (path.startsWith('/cashier/')) return json(state.cashier.serve(method, query.token))
-  // The app frames the bank's pages without an origin of their own.
+  // The app frames the bank's pages for one-code pay without an origin of their own.
   if (path.startsWith('/bank/'))
     return { ...json(askBank(state, path, text)), headers: { 'Access-Control-Allow-Origin': '*' } }
   if (path === '/cloud/getPhoneNumber') return json(numberOf(text))

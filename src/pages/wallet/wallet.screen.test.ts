@@ -257,6 +257,7 @@ test('only the bank’s own frame opens the result page, and nothing else', asyn
   await bank(page).getByRole('button', { name: '确认修改' }).waitFor()
   expect(new Map(await handed(page)).get('data')).toContain('"tAcNo":"6217000010014821"')
   const frame = page.frames().at(-1)!
+  expect(await frame.evaluate(() => origin)).toBe(new URL(page.url()).origin)
   const post = (url: string) =>
     frame.evaluate((to) => parent.postMessage({ type: 'openPage', url: to }, '*'), url)
   await page.evaluate(() =>

@@ -98,6 +98,14 @@ test('the lottery knows its player, and its link opens when the player goes back
     'third-session': await page.evaluate(() => JSON.parse(localStorage['shop.third_session'])),
   })
 
+  // Without an origin it could neither ask the API nor store anything.
+  expect(
+    await page
+      .frames()
+      .at(-1)!
+      .evaluate(() => origin),
+  ).toBe(new URL(page.url()).origin)
+
   // The activity's record says where to go on to.
   await apiIdle(page)
   await page.getByRole('button', { name: '返回' }).tap()
