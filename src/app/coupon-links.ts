@@ -1,9 +1,9 @@
 import { submitInfo } from '@/api/offline-coupons'
 import { unwrap } from '@/api/request'
 import { showModal, showToast } from '@/platform/dialogs'
-import { topPage } from '@/platform/pages'
+import { navigateTo, topPage } from '@/platform/pages'
 import { targets } from '@/store/targets'
-import { findCopy, lookForStoreCoupon, receiveCopy } from './coupon-steps'
+import { findCopy, lookForStoreCoupon, receiveCopy, STORE_COUPONS } from './coupon-steps'
 import { callPage } from './page-methods'
 import { createStep } from './steps/step'
 
@@ -28,7 +28,9 @@ export const { submit: receiveStoreCoupon } = createStep({
   said: '优惠券已领取',
   async done() {
     const confirmed = await showModal({ title: '提示', content: '领取成功', confirmText: '去查看' })
+    if (!confirmed) return
     // A shop's home shows its own coupons.
-    if (confirmed) callPage(topPage.value, 'shopCoupon')
+    if (topPage.value?.methods.shopCoupon) callPage(topPage.value, 'shopCoupon')
+    else navigateTo(STORE_COUPONS)
   },
 })

@@ -15,8 +15,11 @@ export const findCopy = async (couponId: Id, options?: { quiet: boolean }) =>
   (await unlessRefused(unwrap(getCouponInfo(couponId, { ...options, track: false }))))?.couponUser ??
   undefined
 
+/** The user's store coupons. */
+export const STORE_COUPONS = '/pages/coupon/coupon-user-list/index?navTabCur=1'
+
 /** For the option `look` of a step: the server can't tell whether a store coupon was taken or activated. */
 export const lookForStoreCoupon = (done: '领取' | '激活') => ({
   content: `优惠券可能已${done}，请先到“我的优惠券”查看`,
-  url: '/pages/coupon/coupon-user-list/index?navTabCur=1',
+  url: STORE_COUPONS,
 })

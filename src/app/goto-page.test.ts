@@ -103,11 +103,14 @@ test.each([
   expect(sent.map(({ body }) => JSON.parse(body!).couponId)).toEqual(said[0] === '领取成功' ? ['88'] : [])
 })
 
-test('a store coupon that was taken leads to the coupons of the shop on top; one that was not says why', async () => {
+test('a store coupon that was taken leads to those of the shop on top, or the user’s; a refusal says why', async () => {
   const path = '/vrm-activity-api/rest'
+  useBackend({ [path]: { code: 0, data: {} } })
+  gotoPage('api:receiveOfflineCoupon?type=1&id=9')
+  await eventually(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index?navTabCur=1'))
+
   const shopCoupon = vi.fn()
   topPage.value!.methods.shopCoupon = shopCoupon
-  useBackend({ [path]: { code: 0, data: {} } })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
   await eventually(() => expect(shopCoupon).toHaveBeenCalled())
 
