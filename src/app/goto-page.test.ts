@@ -170,8 +170,11 @@ test('a live show that an advert led to is reported, and the dialog link only se
   const sent = useBackend()
   const pageUrl = 'plugin-private:///pages/live-player-plugin?room_id=1'
   gotoPage(program({ type: 3, pageUrl }))
+  expect(dialogs.showToast).not.toHaveBeenCalled()
   globalData.gdtVid = 'ad'
-  gotoPage(program({ type: 3, pageUrl }))
+  // The shop's mini program shows it, which no browser can open.
+  gotoPage(program({ type: 1, pageUrl }))
+  expect(dialogs.showToast).toHaveBeenCalledWith('请在手机APP中打开')
   await eventually(() =>
     expect(sent.map(({ query }) => query)).toEqual([{ action: 'LIVE_STREAM', clickId: 'ad' }]),
   )

@@ -109,10 +109,14 @@ export const BUSINESS_CIRCLE_LOGIN = `/${LOGIN_PAGE}?fromChannel=SMART&&reUrl=bu
 
 function openProgramLink(text: string, caller: Caller) {
   const { type, pageUrl = '', appId = '' } = parseJson<ProgramLink>(text) ?? {}
-  if (pageUrl.startsWith(LIVE_PLAYER)) postTimelineAdvertAction('LIVE_STREAM')
+  const isLive = pageUrl.startsWith(LIVE_PLAYER)
+  if (isLive) postTimelineAdvertAction('LIVE_STREAM')
   if (pageUrl.startsWith(BUSINESS_CIRCLE)) return joinBusinessCircle(pageUrl)
-  if (Number(type) === 1) open(pageUrl, 'program', caller)
   if (Number(type) === 2) void gotoProgram(appId, pageUrl)
+  if (Number(type) !== 1) return
+  // WeChat's live player only runs in the shop's mini program.
+  if (isLive) void gotoProgram(startConfig.originAppid, pageUrl)
+  else open(pageUrl, 'program', caller)
 }
 
 /** Opens a page of a WeChat mini program, and tells the user when it can't. */
