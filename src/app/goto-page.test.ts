@@ -67,6 +67,14 @@ test.each([
   expect(readStorage('tab-selectPoi') ?? undefined).toBe(value)
 })
 
+test('a tab reads the parameter at once if the link stands on the tab itself', () => {
+  gotoPage('/pages/third-tab/index')
+  const shown = vi.fn()
+  topPage.value!.hooks.show.add(shown)
+  gotoPage('/pages/third-tab/index?selectPoi=2')
+  expect(shown).toHaveBeenCalledTimes(1)
+})
+
 const PAGE = '/pages/article/article-list/index'
 const WEB_LINK = 'customUrl:https://shop.example'
 test.each([

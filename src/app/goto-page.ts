@@ -4,7 +4,16 @@ import { startConfig } from '@/config/start-settings'
 import { chatApp } from '@/platform/chat-app'
 import { loadForTap, showToast } from '@/platform/dialogs'
 import { openProgram } from '@/platform/outside'
-import { getCurrentPages, isTab, navigateTo, redirectTo, reLaunch, topMustStay } from '@/platform/pages'
+import {
+  getCurrentPages,
+  isTab,
+  navigateTo,
+  redirectTo,
+  refreshShown,
+  reLaunch,
+  topMustStay,
+  topPage,
+} from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { EventBus } from '@/store/event-bus'
 import { isUserLogin, LOGIN_PAGE } from '@/utils/login'
@@ -79,7 +88,10 @@ function openTab(link: string, force: boolean) {
   // `selectPoi` is the only pair that a tab reads so far.
   if (value.length) writeStorage(`tab-${key}` as 'tab-selectPoi', value.join('='))
   const openPage = force ? redirectTo : navigateTo
+  const { value: before } = topPage
   openPage(link)
+  // A link on the tab itself leaves it in sight.
+  if (value.length && topPage.value === before) refreshShown()
 }
 
 /* Coupons */
