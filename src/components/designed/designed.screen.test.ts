@@ -226,11 +226,23 @@ test('zones lie where their fractions say, the later one on top; a timer zone le
 })
 
 test('anchor tabs bring their section under the bar; swiper tabs and swipes keep in step', async () => {
-  const guide = await shop.open(MICRO(2008))
+  let showPictures!: () => void
+  const guide = await shop.open(MICRO(2008), {
+    before: async (page) => (showPictures = await hold(page, '**/shelves/*')),
+  })
+  // As in Safari, which lets late pictures push away what is on screen.
+  await top(guide)
+    .locator('.scroller')
+    .evaluate((scroller) => (scroller.style.overflowAnchor = 'none'))
   await guide.locator('#tab-icon-2').tap()
-  await expect
-    .poll(async () => Math.abs((await guide.locator('#section2').boundingBox())!.y - 45))
-    .toBeLessThan(1)
+  const section = guide.locator('#section2')
+  const isUnderBar = () =>
+    expect.poll(async () => Math.abs((await section.boundingBox())!.y - 45)).toBeLessThan(1)
+  await isUnderBar()
+  const { height } = (await section.boundingBox())!
+  showPictures()
+  await expect.poll(async () => (await section.boundingBox())!.height).toBeGreaterThan(height)
+  await isUnderBar()
 
   const home = await shop.open()
   await home.locator('#nav-button-0-0-0').waitFor()

@@ -45,13 +45,17 @@ export function showFromStart(element: Element) {
   return () => scroller.style.removeProperty('overflow-anchor')
 }
 
+/** For how long an element that was scrolled to is kept in its place, in ms. */
+const KEPT = 5000
+
 let glide = 0
 
 const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /**
  * Scrolls the page until an element stands at the top of what it shows: under its bar, when it has one. The element
- * is looked at again in every frame, since pictures above it may still be arriving. A finger ends the move.
+ * is looked at again in every frame, since pictures above it may still be arriving, also once it is there: Safari would
+ * let them push it away. A finger ends the move.
  */
 export function scrollToElement(element: Element, duration: number) {
   const scroller = scrollerOf(element)
@@ -59,13 +63,18 @@ export function scrollToElement(element: Element, duration: number) {
   const bar = scroller.querySelector('[data-bar]')
   const from = scroller.scrollTop
   const start = performance.now() - (isCalm() ? duration : 0)
+  let reached: number | undefined
 
   const step = () => {
-    const done = Math.min(1, (performance.now() - start) / duration)
+    // Something else has scrolled the page, or has taken the element away.
+    if (!element.isConnected || (reached ?? scroller.scrollTop) !== scroller.scrollTop) return
+    const time = performance.now() - start
+    const done = Math.min(1, time / duration)
     const top = bar ? bar.getBoundingClientRect().bottom : scroller.getBoundingClientRect().top
     const to = scroller.scrollTop + element.getBoundingClientRect().top - top
     scroller.scrollTop = from + (to - from) * (1 - (1 - done) ** 3)
-    if (done < 1) glide = requestAnimationFrame(step)
+    if (done === 1) reached = scroller.scrollTop
+    if (time < KEPT) glide = requestAnimationFrame(step)
   }
   const stop = () => cancelAnimationFrame(glide)
   stop()
