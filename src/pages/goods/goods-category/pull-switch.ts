@@ -57,6 +57,11 @@ export function usePullSwitch({ scroller, moved, neighbours, onSwitch }: Pane) {
     last = isPulling ? touch : undefined
     if (!isPulling) return
     if (event.cancelable) event.preventDefault()
+    // An iPhone reports each px, so a swipe may begin the wrong way. The browser no longer scrolls the list then.
+    const list = scroller.value!
+    const { scrollTop } = list
+    if (!offset) list.scrollTop -= distance
+    if (Math.abs(list.scrollTop - scrollTop) >= 1) return
     moved.value?.classList.add('pulled')
     offset = displaced(offset, distance, ways)
     beforeNextFrame(render)
