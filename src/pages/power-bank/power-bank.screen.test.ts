@@ -350,12 +350,23 @@ test('an empty cabinet says so, and can be left for another', async () => {
 })
 
 test('cabinets page on under the map, and orders are deleted one by one', async () => {
-  const page = await shop.open(tab('step=1'), { signedIn })
+  const page = await shop.open(tab('step=1'), {
+    signedIn,
+    before: (phone) =>
+      phone.addInitScript(() => {
+        navigator.geolocation.getCurrentPosition = (found) =>
+          addEventListener('located', () =>
+            found({ coords: { latitude: 30.2, longitude: 120.2 } } as GeolocationPosition),
+          )
+      }),
+  })
   const cabinets = top(page).locator('.cabinet')
   await top(page).getByRole('tab', { name: '全部' }).tap()
   await expect.poll(() => cabinets.count()).toBe(5)
   await cabinets.last().scrollIntoViewIfNeeded()
   await expect.poll(() => cabinets.count()).toBeGreaterThan(9)
+  await page.evaluate(() => dispatchEvent(new Event('located')))
+  await expect.poll(() => cabinets.getByRole('button', { name: '导航' }).count()).toBeGreaterThan(9)
 
   await tap(page, '订单')
   const orders = top(page).locator('.order')
