@@ -1,8 +1,9 @@
+import { setTimeout } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { timeText } from '@demo/state/basics'
 import { apiIdle, passTime, passUntil, renderIdle, withClock } from '../../../../tests/clock'
-import { at, dismiss, smallControls, watchQueries } from '../../../../tests/phone'
+import { at, dismiss, drag, smallControls, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import {
   arrives,
@@ -633,6 +634,28 @@ test("the poster is drawn, and the copied link carries the sharer's code", async
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
     `${GOODS}?scene=5001&sharer_user_code=QH1007`,
   )
+})
+
+test('a long press copies the name as the finger lifts, by the plug-in where there is one', async () => {
+  const copied: unknown[] = []
+  const Clipboard = { write: ({ string }: Record<string, unknown>) => void copied.push(string) }
+  for (const phone of [undefined, { system: 'ios' as const, plugins: { Clipboard } }]) {
+    const page = await open('5001', {
+      phone,
+      before: (browser) =>
+        browser.addInitScript((isPhone) => {
+          navigator.clipboard.writeText = async () => {
+            if (isPhone || event?.type !== 'pointerup') throw new Error('Not allowed')
+          }
+        }, Boolean(phone)),
+    })
+    const name = page.locator('[data-name=复制商品名称]')
+    await name.scrollIntoViewIfNeeded()
+    const { x, y } = (await name.boundingBox())!
+    await drag(page, [x + 9, y + 9], [0, 0], () => setTimeout(700))
+    await page.getByText('已复制到剪贴板').waitFor()
+  }
+  expect(copied).toHaveLength(1)
 })
 
 test('the coupon for looking one minute comes after that time on screen, without the time covered', async () => {
