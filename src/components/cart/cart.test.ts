@@ -5,6 +5,7 @@ import type { CartLine } from '@/api/records/cart'
 import { globalData } from '@/store/global-data'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
+import { useCartEditing } from './editing'
 import { cardGroupsOf, presaleText } from './lines'
 import { useCartList } from './list'
 import { useSelection } from './selection'
@@ -55,12 +56,13 @@ async function openCart() {
   })
   const cart = effectScope().run(() => {
     const list = useCartList({ isCardList: false })
-    return { list, selection: useSelection(list) }
+    const selection = useSelection(list)
+    return { list, selection, editing: useCartEditing(list, selection) }
   })!
   await cart.list.load()
   const updates = () =>
     sent.filter(({ method }) => /put/i.test(method)).map(({ body }) => JSON.parse(body!).quantity)
-  return { ...cart, server, updates }
+  return { ...cart, server, sent, updates }
 }
 
 test('lines that cannot be bought are ticked only while managing, and never counted', async () => {
@@ -218,6 +220,19 @@ test('the last quantity wins, and after a failure the server’s shows', async (
   await selection.whenCurrent()
   expect(updates()).toEqual([2, 4])
   expect([list.lines.length, list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([1, 4, 'a'])
+})
+
+test('lines that are swiped away in a row all go, each once', async () => {
+  const { editing, sent } = await openCart()
+  for (const act of [editing.remove, editing.collect]) {
+    const before = sent.length
+    await Promise.all(['a', 'b', 'b'].map((id) => act(id)))
+    const changes = sent.slice(before).filter(({ body }) => body)
+    expect(changes.map(({ body }) => body)).toEqual([
+      expect.stringContaining('["a"]'),
+      expect.stringContaining('["b"]'),
+    ])
+  }
 })
 
 test('the marked tab is that of the list on screen, and a narrowed list is not counted', async () => {

@@ -1,6 +1,7 @@
 import { shoppingCartDel } from '@/api/cart'
 import { userCollectAdd } from '@/api/favourites'
 import type { CartLine } from '@/api/records/cart'
+import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
 import { useSubmit } from '@/composables/submit'
@@ -10,34 +11,41 @@ import type { CartList } from './list'
 import type { Selection } from './selection'
 
 const ask = (content: string) => showModal({ content, cancelText: '我再想想', confirmColor: '#ff0000' })
-const deleteLines = (lines: CartLine[]) => unwrap(shoppingCartDel({ ids: lines.map(({ id }) => id) }))
+const idsOf = (lines: CartLine[]) => lines.map(({ id }) => id)
+const deleteLines = (ids: Id[]) => unwrap(shoppingCartDel({ ids }))
 
 export function useCartEditing(list: CartList, selection: Selection) {
   /** After a lost response the lines may be deleted all the same. */
   const readAgain = { onFailed: () => list.load() }
 
-  const { submit: remove } = useSubmit(async (lines: CartLine[]) => {
-    await deleteLines(lines)
-    void shoppingCartCount()
-    await selection.repage()
-  }, readAgain)
+  const { submit: remove } = useSubmit<Id[], void>(
+    async (...ids) => {
+      await deleteLines(ids)
+      void shoppingCartCount()
+      await selection.repage()
+    },
+    { ...readAgain, inTurn: true },
+  )
 
   async function removeTicked() {
     const { lines } = selection
-    if (await ask(`确认将这${lines.length}个宝贝删除`)) await remove(lines)
+    if (await ask(`确认将这${lines.length}个宝贝删除`)) await remove(...idsOf(lines))
   }
 
   /** Adds the goods to the favourites. Their lines stay in the cart. */
-  const { submit: collect } = useSubmit(async (lines: CartLine[]) => {
-    await unwrap(userCollectAdd({ type: '1', relationIds: lines.map(({ spuId }) => spuId) }))
-    void showToast('收藏成功', { icon: 'success' })
-    await selection.repage()
-  })
+  const { submit: collect } = useSubmit(
+    async (...relationIds: Id[]) => {
+      await unwrap(userCollectAdd({ type: '1', relationIds }))
+      void showToast('收藏成功', { icon: 'success' })
+      await selection.repage()
+    },
+    { inTurn: true },
+  )
 
   const { submit: clearInvalid } = useSubmit(async () => {
     const lines = linesOf(list.cart?.invalidData)
     if (!lines.length || !(await ask('确认清空失效的宝贝吗'))) return
-    await deleteLines(lines)
+    await deleteLines(idsOf(lines))
     list.cart!.invalidData = []
   }, readAgain)
 
