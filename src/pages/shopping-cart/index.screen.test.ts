@@ -300,12 +300,16 @@ test('a tab that is tapped while a late pre-sale is asked for still opens', asyn
   await row(page, '眼影盘').waitFor({ state: 'detached' })
 })
 
-test('tabs narrow the cart, and the price check ticks its line and settles', async () => {
+test('tabs narrow the cart, and the price check ticks its line and settles, if it can be bought', async () => {
+  shop.store.state.catalogue.sku('520201').sku.stock = 0
   const page = await shop.open(CART, { signedIn: true })
   await sees(page, '凑单')
   expect(await smallControls(page)).toEqual([])
   await tap(page, '降价')
   await row(page, '眼影盘').waitFor({ state: 'detached' })
+  await row(page, '滑板').getByText('降价').tap()
+  await tap(page, '立即结算')
+  await page.getByText('该商品暂时不能购买').waitFor()
   await tapText(page, '价格波动')
   await sees(page, '历史价')
   await tap(page, '立即结算')
