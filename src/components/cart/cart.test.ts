@@ -6,7 +6,7 @@ import { globalData } from '@/store/global-data'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
 import { useCartEditing } from './editing'
-import { cardGroupsOf, presaleText } from './lines'
+import { cardGroupsOf, isBuyable, presaleText } from './lines'
 import { useCartList } from './list'
 import { useSelection } from './selection'
 
@@ -77,6 +77,12 @@ test('lines that cannot be bought are ticked only while managing, and never coun
   expect([ticked().length, selection.settlePrice]).toEqual([6, 59.7])
   selection.isManaging = false
   expect(ticked()).toEqual(['a', 'b'])
+})
+
+test('a relay sells what it has left, also if the goods are off the ordinary shelf', () => {
+  const relayed = line('relayed', 2, { shelf: '0' })
+  const isSold = (surplusNum?: number) => isBuyable({ ...relayed, surplusNum })
+  expect([isSold(), isSold(1), isSold(2)]).toEqual([false, false, true])
 })
 
 test('an estimate counts only for the selection that it was asked for', async () => {

@@ -16,13 +16,10 @@ export const nameOf = ({ goodsSpu, spuName }: CartLine) => goodsSpu?.name ?? spu
 /** Whether a checkout would take the line as it is. */
 export function isBuyable({ quantity, goodsSku, goodsSpu, salesPrice, surplusNum }: CartLine) {
   const prices = [salesPrice, goodsSku?.salesPrice, goodsSku?.estimatedPriceVo?.estimatedPrice]
-  if (
-    !goodsSku ||
-    !prices.some(hasAmount) ||
-    isOff(goodsSku.enable) ||
-    isOff(goodsSpu?.shelf) ||
-    isOn(goodsSpu?.presaleType)
-  )
+  if (!goodsSku || !prices.some(hasAmount)) return false
+  // A relay has a stock of its own, and may sell what the shop doesn't.
+  const isRelayed = hasAmount(surplusNum)
+  if (!isRelayed && (isOff(goodsSku.enable) || isOff(goodsSpu?.shelf) || isOn(goodsSpu?.presaleType)))
     return false
   return numberOf(quantity) > 0 && numberOf(quantity) <= stockOf({ stock: surplusNum ?? goodsSku.stock })
 }
