@@ -47,6 +47,9 @@ test('a bargain is started and shared, a friend cuts it once, and its owner buys
   await tap(friend, /^预计邀请4人帮砍/)
   await shareSheet(friend).waitFor()
   expect(bargainOf('second', '95016')).toBeDefined()
+  await friend.reload()
+  await sees(friend, '已砍 0元')
+  expect(await popUp(friend).count()).toBe(0)
 
   const again = await shop.open(`${DETAIL}?bargainUserId=${bargain.id}`, { signedIn: 'second' })
   expect(await popUp(again).getByRole('button', { name: '砍价次数已达上限' }).isDisabled()).toBe(true)
