@@ -30,8 +30,12 @@ function beginIn(seconds: number) {
 
 test('a hall begins on screen, and what is bought at its price counts as sold', async () => {
   beginIn(60)
+  const { flashSales } = shop.store.state
+  const shoe = flashSales.items.find(({ id }) => id === '85014')!
+  Object.assign(shoe, { limit: 200, sold: 199 })
   const page = await shop.open(`${LIST}?categoryId=1`, { signedIn: true, before: withClock })
-  await row(page, '跑鞋').getByText('95%').waitFor()
+  await row(page, '跑鞋').getByText('100%').waitFor()
+  expect(await row(page, '跑鞋').getByText('售罄').count()).toBe(0)
   expect(await smallControls(page)).toEqual([])
   await tab(page, '鲜选').tap()
   await row(page, '脐橙').waitFor()
@@ -49,7 +53,6 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   expect(await handOver(page)).toMatchObject({ source: 3, shoppingCarItemIds: '85017', relationId: '802' })
   await tap(page, '提交订单')
   await seesCashier(page)
-  const { flashSales } = shop.store.state
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
 })
 
