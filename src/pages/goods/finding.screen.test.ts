@@ -269,6 +269,7 @@ test("a failed tab of the sales ranking never shows another category's goods", a
 })
 
 test('groups page to their end, and a scanned code wins over the ids', async () => {
+  shop.store.state.content.themeStyles = { goodsgroupBackgroundColor: '#fff4e8' }
   const page = await shop.open(
     `/pages/goods/goods-bygroup/index?groupIds=tech&scene=${encodeURIComponent('gifts,food&x')}`,
   )
@@ -279,6 +280,9 @@ test('groups page to their end, and a scanned code wins over the ids', async () 
   expect(sent.at(-1)).toMatchObject({ goodsGroupIds: 'gifts', current: '2', size: '20' })
   await tab(page, '食集').tap()
   await page.getByText('赣南脐橙').waitFor()
+  // The selected name is as pale as the bar.
+  const ground = await tab(page, '食集').evaluate((chosen) => getComputedStyle(chosen).backgroundColor)
+  expect(ground).not.toBe('rgb(255, 255, 255)')
 })
 
 test('a bar code that two goods share lists both', async () => {
