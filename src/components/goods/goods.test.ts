@@ -56,7 +56,7 @@ test('cards stand whatever their goods lack', () => {
   }
 })
 
-test('a screen reader reads the name of a card before its price', () => {
+test('a screen reader reads the name of a card before its price, whose tag the shop can leave out', () => {
   const estimatedPriceVo = {
     estimatedPrice: '79.00',
     originalPrice: '99.00',
@@ -67,6 +67,10 @@ test('a screen reader reads the name of a card before its price', () => {
     const { root } = mount(component, { goodsList: [goods(1, { estimatedPriceVo })] })
     expect(root.querySelector('.picture .tag')).not.toBeNull()
     expect(root.querySelector('[role=link]')!.textContent.trim()).toMatch(/^商品1/)
+    unmountLast()
+
+    const silent = mount(component, { goodsList: [goods(1, { estimatedPriceVo, showDiscount: 0 })] })
+    expect(silent.root.querySelector('.picture .tag')).toBeNull()
     unmountLast()
   }
 })
