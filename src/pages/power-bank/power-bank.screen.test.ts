@@ -297,7 +297,14 @@ test('the running view says when it can not load, and loads on', async () => {
   await sees(page, '租借信息加载失败')
   await page.unroute('**/powerbank/index')
   await tap(page, '重试')
+
+  // The fees stay while their dialog fades out.
   await tap(page, '详情')
+  const fees = top(page).getByRole('dialog', { name: '费用详情', includeHidden: true })
+  await fees.getByText('已用时长').waitFor()
+  await tap(page, '知道了')
+  await fees.waitFor({ state: 'hidden' })
+  expect(await fees.textContent()).toContain('已用时长')
 })
 
 test('a member who has left the cabinet is not asked for the pay score', async () => {
