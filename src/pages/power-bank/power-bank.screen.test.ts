@@ -321,6 +321,26 @@ test('a member who has left the cabinet is not asked for the pay score', async (
   expect(await provider(page, '微信支付分').count()).toBe(0)
 })
 
+test('what is reported of a cabinet names the page that led there, also once it is left', async () => {
+  const SDK = 'Sensorsdata-UniPlugin-App'
+  const page = await shop.open('/pages/power-bank/deposit/index', {
+    signedIn,
+    phone: { system: 'android', plugins: { [SDK]: { track: () => ({}) } } },
+  })
+  await sees(page, '押金变动明细')
+  const phone = nativeSide(page)
+  await phone.openLink(`yuexuan:/${CABINET}`)
+  await sees(page, '立即租借')
+  await phone.pressBack()
+  const properties = { forward_source: '押金' }
+  await expect
+    .poll(() => phone.calls(SDK, 'track'))
+    .toMatchObject([
+      { event: 'DevicePageView', properties },
+      { event: 'DevicePageLeave', properties },
+    ])
+})
+
 test('a deposit that was used up meanwhile is not refunded without a word', async () => {
   const used = { code: 1, msg: '押金已抵扣，不能退款' }
   const page = await shop.open('/pages/power-bank/deposit/index', { signedIn })
