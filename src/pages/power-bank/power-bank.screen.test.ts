@@ -180,6 +180,16 @@ test('a reload before the payment does not take such a deposit for paid', async 
   await page.reload()
   await tap(page, '立即租借')
   await deposit.waitFor()
+
+  // Another phone doesn't know the store yet.
+  const other = await shop.open(tab('step=2'), { signedIn: 'second', before: nameUnpaidDeposits })
+  const orders = top(other).locator('.order', { hasText: '未开始' })
+  await expect.poll(() => orders.count()).toBe(2)
+  await orders.first().getByRole('button', { name: '删除订单记录' }).tap()
+  await choose(other, '是否确认删除订单记录？', '是')
+  await choose(other, '仍要删除吗？', '是')
+  await confirm(other, '删除订单成功')
+  await expect.poll(() => orders.count()).toBe(1)
 })
 
 test('a cabinet that takes the deposit and gives nothing keeps nobody from renting elsewhere', async () => {
