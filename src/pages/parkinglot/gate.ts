@@ -1,3 +1,4 @@
+import { asksForLogin, withoutWords } from '@/api/errors'
 import { unlicensedvehicle } from '@/api/parking'
 import { caller, contact } from '@/app/car-park-caller'
 import { backLoginPage } from '@/app/login-page'
@@ -54,7 +55,8 @@ async function isKnownDriver() {
     return false
   }
   if (getUserInfo()?.openId) return true
-  return doLogin().then(Boolean, () => false)
+  // This only brings WeChat's id. The gate takes drivers without it, too.
+  return withoutWords(doLogin).then(Boolean, (error: unknown) => !asksForLogin(error))
 }
 
 /** Lets a driver in, or tells at an exit what the stay costs. Nothing is sent for a driver who has to sign in first. */

@@ -378,8 +378,13 @@ test('a driver without a member id pays, reads what was paid, and binds a plate'
   const { second } = shop.store.state.members
   second.erpCid = null
 
-  const entry = await shop.open(gate(1), { signedIn: 'second' })
+  // Nor does the gate need her record.
+  const entry = await shop.open(gate(1), {
+    signedIn: 'second',
+    before: (opened) => opened.route('**/mallapi/userinfo', (route) => route.abort()),
+  })
   await entry.getByText('入场成功').waitFor()
+  expect(await entry.getByText('接口请求出错').count()).toBe(0)
   const page = await shop.open(gate(2), { signedIn: 'second' })
   await tap(page, '去支付')
   await pay(page, '确认支付')
