@@ -144,6 +144,17 @@ test.each(['去支付', '停车场收费标准是什么？快来看看介绍吧�
   },
 )
 
+test('a fee that is read again is that of the same exit', async () => {
+  const page = await shop.open(`${HOME}?sf=1,203,S9`, { signedIn })
+  const asked = watchMethod(page, 'charge.check')
+  await ask(page, '浙A77E03')
+  const codes = () => asked.map(({ sceneCode }) => sceneCode)
+  await expect.poll(codes).toEqual(['S9'])
+  await arrives(page, FEE)
+  await page.reload()
+  await expect.poll(codes).toEqual(['S9', 'S9'])
+})
+
 test('a cancelled payment waits in the records, to be paid or cancelled there', async () => {
   const page = await atXilin()
   await ask(page, '浙A1C777')

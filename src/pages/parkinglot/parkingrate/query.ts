@@ -21,7 +21,7 @@ type Popup = Readonly<ShallowRef<InstanceType<typeof QSpopup> | null>>
  */
 export function useParkingFee(popup: Popup) {
   const { options } = usePage()
-  const { carNumber: plate = '', store = '' } = options
+  const { carNumber: plate = '', store = '', sceneCode } = options
   const isReOrder = Number(options.reOrder) === 1
   // The URL only says how the page was opened. The request always uses the signed-in member.
   const isFromHome = !isReOrder && Boolean(options.custId)
@@ -35,7 +35,15 @@ export function useParkingFee(popup: Popup) {
   })
 
   const askByPlate = () =>
-    parkfee({ ...caller(), store, plateNo: plate, custType: '', parkCode: '', mobile: contact().mobile })
+    parkfee({
+      ...caller(),
+      store,
+      plateNo: plate,
+      custType: '',
+      parkCode: '',
+      mobile: contact().mobile,
+      sceneCode,
+    })
 
   function askAtGate() {
     const pass = passOf({ scene: options.scene })
