@@ -5,6 +5,7 @@ import { unwrap } from '@/api/request'
 import { caller, contact } from '@/app/car-park-caller'
 import type { PayParams } from '@/app/payments/businesses'
 import { pageUrl } from '@/platform/pages'
+import { listOf } from '@/utils/values'
 
 /** How an order is settled. */
 export interface Settlement {
@@ -47,9 +48,10 @@ export async function paymentOf({ orderId }: ParkingOrder): Promise<PayParams | 
   const response = await unwrap(parkPayOrder({ channel, custId, orderId }))
   const payRequest = response?.payRequest as (PayRequest & PayParams) | null | undefined
   if (!payRequest) return undefined
+  const orders = listOf(payRequest.listOrderInfo)
   // The result page is found by the order's id.
-  const { listOrderInfo = [{ id: orderId }], expireSeconds: expiredTime } = payRequest
-  return { ...payRequest, listOrderInfo, orderId, expiredTime }
+  const listOrderInfo = orders.length ? orders : [{ id: orderId }]
+  return { ...payRequest, listOrderInfo, orderId, expiredTime: payRequest.expireSeconds }
 }
 
 export const resultPage = (id: Id, options: { store?: string; isETC?: 1; parkFeePic?: string }) =>
