@@ -216,11 +216,13 @@ test('a bag that costs something by now is paid for before its door opens', asyn
         '**/orderGenerate',
         async (route) => {
           const { data, ...body } = await (await route.fetch()).json()
-          await route.fulfill({ json: { ...body, data: { ...data, paymentPrice: '0.00' } } })
+          const settlement = { ...data, paymentPrice: '0.00', pointDeductionAmount: undefined }
+          await route.fulfill({ json: { ...body, data: settlement } })
         },
         { times: 1 },
       ),
   })
+  await sees(page, '积分抵扣 ¥0.00')
   await tap(page, '确认取包')
   await pay(page)
   await sees(page, /号柜门已开，请拿好物品/)
