@@ -50,7 +50,7 @@ export const orderIdsOf = ({ orderIds, listOrderInfo }: PayParams) =>
 export const costsNothing = ({ paymentPrice }: PayParams) =>
   hasAmount(paymentPrice) && Number(paymentPrice) <= 0
 
-const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo![0][id] ?? ''
+const first = (order: PayParams, id: 'id' | 'orderMainId') => order.listOrderInfo?.[0]?.[id] ?? ''
 
 export const unpaidOrders = (orderType?: Amount | null) =>
   pageUrl('/pages/order/order-list/index', { status: 0, orderType: orderType ?? '' })
