@@ -1,5 +1,8 @@
 import { promiseTimeout } from '@vueuse/core'
 import { readonly, shallowRef } from 'vue'
+import { releaseFile } from './files'
+import { isNative } from './native'
+import { downloadFile } from './transfers'
 
 export interface Font {
   /** The name under which styles and canvases use it. */
@@ -12,11 +15,31 @@ export interface Font {
 
 const TIMEOUT = 15_000
 
-const fonts = new Map<string, { url: string; face: FontFace; loaded: Promise<unknown> }>()
+interface HeldFont {
+  url: string
+  /** As soon as it has loaded. */
+  face?: FontFace
+  loaded: Promise<unknown>
+}
+
+const fonts = new Map<string, HeldFont>()
 const count = shallowRef(0)
 
 /** Changes whenever a font has loaded. Canvases watch it, as they don't redraw their text by themselves. */
 export const loadedFonts = readonly(count)
+
+/** Web views read fonts only from hosts that allow it to the app's own origin. Native code needs no permission. */
+async function loadFace(make: (source: string) => FontFace, url: string) {
+  try {
+    return await make(url).load()
+  } catch (reason) {
+    if (!isNative) throw reason
+    const { tempFilePath } = await downloadFile({ url })
+    return await make(tempFilePath)
+      .load()
+      .finally(() => releaseFile(tempFilePath))
+  }
+}
 
 /**
  * Registers a font for texts and canvases; each file is fetched once. It rejects when the file can't be read, or after
@@ -25,25 +48,27 @@ export const loadedFonts = readonly(count)
 export async function loadFont({ family, url, weight = 'normal', style = 'normal', display = 'swap' }: Font) {
   const held = fonts.get(family)
   if (held?.url !== url) {
-    if (held) document.fonts.delete(held.face)
-    const face = new FontFace(family, `url('${url.replace(/['\\]/g, encodeURIComponent)}')`, {
-      weight,
-      style,
-      display,
-    })
-    const loaded = face.load().then(
-      () => {
-        if (fonts.get(family)?.face !== face) return
-        document.fonts.add(face)
+    if (held?.face) document.fonts.delete(held.face)
+    const make = (source: string) =>
+      new FontFace(family, `url('${source.replace(/['\\]/g, encodeURIComponent)}')`, {
+        weight,
+        style,
+        display,
+      })
+    const loaded = loadFace(make, url).then(
+      (face) => {
+        if (fonts.get(family) !== font) return
+        document.fonts.add((font.face = face))
         count.value++
       },
       (reason) => {
         // It can be asked for again.
-        if (fonts.get(family)?.face === face) fonts.delete(family)
+        if (fonts.get(family) === font) fonts.delete(family)
         throw reason
       },
     )
-    fonts.set(family, { url, face, loaded })
+    const font: HeldFont = { url, loaded }
+    fonts.set(family, font)
   }
 
   const late = promiseTimeout(TIMEOUT).then(() => {

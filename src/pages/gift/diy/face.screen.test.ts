@@ -6,7 +6,7 @@ import { expect, test } from 'vitest'
 import { facesIn, look, photoFile, touch } from '../../../../tests/faces'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, smallControls } from '../../../../tests/phone'
-import { useShop } from '../../../../tests/shop'
+import { useShop, type Visit } from '../../../../tests/shop'
 import { arrives, hold, tap } from '../../../../tests/steps'
 
 const shop = useShop()
@@ -21,10 +21,10 @@ const canvasStands = ({ top }: ReturnType<typeof giftUser>) => top.locator('.fac
 const PAPER = '/pictures/gift/diy/backgrounds/paper.png'
 
 /** Opens the editor, usually on the plain background, which is light everywhere. */
-async function decorate(query = '', background = PAPER, before?: (page: Page) => unknown) {
+async function decorate(background = PAPER, visit: Visit = {}) {
   const image = encodeURIComponent(background)
-  const address = `${DIY}create-gift-card/add-widget?cardImage=${image}&id=7006&diyCardType=2${query}`
-  const user = giftUser(await shop.open(address, { signedIn: true, before }))
+  const address = `${DIY}create-gift-card/add-widget?cardImage=${image}&id=7006&diyCardType=2`
+  const user = giftUser(await shop.open(address, { signedIn: true, ...visit }))
   await user.top.getByLabel('贴纸 1', { exact: true }).waitFor()
   await canvasStands(user)
   return {
@@ -48,6 +48,15 @@ async function decorate(query = '', background = PAPER, before?: (page: Page) =>
     },
   }
 }
+
+/** Stickers and fonts come from another origin, which lets no browser read them. */
+const fromImageHost = (page: Page) =>
+  page.route('**/card-paster?*', async (route) => {
+    const response = await route.fetch()
+    const host = new URL(route.request().url()).origin.replace('localhost', '127.0.0.1')
+    const body = (await response.text()).replaceAll('"/pictures/', `"${host}/pictures/`)
+    await route.fulfill({ response, body })
+  })
 
 const isGreen = ([red, green, blue]: number[]) => green > red + 30 && green > blue + 30
 const isBlue = ([red, green, blue]: number[]) => blue > red + 60 && blue > green + 60
@@ -113,12 +122,20 @@ test('a background of another host is printed, also when a page has shown it bef
   const url = `http://127.0.0.1:${(host.address() as AddressInfo).port}/blue.png`
   const show = (page: Page) => page.evaluate((src) => Object.assign(new Image(), { src }).decode(), url)
   try {
-    const user = await decorate('', url, show)
+    const user = await decorate(url, { before: show })
     const { colours } = await user.save([[50, 50]])
     expect(colours.every(isBlue)).toBe(true)
   } finally {
     host.close()
   }
+})
+
+test('in the installed app, fonts come from any host', async () => {
+  const user = await decorate(PAPER, { phone: 'android', before: fromImageHost })
+  await user.top.getByRole('tab', { name: '写祝福语' }).tap()
+  const loadedFonts = () =>
+    user.page.evaluate(() => [...document.fonts].filter(({ status }) => status === 'loaded').length)
+  await expect.poll(loadedFonts).toBeGreaterThan(0)
 })
 
 test('each new text is one of its own, and colours reach the one that is selected', async () => {
