@@ -130,12 +130,27 @@ test('a background of another host is printed, also when a page has shown it bef
   }
 })
 
-test('in the installed app, fonts come from any host', async () => {
+test('in the installed app, stickers and fonts come from any host, and the face outlasts reloads', async () => {
   const user = await decorate(PAPER, { phone: 'android', before: fromImageHost })
+  await tap(user.page, '花草')
+  await user.addSticker(7)
   await user.top.getByRole('tab', { name: '写祝福语' }).tap()
   const loadedFonts = () =>
     user.page.evaluate(() => [...document.fonts].filter(({ status }) => status === 'loaded').length)
   await expect.poll(loadedFonts).toBeGreaterThan(0)
+
+  // The phone ends the app again before the face is back.
+  const release = await hold(user.page, '**/backgrounds/paper.png')
+  await user.page.reload()
+  await user.top.locator('.face[aria-busy=true]').waitFor()
+  await user.page.reload()
+  release()
+  await canvasStands(user)
+  const middle = await user.top.locator(CANVAS).evaluate((canvas: HTMLCanvasElement) => {
+    const { data } = canvas.getContext('2d')!.getImageData(canvas.width * 0.42, canvas.height * 0.66, 1, 1)
+    return [...data]
+  })
+  expect(isGreen(middle)).toBe(true)
 })
 
 test('each new text is one of its own, and colours reach the one that is selected', async () => {

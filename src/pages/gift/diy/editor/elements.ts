@@ -15,9 +15,8 @@ export interface CanvasElement {
   /** False: neither painted nor exported, and out of a finger's reach. */
   visible?: boolean
 
-  /** For a picture: its URL, the local file that was made of it, and whether that failed. */
+  /** For a picture: its URL, and whether it failed to load. */
   src?: string
-  processedSrc?: string
   loadError?: boolean
 
   /** For a text, which has a single line. */
