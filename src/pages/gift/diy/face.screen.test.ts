@@ -293,10 +293,12 @@ test('with the keyboard up, the field stands under the face, and a long wish com
   expect(colours.map(isLight)).toEqual([true, false, true])
 })
 
-test('a face whose background did not load is not printed before it is there', async () => {
+test('a face whose background did not load is not printed before it is there, with its logo', async () => {
+  const LOGO = '**/diy/logo.png'
   const user = giftUser(
     await shop.open(`${DIY}create-gift-card/add-widget?cardImage=/pictures/late.png&diyCardType=2`, {
       signedIn: true,
+      before: (page) => page.route(LOGO, (route) => route.abort()),
     }),
   )
   await user.sees('背景加载失败')
@@ -305,10 +307,13 @@ test('a face whose background did not load is not printed before it is there', a
   await user.page.route('**/pictures/late.png', (route) =>
     route.continue({ url: route.request().url().replace('late', 'gift/diy/backgrounds/paper') }),
   )
+  await user.page.unroute(LOGO)
   await tap(user.page, '重试')
   await user.top.getByText('背景加载失败').waitFor({ state: 'detached' })
   await user.top.getByText('加载中...').waitFor({ state: 'detached' })
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')
-  expect(facesIn(shop.store)).not.toEqual([])
+  const acrossLogo = Array.from({ length: 50 }, (_, index): [number, number] => [5 + index / 2, 11])
+  const { colours } = await look(user.page, facesIn(shop.store).at(-1)!, acrossLogo)
+  expect(colours.every(isLight)).toBe(false)
 })
