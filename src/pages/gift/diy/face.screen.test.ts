@@ -164,12 +164,13 @@ test('each new text is one of its own, and colours reach the one that is selecte
   await tap(user.page, '完成')
   await user.top.getByRole('radio', { name: '绿色', exact: true }).tap()
   await user.isTold('文字颜色已更新')
-  // The text's middle is at (140, 115): it goes up to make room for the next.
-  await touch(user.page, CANVAS, [{ from: [140, 115], by: [0, -60] }])
+  // The text's middle is at (140, 115): it goes up to the edge to make room for the next, and stays there.
+  await touch(user.page, CANVAS, [{ from: [140, 115], by: [0, -100] }])
+  await tap(user.page, '完成')
   await user.write('█████')
   await user.top.getByRole('radio', { name: '蓝色', exact: true }).tap()
   const { colours } = await user.save([
-    [39, 24],
+    [39, 6.5],
     [39, 50.5],
     [39, 80],
   ])

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { cropInfoOf, fitted, frameIn, holdsAnything, pinched, placedFor } from './editor/cropping'
 import { makeElement, textFields } from './editor/elements'
-import { getElementDisplayBounds, hitTest, hitTestControlPoints } from './editor/geometry'
+import { getElementDisplayBounds, hitTest, hitTestControlPoints, reachesBeyond } from './editor/geometry'
 import { countOf, readFaceValue, totalOf } from './lines'
 
 /** Every letter is as wide as the font is high. */
@@ -41,6 +41,11 @@ describe('elements on a face', () => {
       centerX: 90,
     })
     expect(textFields({ text: '你好', fontSize: 20 })).toMatchObject({ width: 30, height: 24 })
+    // Upright, it has room beside the edge.
+    const face = { width: 200, height: 200 }
+    const atEdge = { ...text, x: 140, y: 90 }
+    expect(reachesBeyond(atEdge, face, context)).toBe(true)
+    expect(reachesBeyond({ ...atEdge, rotation: 90 }, face, context)).toBe(false)
   })
 })
 

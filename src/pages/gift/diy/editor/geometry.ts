@@ -79,21 +79,40 @@ export function getElementDisplayBounds(element: CanvasElement, context: Measuri
   }
 }
 
+/** The room that an element takes on the face, as it is turned. */
+function extentOf(element: CanvasElement, context: Measuring) {
+  const { centerX, centerY, elementWidth, elementHeight } = getElementDisplayBounds(element, context)
+  const turn = (element.rotation ?? 0) * DEGREE
+  const [cosine, sine] = [Math.abs(Math.cos(turn)), Math.abs(Math.sin(turn))]
+  return {
+    ...{ centerX, centerY },
+    width: elementWidth * cosine + elementHeight * sine,
+    height: elementWidth * sine + elementHeight * cosine,
+  }
+}
+
+export function reachesBeyond(element: CanvasElement, face: Size, context: Measuring) {
+  const { centerX, centerY, width, height } = extentOf(element, context)
+  const isCut = (centre: number, length: number, whole: number) =>
+    centre < length / 2 || centre > whole - length / 2
+  return isCut(centerX, width, face.width) || isCut(centerY, height, face.height)
+}
+
 /** How far the icons reach beyond the element's box. */
 const REACH_OF_ICONS = PADDING + CONTROL_SIZE / 2
 
 /** Moves an element so that it is completely inside, with its icons in reach. One that is too large is made smaller. */
 export function placedWhole(element: CanvasElement, face: Size, context: Measuring): ElementChanges {
-  const { centerX, centerY, elementWidth, elementHeight } = getElementDisplayBounds(element, context)
+  const { centerX, centerY, width, height } = extentOf(element, context)
   const room = { width: face.width - 2 * REACH_OF_ICONS, height: face.height - 2 * REACH_OF_ICONS }
-  const fit = Math.min(1, room.width / elementWidth, room.height / elementHeight)
+  const fit = Math.min(1, room.width / width, room.height / height)
   const shift = (centre: number, length: number, whole: number) => {
     const least = (length * fit) / 2 + REACH_OF_ICONS
     return Math.max(least, Math.min(centre, whole - least)) - centre
   }
   return {
-    x: element.x + shift(centerX, elementWidth, face.width),
-    y: element.y + shift(centerY, elementHeight, face.height),
+    x: element.x + shift(centerX, width, face.width),
+    y: element.y + shift(centerY, height, face.height),
     scale: (element.scale ?? 1) * fit,
   }
 }
