@@ -26,9 +26,9 @@ export async function keepPicture(dataUrl: string): Promise<string> {
 const MOST_PIXELS = 3_000_000
 
 /** A smaller JPEG of a picked picture, as a URL for this run. Rejects what is no picture. */
-export async function compressPicture(url: string): Promise<string> {
+export async function compressPicture(url: string, mostPixels = MOST_PIXELS): Promise<string> {
   const photo = await openPhoto(url)
-  const scale = Math.min(1, Math.sqrt(MOST_PIXELS / (photo.naturalWidth * photo.naturalHeight)))
+  const scale = Math.min(1, Math.sqrt(mostPixels / (photo.naturalWidth * photo.naturalHeight)))
   const canvas = createCanvas(Math.round(photo.naturalWidth * scale), Math.round(photo.naturalHeight * scale))
   const context = canvas.getContext('2d')!
   // A JPEG has no transparent parts, and would make them black.
@@ -47,10 +47,10 @@ const PLACELESS = ['image/png', 'image/gif']
  * A picked picture for an upload. On a weak line, a photo of the camera's own size would run out of time. A smaller one is
  * drawn anew too, so that nobody who sees it learns where its user lives.
  */
-export async function lighterPicture(url: string): Promise<string> {
+export async function lighterPicture(url: string, mostPixels?: number): Promise<string> {
   try {
     const { size, type } = await (await fetch(url)).blob()
-    return size > HEAVY || !PLACELESS.includes(type) ? await compressPicture(url) : url
+    return size > HEAVY || !PLACELESS.includes(type) ? await compressPicture(url, mostPixels) : url
   } catch {
     return url
   }

@@ -199,7 +199,7 @@ test('a sticker without its picture is told, and never printed', async () => {
 test('a photo is uploaded again after a refusal, cropped, decorated and sent on as a new face', async () => {
   const user = giftUser(await shop.open(`${DIY}create-gift-card/index?diyCardType=2`, { signedIn: true }))
   await user.top.getByLabel('背景 6').waitFor()
-  const photo = await photoFile(user.page, 900, 1600, '#1a9e4b')
+  const photo = await photoFile(user.page, 2025, 3600, '#1a9e4b')
   const refuseUpload = () =>
     user.page.route('**/demo/storage', (route) => route.fulfill({ status: 403 }), { times: 1 })
 
@@ -216,6 +216,8 @@ test('a photo is uploaded again after a refusal, cropped, decorated and sent on 
   await user.isTold('图片上传失败，请重试')
   await pick()
   await arrives(user.page, 'cropper-image')
+  // A part of it may fill the printed face.
+  expect(await look(user.page, facesIn(shop.store).at(-1)!)).toMatchObject({ width: 2025, height: 3600 })
   const confirm = user.top.getByRole('button', { name: '确认裁剪' })
   await expect.poll(() => confirm.isEnabled()).toBe(true)
 
