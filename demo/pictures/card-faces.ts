@@ -284,10 +284,9 @@ const customTile = (drawing: string, colours: string[]) => () =>
     gradient('ground', ...colours),
     box(0, 0, 680, 422, 'url(#ground)'),
     disc(340, 180, 250, WHITE, 0.16),
-    art(drawing, 30, 40, 120, -14),
-    art('sparkles', 530, 36, 100),
-    art('artist-palette', 520, 280, 130, 8),
-    art('ribbon', 30, 290, 110, 10),
+    art(drawing, 60, 60, 150, -14),
+    art('artist-palette', 255, 40, 170, 8),
+    art('ribbon', 480, 70, 130, 10),
   )
 
 /** The open box, whose card lies over its middle: 680 by 534. */
@@ -297,12 +296,12 @@ const giftBox = () =>
     534,
     gradient('lid', '#d3564a', '#a8232c'),
     gradient('side', '#b52f33', '#8a1a26'),
-    `<ellipse cx="340" cy="506" rx="300" ry="22" fill="#4a2b23" opacity=".14"/>`,
-    box(36, 96, 608, 400, 'url(#side)', 30),
-    box(52, 112, 576, 368, '#f9efe3', 22),
-    box(36, 96, 608, 46, 'url(#lid)', 22),
-    box(318, 96, 44, 46, '#f3c777'),
-    art('ribbon', 262, 0, 156),
+    `<ellipse cx="340" cy="512" rx="300" ry="22" fill="#4a2b23" opacity=".14"/>`,
+    box(36, 102, 608, 416, 'url(#side)', 30),
+    box(52, 118, 576, 384, '#f9efe3', 22),
+    box(36, 102, 608, 46, 'url(#lid)', 22),
+    box(318, 102, 44, 46, '#f3c777'),
+    art('ribbon', 262, 6, 156),
   )
 
 const headline = (title: string, left: string, right: string) =>
@@ -314,7 +313,7 @@ const headline = (title: string, left: string, right: string) =>
     art(right, 496, 32, 66, 12),
   )
 
-/** The invitation with its button near the foot: 660 by 800. */
+/** The invitation with its button near the foot: 660 by 800. The fold takes 31 at its left. */
 const invitation = () =>
   picture(
     660,
@@ -322,13 +321,14 @@ const invitation = () =>
     gradient('card', '#fffaf2', '#f8e4cb'),
     gradient('flap', '#d9564a', '#a8232c'),
     box(0, 0, 660, 800, 'url(#card)', 40),
-    disc(330, 400, 210, WHITE, 0.7),
-    art('wrapped-gift', 190, 240, 280),
-    art('sparkles', 470, 210, 90),
-    art('confetti-ball', 100, 430, 96, -16),
-    `<path fill="url(#flap)" d="M0 600Q330 500 660 600V760Q660 800 620 800H40Q0 800 0 760Z"/>`,
-    box(147, 650, 365, 90, '#ffe2a8', 45),
-    text('拆开礼物', 330, 709, { size: 38, colour: '#8e1420', bold: true, anchor: 'middle', spacing: 4 }),
+    disc(345, 400, 210, WHITE, 0.7),
+    art('wrapped-gift', 205, 240, 280),
+    art('sparkles', 485, 210, 90),
+    art('confetti-ball', 115, 430, 96, -16),
+    `<path fill="url(#flap)" d="M0 600Q345 500 660 600V760Q660 800 620 800H40Q0 800 0 760Z"/>`,
+    box(0, 0, 31, 800, '#9c1f2a'),
+    box(163, 650, 365, 90, '#ffe2a8', 45),
+    text('拆开礼物', 345, 709, { size: 38, colour: '#8e1420', bold: true, anchor: 'middle', spacing: 4 }),
   )
 
 export default {
