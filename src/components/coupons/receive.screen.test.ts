@@ -6,6 +6,7 @@ import {
   arrives,
   choose,
   confirm,
+  follow,
   hold,
   loseResponse,
   press,
@@ -32,7 +33,7 @@ beforeEach(() => {
 })
 
 /** The coupon's record as another server may send it. */
-type Shown = (copyId: string) => object | undefined
+type Shown = (copyId: string) => object | null | undefined
 const NO_COPY: Shown = () => undefined
 const OLDER_COPY: Shown = () => ({ id: '1', couponId: COUPON, status: '1' })
 const SPENT: Shown = (id) => ({ id, couponId: COUPON, status: '1' })
@@ -88,6 +89,19 @@ test.each([
   await arrives(cart, `order-confirm/index?couponId=${COUPON}`)
   expect((await wordsOf(page)) + (await wordsOf(cart))).not.toMatch(/优惠券|领取/)
   expect(claims).toEqual([])
+})
+
+test('a held coupon is not offered while the list of coupons is late, and one that was used long ago is', async () => {
+  const detail = `/pages/coupon/coupon-detail/index?id=${COUPON}&toUse=true&couponUser=`
+  const page = await open(GOODS, () => null)
+  await hold(page, '**/couponuser/page*')
+  await follow(page, detail + encodeURIComponent(JSON.stringify(copy())))
+  await sees(page, '已领取，去使用')
+
+  shop.store.state.coupons.use(buyer(), copy()!.id)
+  const later = await open(GOODS, OLDER_COPY)
+  await follow(later, `${detail}null`)
+  await sees(later, '立即领取')
 })
 
 test.each([

@@ -65,13 +65,21 @@ const inTime = <Data>(ask: () => Promise<ApiResult<Data>>) =>
 
 const NEWEST = { searchCount: false, current: 1, size: 20, ascs: '', descs: 'create_time' }
 
-/** The buyer's usable ("0") or used ("1") copies, as far as the server tells. */
-const copiesOf = async (status: '0' | '1') =>
-  listOf((await inTime(() => couponUserPage({ ...NEWEST, status })))?.records)
+/** The buyer's newest usable ("0") or used ("1") copies. Undefined while the server can't tell. */
+async function copiesOf(status: '0' | '1') {
+  const page = await inTime(() => couponUserPage({ ...NEWEST, status }))
+  return page ? listOf(page.records) : undefined
+}
 
-/** The coupon's record need not name the buyer's copy, but the list of the usable ones does. */
-export const usableCopy = async (couponId: Id) =>
-  (await copiesOf('0')).find((copy) => String(copy.couponId) === String(couponId))
+/**
+ * The coupon's record need not name the buyer's copy, but the list of the usable ones does. `assumed` is the copy for as long as
+ * the list is late or may go on.
+ */
+export async function usableCopy(couponId: Id, assumed?: CouponUser) {
+  const copies = await copiesOf('0')
+  const copy = copies?.find((each) => String(each.couponId) === String(couponId))
+  return copy ?? (copies && copies.length < NEWEST.size ? undefined : assumed)
+}
 
 export const isUsable = (copy?: CouponUser | null) => Boolean(copy) && numberOf(copy!.status) === 0
 
@@ -113,14 +121,14 @@ export function useCouponOfPrice({ settles = false } = {}) {
 
     // A second request for the same coupon would be refused.
     while (stepState(target) === 'pending') await whenOver(target, 'pending')
-    const used = held.length ? copiesOf('1') : []
+    const used = held.length ? copiesOf('1') : undefined
     if (latest() === before) await submit(couponId)
     if (latest() !== before) {
       if (settles) await promiseTimeout(SETTLING_TIME)
       return couponId
     }
     // There is no new one. The record may name an older copy than the buyer holds, or none at all.
-    const spent = [recorded, ...(await used)].map((copy) => String(copy?.id))
+    const spent = [recorded, ...((await used) ?? [])].map((copy) => String(copy?.id))
     return held.some((id) => !spent.includes(id)) ? couponId : undefined
   }
 }
