@@ -4,7 +4,18 @@ import { passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, follow, hold, refuseOnce, sees, tap, top, watchBodies } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  follow,
+  hold,
+  REFUSED,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+  watchBodies,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -366,7 +377,11 @@ test('a counter coupon is taken once for two taps, and counted on the card', asy
 })
 
 test('the gift-card block keeps its balance fresh, and asks nothing for a guest', async () => {
-  const page = await shop.open(`${HOME}?id=309`, { signedIn: true })
+  const page = await shop.open(`${HOME}?id=309`, {
+    signedIn: true,
+    before: (page) => refuseOnce(page, '**/mallapi/paypaymentuserpassword'),
+  })
+  await confirm(page, REFUSED.msg)
   await sees(page, '¥388.00')
   await tap(page, '礼品卡支付')
   await arrives(page, '/pages/gift/payment-code/index')

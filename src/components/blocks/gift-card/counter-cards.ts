@@ -25,9 +25,10 @@ export function useCounterCards(counter: () => string | undefined) {
 
   const { submit: buy } = useSubmit(async () => {
     if (!isUserLogin()) return backLoginPage()
-    const { shopId } = (settings.state === 'loading' ? await settings.reload() : settings.data) ?? {}
-    if (!isOnTop()) return
-    if (shopId) toPage('/pages/shop/shop-detail/index', { query: { id: shopId } })
+    // They may have failed to load, or the user has signed in since. A second failure has its own dialog.
+    const found = settings.data ?? (await settings.reload())
+    if (!found || !isOnTop()) return
+    if (found.shopId) toPage('/pages/shop/shop-detail/index', { query: { id: found.shopId } })
     else void showToast('礼品卡店铺不存在！')
   })
 
