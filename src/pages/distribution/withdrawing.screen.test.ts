@@ -4,7 +4,18 @@ import { apiIdle } from '../../../tests/clock'
 import { respond, watchSent } from '../../../tests/gift'
 import { at, dismiss } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { arrives, confirm, fill, follow, refuseOnce, sees, signIn, tap, top } from '../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  fill,
+  follow,
+  hold,
+  refuseOnce,
+  sees,
+  signIn,
+  tap,
+  top,
+} from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -190,11 +201,15 @@ test('commission is paid out once, with the right password, and all sums agree',
   await tapBack(page)
   await arrives(page, WITHDRAW)
 
-  // The money moves, but the response gets lost.
+  // The money moves, but the response gets lost. What is typed after the password changes nothing.
   shop.store.setLine(({ method, path }) =>
     method === 'POST' && path.endsWith('/userwithdrawrecord') ? { fault: 'lost' } : {},
   )
+  const release = await hold(page, '**/getBankDistributionTotalAmount')
   await enterPassword(page, '246802')
+  await top(page).getByText('输入提现密码').waitFor({ state: 'hidden' })
+  await fill(page, '请输入提现金额', '10')
+  release()
   await sees(page, '提现中')
   shop.store.setLine()
   await dismiss(page)
