@@ -1,9 +1,10 @@
 import type { Pictures } from '.'
 import { art } from './art'
 import { disc } from './festive'
-import { box, gradient, onGradient, picture, text } from './shapes'
+import { box, gradient, picture, text } from './shapes'
 
 const BROWN = ['#32261f', '#8a6a50']
+const GOLD = ['#80603f', '#c99f72']
 
 const rings = (x: number, y: number, ...radii: number[]) =>
   radii.map((radius) => disc(x, y, radius, '#fff', 0.06)).join('')
@@ -20,6 +21,16 @@ const face = (animal: string) =>
     200,
     box(0, 0, 200, 200, BACKGROUNDS[animal.length % BACKGROUNDS.length]),
     art(animal, 34, 34, 132),
+  )
+
+/** A page's head, which begins in the colour of the theme's bar. */
+const head = (height: number, ...parts: string[]) =>
+  picture(
+    750,
+    height,
+    '<linearGradient id="ground" x2="0" y2="1"><stop stop-color="#c8232c"/><stop offset="1" stop-color="#861822"/></linearGradient>',
+    box(0, 0, 750, height, 'url(#ground)'),
+    ...parts,
   )
 
 /** A card that lies over the foot of a page's head. */
@@ -48,24 +59,24 @@ export default {
   'distribution/warn': status('credit-card', '#fdf3dd'),
 
   'distribution/distribution-withdraw-bg': () =>
-    onGradient(750, 420, BROWN, 0, rings(640, 20, 260, 190, 120), rings(60, 420, 180, 120)),
+    head(420, rings(640, 20, 260, 190, 120), rings(60, 420, 180, 120)),
   'distribution/distribution-withdraw': card(
     '每一分都算数',
     '好友确认收货后，佣金自动结算',
     ['money-bag', 'coin'],
-    ['#7f1d2b', '#d9605a'],
+    GOLD,
   ),
   'distribution/distribution-promotion-statistical': card(
     '朋友越多，好物越香',
     '您带来的会员都在这里',
     ['handshake', 'sparkles'],
-    ['#80603f', '#c99f72'],
+    GOLD,
   ),
   'distribution/distribution-promotion-ranking': card(
     '推广达人榜',
     '按累计佣金排序，每日更新',
     ['trophy', 'sparkles'],
-    ['#80603f', '#c99f72'],
+    GOLD,
   ),
   'live/distribution-icon/one_icon': medal('1st'),
   'live/distribution-icon/two_icon': medal('2nd'),
@@ -86,11 +97,8 @@ export const fileHost = {
   'fenxiao/2': medal('2nd'),
   'fenxiao/3': medal('3rd'),
   'fenxiao/tgorder': () =>
-    onGradient(
-      750,
+    head(
       360,
-      BROWN,
-      0,
       rings(620, 60, 240, 170, 110),
       art('package', 540, 110, 150, 8),
       art('coin', 480, 220, 64, -10),
