@@ -109,6 +109,26 @@ test('goods come without their categories, and keep the chosen one when sorted',
   ])
 })
 
+test('another specification of goods that were listed before has its own row', async () => {
+  const page = await shop.open(`${GOODS}?type=my`, {
+    signedIn: true,
+    before: (phone) =>
+      phone.route('**/distributionorderitem/page?*', (route) => {
+        const isFirst = route.request().url().includes('current=1')
+        const row = (sku: number) => ({
+          id: '5001',
+          name: '口红',
+          skus: [{ id: sku, distributionSaleNum: sku }],
+        })
+        const records = isFirst ? [1, 2, 3, 4, 5, 6, 7, 8, 9, 10].map(row) : [row(11)]
+        return route.fulfill({ json: { code: 0, data: { records, total: 11 } } })
+      }),
+  })
+  await sees(page, '销量：1件')
+  await scrollTo(page, 1e6)
+  await sees(page, '销量：11件')
+})
+
 test('a user who is no affiliate reads how to become one, and who leads the ranking', async () => {
   const page = await shop.open(CENTRE, { signedIn: 'second' })
   await sees(page, '您当前还未获得分销权限')
