@@ -153,7 +153,13 @@ export default {
       art('wrapped-gift', 470, 56, 190, -6),
       art('coin', 640, 160, 72, 10),
     ),
-  'perfect/log': cutOut('shield'),
+  'perfect/log': () =>
+    picture(
+      702,
+      72,
+      art('shield', 0, 8, 56),
+      text('您的信息，只为更好的服务', 72, 47, { size: 30, bold: true }),
+    ),
   'perfect/banner': () =>
     onGradient(
       702,
