@@ -373,8 +373,12 @@ test("a counter's list shows what is left of a coupon", async () => {
   expect(await card(page, '储值券').textContent()).toContain('￥50')
 })
 
-test('a typed number activates once and stays; a scanned foreign link sends nothing', async () => {
+test('the wallet leads to the centre; a typed number activates once, and a scanned foreign link sends nothing', async () => {
   const page = await shop.open(couponPage('user-list', 'navTabCur=1'), { signedIn })
+  await top(page).getByRole('button', { name: '抖音对券' }).waitFor()
+  await tap(page, '领券中心')
+  await arrives(page, 'coupon-centre')
+  await page.goBack()
   await tap(page, '更多')
   await tap(page, '激活')
   await arrives(page, 'coupon-activation')
