@@ -291,6 +291,7 @@ describe('pop-ups', () => {
       {},
       ['birthday'],
     ],
+    ['a member without a gift gets the advert', { [BIRTHDAY]: ok(null) }, {}, ['advert']],
     ['only on the home tab', { [BIRTHDAY]: ok({}) }, { divType: 'micro' }, ['advert']],
     ['a failed count stops nothing', { [COUPONS]: REFUSED }, {}, ['advert']],
     ['the advert has had its chance', {}, { dialogIsShowing: false }, []],

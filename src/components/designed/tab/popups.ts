@@ -73,7 +73,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   /** A birthday gift takes the advert's place. */
   async function checkBirthday(custId: Id) {
     const response = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
-    if (succeeded(response)) addPopup('birthday', response.data ?? {})
+    if (succeeded(response) && response.data) addPopup('birthday', response.data)
     else dealShowDialog()
   }
 
