@@ -30,9 +30,8 @@ export const STORED_RECORDS = {
   // The installation
   device_id: record<string>('phone'),
   push_status: record<boolean>('phone'),
-  /** When adverts were shown, in ms. */
+  /** When the open-screen advert was shown, in ms. Each designed page has such a record too, with its id for `screen`. */
   'advert-shown-screen': record<number[]>('phone'),
-  'advert-shown-advert': record<number[]>('phone'),
   image_cache: record<{ imgUrl?: string; localImgUrl?: string }>('phone'),
 
   // The user. A guest's record is a text.

@@ -26,8 +26,8 @@ export interface PageChoice extends TabChoice {
 export interface LoadHooks {
   /** The page was loaded, and its blocks show. */
   arrived: () => Promise<void>
-  /** The server has responded, with or without a page. */
-  ended: () => void
+  /** The server has responded, with or without a page of this id. */
+  ended: (id: Id) => void
 }
 
 const designRequest = withHeadStart(([id]: [Id], options?: RequestOptions) => pagedevisePage(id, options))
@@ -89,7 +89,7 @@ export function useDesign(microId: () => Id | undefined, edition: Edition, hooks
     }
     state.value = 'ready'
     if (response.data) await hooks.arrived()
-    if (!isGone && id === microId()) hooks.ended()
+    if (!isGone && id === microId()) hooks.ended(id)
   }
 
   async function handleGetMicroPage(choice: PageChoice) {

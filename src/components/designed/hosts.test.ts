@@ -300,6 +300,18 @@ describe('pop-ups', () => {
     expect(await closeAll()).toEqual(expected)
   })
 
+  test.each([
+    ['tab', TabHost, '1'],
+    ['micro-page', MicroHost, '2'],
+  ])('the advert of a %s that loads twice at once shows as often as it may', async (_name, host, microId) => {
+    const limited = { showAdvertDialog: 1, intervalTime: 24, intervalNumber: 2 }
+    for (const expected of [['advert'], ['advert'], []]) {
+      await open(host, { [DESIGN]: designed([tabs([1, 2], { selectPoi: 0 })], limited) }, { microId })
+      expect([asked(DESIGN).length, up()]).toEqual([2, expected])
+      unmountLast()
+    }
+  })
+
   test('nobody asks about a guest, and the app hears that no advert comes', async () => {
     saveGuest()
     const heard = vi.fn()

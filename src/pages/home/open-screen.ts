@@ -43,8 +43,7 @@ export function useOpenScreen() {
     ahead = undefined
     const advert = await coming
     if (!showScreen.value) return
-    if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen'))
-      return handleSkip()
+    if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber)) return handleSkip()
 
     const length = parseInt(String(advert.showMinutes))
     times.value = showMinutes.value = (length >= 0 ? length : LENGTH) + 1

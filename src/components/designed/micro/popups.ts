@@ -44,7 +44,9 @@ export function useMicroPopups(settings: () => PageSettings | undefined) {
       await checkNewCustomer()
       hasOwnLottery.value = isOn(settings()?.lottery?.isShow)
     },
-    ended: () => (isAdvertOffered.value = offersAdvert(settings(), !closed.has('advert'))),
+    ended(id) {
+      isAdvertOffered.value ||= offersAdvert(id, settings(), !closed.has('advert'))
+    },
   }
 
   // The event reaches all open pages, but only the one on top may react.

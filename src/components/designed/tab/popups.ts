@@ -71,15 +71,17 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   }
 
   /** A birthday gift takes the advert's place. */
-  async function checkBirthday(custId: Id) {
+  async function checkBirthday(custId: Id, pageId: Id) {
     const response = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
     if (succeeded(response) && response.data) addPopup('birthday', response.data)
-    else dealShowDialog()
+    else dealShowDialog(pageId)
   }
 
-  function dealShowDialog() {
+  function dealShowDialog(pageId: Id) {
     const id = JSON.stringify(settings()?.swiperList)
-    if (offersAdvert(settings(), dialogIsShowing() && !isClosed('advert', id)))
+    const mayShow = dialogIsShowing() && !isClosed('advert', id)
+    // One that is up or waits is not counted again by another load.
+    if (queue.popupQueue.has('advert') || offersAdvert(pageId, settings(), mayShow))
       addPopup('advert', settings(), { id })
   }
 
@@ -97,11 +99,11 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
       offerLottery()
       if (isMember()) await checkCoupons()
     },
-    ended() {
+    ended(pageId) {
       const custId = getUserInfo()?.erpCid
-      if (!isHome || !custId) return dealShowDialog()
+      if (!isHome || !custId) return dealShowDialog(pageId)
       void checkDistribution()
-      void checkBirthday(custId)
+      void checkBirthday(custId, pageId)
     },
   }
 
