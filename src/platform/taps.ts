@@ -36,11 +36,11 @@ export function dropClick() {
 
 /**
  * An empty layer takes all taps for a moment. Call it when something closes or appears under a finger that may go on tapping:
- * the second half of a double tap would open what lies beneath.
+ * the second half of a double tap would open what lies beneath. `inset` limits it to a part of the screen.
  */
-export function shieldTaps(duration = 400) {
+export function shieldTaps(duration = 400, inset = '0') {
   const layer = document.createElement('i')
-  layer.style.cssText = 'position:fixed;inset:0;z-index:10002'
+  layer.style.cssText = `position:fixed;inset:${inset};z-index:10002`
   document.body.append(layer)
   setTimeout(() => layer.remove(), duration)
 }

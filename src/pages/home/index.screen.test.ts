@@ -190,6 +190,7 @@ test('the open-screen advert counts down over the whole screen, holds the page b
   await scrollTo(page, 500)
   expect((await page.locator('#category-nav-0').boundingBox())!.y).toBeGreaterThan(0)
 
+  const { x, y } = (await skip.boundingBox())!
   for (const left of [3, 2, 1]) {
     expect(await skip.innerText()).toBe(`跳过${left}s`)
     expect(await page.getByText('本周上新').count()).toBe(0)
@@ -197,6 +198,9 @@ test('the open-screen advert counts down over the whole screen, holds the page b
   }
   await advert.waitFor({ state: 'detached' })
   await page.getByRole('navigation').waitFor()
+  // It ends just as a finger comes down to skip it, over a link.
+  await page.touchscreen.tap(x + 5, y + 5)
+  expect(at(page)).toBe('/pages/home/index')
   await page.clock.resume()
   await page.getByText('本周上新').waitFor()
 

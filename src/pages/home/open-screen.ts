@@ -4,6 +4,7 @@ import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { isBottomTabBar } from '@/app/cart-badge'
 import { hideTabBar, onShow, onUnload, topPage, usePage } from '@/platform/pages'
+import { shieldTaps } from '@/platform/taps'
 import { globalData } from '@/store/global-data'
 import { isShowAdvert } from '@/utils/advert'
 
@@ -37,6 +38,12 @@ export function useOpenScreen() {
     openScreen.value = undefined
   }
 
+  /** A finger may just come down to skip it, so that corner takes no taps for a moment. The rest can be scrolled at once. */
+  function end() {
+    if (topPage.value === page) shieldTaps(400, '80% 0 0 75%')
+    handleSkip()
+  }
+
   async function advertisement() {
     timer = setTimeout(handleSkip, TIMEOUT)
     const coming = ahead ?? fetchAdvert()
@@ -51,7 +58,7 @@ export function useOpenScreen() {
     globalData.tabBarHide++
     hideTabBar()
     clearTimeout(timer)
-    timer = setInterval(() => (times.value <= 1 ? handleSkip() : times.value--), SECOND)
+    timer = setInterval(() => (times.value <= 1 ? end() : times.value--), SECOND)
   }
 
   // On an iPhone the tab may open before the launch has begun, because that waits for the network.
