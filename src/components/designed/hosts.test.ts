@@ -321,6 +321,10 @@ describe('pop-ups', () => {
     stop()
     expect(sent.map(({ url }) => url.pathname)).toEqual([DESIGN, '/mallapi/seckillhall/nowList', RAIN])
     expect(heard).toHaveBeenCalledOnce()
+
+    updateData({ isSession: false })
+    await tap('aside')
+    expect(topPage.value!.route).toBe('pages/login/index')
   })
 
   test.each([

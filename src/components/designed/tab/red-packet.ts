@@ -2,7 +2,9 @@ import { senTrack } from '@/analytics/track'
 import { attempt } from '@/api/errors'
 import { succeeded } from '@/api/parts'
 import { getHomePop, type RainPop } from '@/api/pop-ups'
+import { isLogin } from '@/app/session'
 import { loadForTap } from '@/platform/dialogs'
+import { store } from '@/store/store'
 import { noMultipleClicks } from '@/utils/timing'
 import type { PopupQueue } from './popup-queue'
 
@@ -51,6 +53,8 @@ export function useRedPacket({ addPopup }: PopupQueue) {
 
   /** The user has asked for the game, so they are told if its file fails to load. */
   async function handleShowRedpackage() {
+    // The dialog doesn't show before the first sign-in.
+    if (!store.isSession && !isLogin(true)) return
     const file = await loadForTap(import('@/components/games/rain/DivRedPacketDialog.vue'))
     if (file) await getRedPacketDialog(true)
   }
