@@ -29,4 +29,5 @@ export const getOnePaypayCode = (cardNo: string) =>
   request<PayCodeInfo | null>('/mallapi/giftCard/rcode', 'get', { cardNo })
 
 /** The balance of the user's red packets. */
-export const getRedPackInfo = () => requestApi<RedPackageInfo | null>('/mallapi/giftCard/redPack', 'get')
+export const getRedPackInfo = (options?: RequestOptions) =>
+  requestApi<RedPackageInfo | null>('/mallapi/giftCard/redPack', 'get', undefined, options)

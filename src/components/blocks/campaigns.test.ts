@@ -274,13 +274,22 @@ test('a code is activated once, and stays in its field after a refusal', async (
 })
 
 test('the red pack is paid with by its own card, and a guest is not asked about it', async () => {
-  const sent = useBackend({ '/mallapi/giftCard/redPack': ok({ redPackCardNo: 'R1' }) })
+  const balances = [120, 20]
+  const sent = useBackend({
+    '/mallapi/giftCard/redPack': () => ok({ redPackCardNo: 'R1', redPackNum: balances.shift() }),
+  })
   expect((await place(ShowRedPackage, {})).text()).toContain('红包余额0')
   expect(callsTo(sent, 'redPack')).toEqual([])
   unmountLast()
   signInMember()
-  await (await place(ShowRedPackage, {})).tap('红包支付')
+  const block = await place(ShowRedPackage, {})
+  expect(block.text()).toContain('红包余额120')
+  await block.tap('红包支付')
   expect(opened()).toBe('/pages/gift/payment-code/index?cardNo=R1')
+  navigateBack()
+  refreshShown()
+  await pass()
+  expect(block.text()).toContain('红包余额20')
 })
 
 test('the live schedule knows the stores’ day', () => {
