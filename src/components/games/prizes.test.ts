@@ -2,13 +2,17 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import type { UserPrize } from '@/api/prizes'
+import Result from '@/pages/activity/audio-game/components/Result.vue'
+import { reLaunch } from '@/platform/pages'
 import { addReader, beginReading } from '@/store/steps'
 import { targets } from '@/store/targets'
 import type { Target } from '@/store/targets'
 import { useBackend } from '../../../tests/backend'
 import { callsTo, ok, opened, place, REFUSED, useMicroPage } from '../../../tests/blocks'
+import { unmountLast } from '../../../tests/mount'
 import PrizeRow from './PrizeRow.vue'
 import { noteClaimed } from './prizes'
+import RedResultPop from './rain/RedResultPop.vue'
 import { usePrizeActions } from './user-prizes'
 
 vi.mock('@/platform/dialogs')
@@ -63,6 +67,26 @@ test.each<[Partial<UserPrize>, string | undefined, string]>([
   expect(await tapPrize(prize)).toBe(label)
   expect(opened()).toBe(url)
   expect(sent).toEqual([])
+})
+
+test.each<[Partial<UserPrize>, string | undefined]>([
+  [{ prizeType: '3', prizeValue: 5 }, '/pages/goods/goods-list/index?couponId=5'],
+  [{ prizeType: '3', prizeValue: 5, status: '0' }, undefined],
+  [{ prizeType: '1', ...CLAIMED }, undefined],
+])('just won, %o is used there or among all prizes', async (prize, url) => {
+  useBackend()
+  const payout = { state: 'ready', data: { winUserPrizes: [{ id: 9, ...prize }] } }
+  const rain = await place(RedResultPop, {}, { payout })
+  await rain.tap('去使用')
+  expect(opened()).toBe(url ?? '/pages/myPrize/index?type=2')
+  unmountLast()
+
+  const onMyPrizes = vi.fn()
+  reLaunch('/pages/micro-page/index?id=1')
+  const quiz = await place(Result, payout, { quizNum: 1, activityInfo: { id: 1 }, onMyPrizes }, 'payout')
+  await quiz.tap('#resultPrizeUseBtn-0')
+  expect(opened()).toBe(url ?? '/pages/micro-page/index?id=1')
+  expect(onMyPrizes).toHaveBeenCalledTimes(url ? 0 : 1)
 })
 
 test('goods that a lottery has given out are still to be ordered', async () => {

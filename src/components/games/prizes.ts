@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { UserPrize } from '@/api/prizes'
 import type { Id } from '@/api/records/result'
 import { pageUrl, type PageUrl } from '@/platform/pages'
-import { isOn } from '@/utils/values'
+import { isOff, isOn } from '@/utils/values'
 
 /** Kinds of prizes. All games share coupons and points; some give the other numbers another meaning. */
 export const PrizeType = {
@@ -43,6 +43,10 @@ export const usedAt = (prize: Usable): PageUrl | undefined => USED_AT[Number(pri
 /** As `usedAt`, for a prize as the server lists it. */
 export const prizeUrl = ({ prizeType, prizeValue, couponNo }: UserPrize) =>
   usedAt({ type: prizeType, value: prizeValue, couponNo })
+
+/** As `prizeUrl`, for a prize that was just won: undefined also while it has to be claimed. */
+export const wonPrizeUrl = (prize: UserPrize) =>
+  isOff(prize.status) && !isClaimed(prize) ? undefined : prizeUrl(prize)
 
 /** The id under which analytics knows a prize. */
 export function trackedPrizeId(prize: UserPrize) {
