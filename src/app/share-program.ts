@@ -5,12 +5,16 @@ import { showToast } from '@/platform/dialogs'
 import { isDismissed } from '@/platform/share'
 import { sharePageLink } from './page-defaults'
 
-type Card = Omit<ProgramCard, 'webUrl'> & { webUrl?: string }
+interface Card extends Omit<ProgramCard, 'webUrl'> {
+  webUrl?: string
+  /** The page of this app that shows the same, where its path is another one. */
+  page?: string
+}
 
 async function send(card: Card) {
   const fallback = card.webUrl || appConfig.h5HostUrl || webUrlOf(card.path)
   if (shareProgramToChat) return shareProgramToChat({ ...card, webUrl: fallback })
-  const copied = await sharePageLink(card)
+  const copied = await sharePageLink({ ...card, path: card.page ?? card.path })
   if (copied) void showToast(copied)
 }
 
