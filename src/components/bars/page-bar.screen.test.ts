@@ -80,6 +80,14 @@ test('the text of the status bar changes only with the bar under it', async () =
   await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
+
+  // Games have a white arrow on their own dark pictures.
+  for (const game of ['activity/lottery/index?id=9', 'jigsaw/myprizes', 'activity/audio-game/index']) {
+    await follow(page, `/pages/${game}`)
+    await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
+    await follow(page, '/pages/goods/goods-detail/index?id=5002')
+    await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
+  }
 })
 
 test('a theme that arrives while a picture fills the screen changes the bar below, not the text above', async () => {
