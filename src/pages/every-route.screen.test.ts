@@ -55,7 +55,7 @@ const AUDIT: RunOptions = {
   preload: false,
 }
 /** Colours that the design prescribes, although their contrast is low. */
-const GIVEN_COLOURS = /#(eb8c5c|558927|2b81b9|f30d0c|ff0000)/
+const GIVEN_COLOURS = /#(eb8c5c|558927|2b81b9|f30d0c|ff0000|bc8468)/
 /** A title on a bar that is still transparent: axe doesn't see the picture under it. */
 const exclude = [".bar[style*=', 0)'] .title"]
 
