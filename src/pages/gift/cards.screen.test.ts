@@ -30,7 +30,9 @@ async function scan(user: User, button: string, text: string) {
 }
 
 test('the home filters and pages the cards on sale, and fills its cart', async () => {
-  const user = giftUser(await shop.open(HOME, { signedIn: true }))
+  const holdsNothing = (page: User['page']) => respond(page, '/giftCard/list', { code: 0, data: null })
+  const user = giftUser(await shop.open(HOME, { signedIn: true, before: holdsNothing }))
+  await user.sees('￥0.00')
   await user.sees('相当于 ￥88.8')
   await user.sees('心意卡 实体卡')
   const queries = watchQueries(user.page, '/giftCard/suggest')
