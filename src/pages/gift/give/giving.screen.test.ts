@@ -173,7 +173,7 @@ test('only given transfers can be withdrawn, and their cards come back', async (
   })
   await user.tap('收到的')
   await user.sees('来自好友：甲')
-  expect(await user.top.getByText(/取消转赠|已退回/).count()).toBe(0)
+  expect(await user.top.getByText(/取消转赠|已退回|接收日期/).count()).toBe(0)
   expect(queries.map(({ type, status }) => [type, status])).toEqual([
     ['1', undefined],
     ['1', '0'],
