@@ -1,4 +1,6 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { CardPreOrder } from '@/api/card-faces'
 import { inDays } from '@demo/state/basics'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, scrollTo } from '../../../../tests/phone'
@@ -255,6 +257,24 @@ test('cards are ordered by express without a position, and for a pick-up only wi
   await user.pays()
   await confirm(user.page, '支付成功')
   await arrives(user.page, 'order-pay-result')
+})
+
+test('cards that name no way of delivery are picked up', async () => {
+  const user = await open(`${DIY}select-prezzie2/index?${face}&diyCardType=1`)
+  const withoutModes = async (route: Route) => {
+    const response = await route.fetch()
+    const json = (await response.json()) as { data: CardPreOrder }
+    delete json.data.availableSpuVos![0].distributionMode
+    await route.fulfill({ response, json })
+  }
+  await user.page.route('**/orderGenerate', withoutModes, { times: 1 })
+  await user.top.getByRole('radio', { name: '500', exact: true }).tap()
+  await tap(user.page, '下一步')
+  await arrives(user.page, 'order-confirm')
+  await user.sees(/青禾百货总店/)
+  await tap(user.page, '同意并支付¥505.00')
+  await user.pays()
+  await user.isTold('支付成功')
 })
 
 test('an order whose payment is put off waits in the order list, from which the gift is given', async () => {
