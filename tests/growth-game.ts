@@ -35,9 +35,14 @@ export async function water(page: Page, times = 1) {
   }
 }
 
-/** The stage's picture and its short rain come before its prize. */
-export async function awaitStagePrize(page: Page) {
+/** The stage's picture comes before its short rain. */
+export async function awaitStageRain(page: Page) {
   await passTime(page, 3000)
   await passTime(page, 2000)
+}
+
+/** The prize follows the rain. */
+export async function awaitStagePrize(page: Page) {
+  await awaitStageRain(page)
   await passTime(page, 4100)
 }

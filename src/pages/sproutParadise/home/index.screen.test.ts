@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { passTime, passUntil, withClock } from '../../../../tests/clock'
 import {
   awaitStagePrize,
+  awaitStageRain,
   BEAST,
   control,
   declineRain,
@@ -19,6 +20,17 @@ const shop = useShop()
 const HOME = '/pages/sproutParadise/home/index'
 
 const dialog = (page: Page, name: string | RegExp) => top(page).getByRole('dialog', { name })
+
+/** Catches a packet, and tells whether the next tap would land on what follows the rain. */
+const landsOnPrize = (packet: HTMLElement) => {
+  packet.click()
+  return new Promise<boolean>((resolve) =>
+    requestAnimationFrame(() => {
+      const hit = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+      resolve(Boolean(hit?.closest('[role=dialog]')))
+    }),
+  )
+}
 
 async function choosePrize(page: Page, prize: RegExp) {
   await dialog(page, '选一份喜欢的礼品').getByRole('radio', { name: prize }).tap()
@@ -54,7 +66,9 @@ test('stages give goods, a coupon and a draw with gifts, and full level the priz
   await declineRain(page)
 
   await water(page, 3)
-  await awaitStagePrize(page)
+  await awaitStageRain(page)
+  const packet = dialog(page, '红包雨').getByRole('button', { name: '红包' }).last()
+  expect(await packet.evaluate(landsOnPrize)).toBe(false)
   await sees(page, '黄油曲奇小铁盒')
   await tap(page, '去领取')
   await arrives(page, '/pages/order/order-confirm/index?prizeId=')
