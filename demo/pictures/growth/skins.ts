@@ -100,6 +100,10 @@ const paper = (look: Look, width: number, height: number, ...parts: string[]) =>
     ...parts,
   )
 
+/** Such a background with its heading. The app writes none over it. */
+const titled = (look: Look, width: number, height: number, words: string) =>
+  paper(look, width, height, heading(words, width / 2, 190, 40, look.ink))
+
 const ring = drawing(
   '0 0 182 202',
   `<circle cx="91" cy="113" r="88" fill="#7a4a0a" opacity=".22" transform="translate(0 6)"/><circle cx="91" cy="113" r="84" fill="url(#gold)"/><circle cx="91" cy="113" r="72" fill="#fff6ea"/><path fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" d="M28 92q8-22 28-34"/><path fill="#e53c43" d="M91 32c-12-18-40-22-42-6s24 16 42 6c18 10 44 10 42-6s-30-12-42 6z"/><path fill="#c8232c" d="M82 32l-22 24 17-1 6 12 8-28zM100 32l22 24-17-1-6 12-8-28z"/><circle cx="91" cy="32" r="9" fill="#ff8a80"/>`,
@@ -242,10 +246,10 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
     picture(248, 173, `<g transform="translate(8 66)">${candy(232, 100, verb)}</g>`),
 
   homePageUrl: (_look, skin) => picture(780, 1688, BACKGROUNDS[skin](-390, 0, 1560, 1688)),
-  selectGoodsBgimg: (look) => paper(look, 680, 1240),
+  selectGoodsBgimg: (look) => titled(look, 680, 1240, '选一份喜欢的礼品'),
   selectGoodsBtnimg: () => picture(420, 110, candy(420, 110, '')),
-  replaceGoodsimg: (look) => paper(look, 680, 960),
-  automaticReplaceGoodsimg: (look) => paper(look, 680, 1020),
+  replaceGoodsimg: (look) => titled(look, 680, 960, '更换奖品'),
+  automaticReplaceGoodsimg: (look) => titled(look, 680, 1020, '更换奖品'),
   replaceGoodBackimg: ({ ink }) =>
     picture(
       80,
@@ -258,8 +262,8 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   runOutUrl: ({ host }) => picture(360, 300, host(70, 20, 220, 260), art('waving-hand', 264, 40, 84)),
   brandUrl: (look) => paper(look, 640, 760),
   taskCompletedUrl: (look) => paper(look, 640, 760),
-  signInUrl: (look) => paper(look, 640, 760),
-  codeResUrl: (look) => paper(look, 640, 760),
+  signInUrl: (look) => titled(look, 640, 760, '每日签到'),
+  codeResUrl: (look) => titled(look, 640, 760, '线下扫码'),
   shareUrl: (look) => paper(look, 680, 960),
   shoppingPopUrl: (look) => picture(680, 420, card(look, 0, 0, 680, 420, 40)),
   codeResPrizeUrl: ({ currency, light }) =>
@@ -271,6 +275,7 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       shaded(0, 56, 750, 1184, [look.paper[0], look.paper[1], look.paper[1], look.paper[1]], 48),
       box(0, 1100, 750, 140, look.paper[1]),
       look.host(454, 0, 176, 208),
+      heading('任务列表', 130, 154, 46, look.ink),
     ),
   prizePromptUrl: (look) =>
     picture(
@@ -284,8 +289,8 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   prizePopupBigUrl: (look) => paper(look, 680, 1060),
   prizePopupMiddleUrl: (look) => paper(look, 640, 1000),
   prizePopupSmallUrl: (look) => paper(look, 640, 880),
-  fullLevelPrizeMiddleUrl: (look) => paper(look, 640, 1080),
-  fullLevelPrizeSmallUrl: (look) => paper(look, 640, 980),
+  fullLevelPrizeMiddleUrl: (look) => titled(look, 640, 1080, '恭喜您完成游戏'),
+  fullLevelPrizeSmallUrl: (look) => titled(look, 640, 980, '恭喜您完成游戏'),
   completeUrl: (look) => paper(look, 640, 860),
   openBlindBoxUrl: (look) => paper(look, 640, 860),
   choujiangUrl: ({ light }) =>

@@ -90,6 +90,8 @@ test('a code of a store pays once and leads to its game, whatever the address ho
   const sent = watchQueries(page, '/watertaskuser/done')
   await top(page).getByText('试试总店的活动码').tap()
   await sees(page, 'x 50')
+  // The skin's picture carries it.
+  await top(page).getByRole('heading', { name: '扫码成功' }).waitFor({ state: 'hidden' })
   expect(sent.at(-1)).toMatchObject({ taskId: '32035', channel: 'S01' })
   await tap(page, '关闭')
   await arrives(page, GAME)
