@@ -16,7 +16,7 @@ export const bargainUserSave = (data: { bargainId: Id; bargainHallId: Id }) =>
 export const bargainUserGet = (id: Id) =>
   request<BargainUser | null>(`/mallapi/bargainuser/${segment(id)}`, 'get')
 
-/** The user's own bargains; an empty `status` stands for all. */
+/** The user's own bargains; all of them without a `status`. */
 export const bargainUserPage = (query: PageQuery & { status?: string }) =>
   requestApi<Records<BargainUser>>('/mallapi/bargainuser/page', 'get', query)
 

@@ -146,7 +146,7 @@ const area: Area = (state) => {
             ...userView(bargain),
             bargainInfo: itemView(bargain.item),
           }))
-          .filter(({ status }) => !query.status || status === query.status),
+          .filter(({ status }) => query.status === undefined || status === query.status),
         query,
       ),
 

@@ -109,7 +109,7 @@ test('a guest who cuts the price signs in and comes back to the same bargain', a
 
 test('own bargains are listed by status, and lead to their page and their shop', async () => {
   const page = await shop.open('/pages/bargain/bargain-user-list/index', { signedIn: true })
-  await sees(page, '进行中')
+  await top(page).locator('footer .tag', { hasText: '进行中' }).first().waitFor()
   await top(page).getByRole('tab', { name: '已过期' }).tap()
   await expect.poll(() => top(page).locator('footer .tag').allInnerTexts()).toEqual(Array(9).fill('已过期'))
   await tap(page, '查看详情')
