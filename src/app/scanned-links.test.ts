@@ -17,7 +17,8 @@ test('a scanned web address opens the page that it stands for, and no other text
   await scanH5ToMaPage('https://shop.example/q/1?a=b', lookup)
   expect(lookup).toHaveBeenCalledWith({ url: 'https://shop.example/q/1?a=b' })
   expect(getCurrentPages().at(-1)!.options).toEqual({ id: '1' })
-  await scanH5ToMaPage('https://other.example/', async () => ({ code: 0, data: null }), '不是机柜')
+  const data = { page: '/pages/home/index' } as unknown as string
+  await scanH5ToMaPage('https://other.example/', async () => ({ code: 0, data }), '不是机柜')
   expect(showToast).toHaveBeenCalledWith('不是机柜')
 })
 

@@ -20,6 +20,7 @@ export async function scanH5ToMaPage(scanned: string, lookup: PageLookup, unknow
   const own = webUrl('')
   if (scanned.startsWith(own) && navigateTo(scanned.slice(own.length))) return
   const response = await lookup({ url: scanned })
-  if (succeeded(response) && response.data && navigateTo(response.data)) scannedPages.add(topPage.value!)
+  const page: unknown = succeeded(response) && response.data
+  if (page && typeof page === 'string' && navigateTo(page)) scannedPages.add(topPage.value!)
   else void showToast(unknown)
 }
