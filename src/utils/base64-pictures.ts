@@ -5,7 +5,9 @@ import { keepPicture } from '@/platform/files'
 
 /** Kept for posters that are drawn by native code, which takes no URLs. */
 export const imgUrlToBase64 = fetchAsDataUrl
-export const getBase64ImageUrl = (base64: string) => `data:image/png;base64,${base64.replace(/\s/g, '')}`
+/** For a Base64 text that may be such a URL already. */
+export const getBase64ImageUrl = (base64: string) =>
+  `data:image/png;base64,${base64.replace(/^data:[^,]*,|\s/g, '')}`
 
 /** Makes a file of a code that comes as a Base64 text, so that a poster can show it. Rejects a damaged one. */
 export const base64src = (base64: string, made: (path: string) => void) =>
