@@ -5,7 +5,7 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { shoppingCartCount } from '@/app/cart-badge'
 import { useSubmit } from '@/composables/submit'
-import { showModal, showToast } from '@/platform/dialogs'
+import { holdLoading, showModal, showToast } from '@/platform/dialogs'
 import { linesOf } from './lines'
 import type { CartList } from './list'
 import type { Selection } from './selection'
@@ -18,14 +18,15 @@ export function useCartEditing(list: CartList, selection: Selection) {
   /** After a lost response the lines may be deleted all the same. */
   const readAgain = { onFailed: () => list.load() }
 
-  const { submit: remove } = useSubmit<Id[], void>(
-    async (...ids) => {
-      await deleteLines(ids)
-      void shoppingCartCount()
-      await selection.repage()
-    },
-    { ...readAgain, inTurn: true },
-  )
+  async function deleteAndReload(ids: Id[]) {
+    await deleteLines(ids)
+    void shoppingCartCount()
+    await selection.repage()
+  }
+  const { submit: remove } = useSubmit<Id[], void>((...ids) => deleteAndReload(ids).finally(holdLoading()), {
+    ...readAgain,
+    inTurn: true,
+  })
 
   async function removeTicked() {
     const { lines } = selection
@@ -45,7 +46,7 @@ export function useCartEditing(list: CartList, selection: Selection) {
   const { submit: clearInvalid } = useSubmit(async () => {
     const lines = linesOf(list.cart?.invalidData)
     if (!lines.length || !(await ask('确认清空失效的宝贝吗'))) return
-    await deleteLines(idsOf(lines))
+    await deleteLines(idsOf(lines)).finally(holdLoading())
     list.cart!.invalidData = []
   }, readAgain)
 

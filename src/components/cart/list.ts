@@ -86,6 +86,10 @@ export function useCartList({
     return enqueue(async () => isLatest() && read(asked, isLatest, options))
   }
 
+  /** Whether this tab will show with the next response. To load it again would begin the wait anew. */
+  const isComing = ({ value }: CartTab) =>
+    state.value === 'loading' && value === awaited.value && value !== tab.value.value
+
   /** After a failure the cart is loaded again, because the server may have made the change all the same. */
   const change = (task: () => Promise<unknown>, settle: () => void) =>
     enqueue(async () => {
@@ -155,6 +159,7 @@ export function useCartList({
     shops,
     lines,
     load,
+    isComing,
     setQuantity,
     takeQuantities,
     remove,
