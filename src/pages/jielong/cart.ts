@@ -13,7 +13,7 @@ import { keepDraft } from '@/composables/drafts'
 import { useLatest } from '@/composables/latest'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
-import { showToast } from '@/platform/dialogs'
+import { holdLoading, showToast } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { useEvent } from '@/store/event-bus'
 import { isUserLogin } from '@/utils/login'
@@ -61,6 +61,12 @@ export function useRelayCart(hallId: () => Id | undefined) {
     await load()
   }
 
+  /** For a tap that comes before the cart: the request that is on its way counts. */
+  async function awaitCart() {
+    await list.idle()
+    if (!list.cart) await refresh()
+  }
+
   /** The cart line of an item; undefined if it isn't in the cart, or the cart has not loaded. */
   const lineOf = ({ skuId }: GroupPurchaseInfo) =>
     list.lines.find((line) => String(line.skuId) === String(skuId) && numberOf(line.quantity) > 0)
@@ -79,7 +85,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
 
   const { submit: add } = useSubmit(
     async (item: GroupPurchaseInfo, quantity: number) => {
-      if (!list.cart) await refresh()
+      if (!list.cart) await awaitCart().finally(holdLoading())
       const earlier = list.cart && numberOf(lineOf(item)?.quantity)
       const adding = shoppingCartAdd({
         ...kind(),
@@ -162,7 +168,7 @@ export function useRelayCart(hallId: () => Id | undefined) {
     },
 
     async changeItem(item: GroupPurchaseInfo, quantity: number) {
-      if (!list.cart) await refresh()
+      if (!list.cart) await awaitCart().finally(holdLoading())
       const line = lineOf(item)
       if (line) await setQuantity(line, quantity)
     },
