@@ -18,7 +18,7 @@ import { toPage } from '@/app/navigate'
 import { refuseIfPaid } from '@/app/payments/unpaid'
 import { useNavigation } from '@/composables/navigation'
 import { useStep } from '@/composables/step'
-import { confirmStep } from '@/platform/dialogs'
+import { confirmStep, holdLoading } from '@/platform/dialogs'
 import { appEvents } from '@/platform/hub'
 import { switchTab } from '@/platform/pages'
 import { mayHaveChanged, stepState } from '@/store/steps'
@@ -86,7 +86,10 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   ) {
     const { submit } = useStep({
       on: ({ order }: Subject) => targets.order(order.id),
-      send: (subject) => unwrap(send(subject)).then(() => subject),
+      send: (subject) =>
+        unwrap(send(subject))
+          .finally(holdLoading())
+          .then(() => subject),
       said,
       done,
     })
@@ -96,7 +99,7 @@ export function useOrderActions({ onPay, onDeleted }: Host) {
   const showInCart = () => appEvents.emit('boughtAgain')
   const buyAgain = useStep({
     on: ({ order }: Subject) => targets.cartAgain(order.id),
-    send: ({ order }) => unwrap(batchAdd(itemsOf(order))),
+    send: ({ order }) => unwrap(batchAdd(itemsOf(order))).finally(holdLoading()),
     done: () => isOnTop() && switchTab(CART) && showInCart(),
     said: '商品已加入购物车',
     look: { content: '商品可能已加入购物车，请先到“购物车”查看', url: CART, opened: showInCart },
