@@ -2,7 +2,7 @@ import { getLivingTag as getPlatformSettings } from '@/api/account'
 import { attempt } from '@/api/errors'
 import { unwrap } from '@/api/request'
 import { chatApp } from '@/platform/chat-app'
-import { showToast } from '@/platform/dialogs'
+import { holdLoading, showToast } from '@/platform/dialogs'
 import { makePhoneCall } from '@/platform/phone-call'
 import { openServiceChat } from '@/platform/service-chat'
 import { globalData } from '@/store/global-data'
@@ -25,7 +25,9 @@ async function platformLink() {
   if (globalData.wxCustomerUrl) return globalData.wxCustomerUrl
   if (isLoading) return undefined
   isLoading = true
-  return loadPlatformChatLink().finally(() => (isLoading = false))
+  return loadPlatformChatLink()
+    .finally(holdLoading())
+    .finally(() => (isLoading = false))
 }
 
 /** Opens the shop's customer-service chat, else the platform's. The caller decides what a failure leads to. */
