@@ -5,7 +5,7 @@ import type { Id } from '@/api/records/result'
 import { unwrap } from '@/api/request'
 import { initPage } from '@/app/session'
 import { useSubmit } from '@/composables/submit'
-import { showModal } from '@/platform/dialogs'
+import { holdLoading, showModal } from '@/platform/dialogs'
 import { usePage, type Page } from '@/platform/pages'
 import { writeStorage } from '@/platform/storage'
 import { getUserInfo } from '@/store/user'
@@ -57,7 +57,7 @@ export function useInvitations({ act }: SwellGame, activityId: () => Id) {
       inviteId: getUserInfo()?.id,
       userTaskId: id,
     }
-    inviteList.value = listOf((await unwrap(inviteListApi(query)))?.records)
+    inviteList.value = listOf((await unwrap(inviteListApi(query)).finally(holdLoading()))?.records)
     if (inviteList.value.length) void act.reload()
   })
 
