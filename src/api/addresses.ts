@@ -8,7 +8,7 @@ export const userAddressPage = (query: PageQuery & { isDefault?: string }) =>
 
 export const userAddressSave = (address: UserAddress) => requestApi('/mallapi/useraddress', 'post', address)
 
-export const userAddressDel = (id: Id) => request(`/mallapi/useraddress/${segment(id)}`, 'delete')
+export const userAddressDel = (id: Id) => requestApi(`/mallapi/useraddress/${segment(id)}`, 'delete')
 
 /** A shop's self-pickup points. */
 export const getTaskAddr = (query: { shopId: Id }) =>

@@ -21,7 +21,7 @@ export interface Footprint {
 export const userCollectAdd = (data: { type: '1' | '2' | '3'; relationIds: Id[] }) =>
   requestApi<{ id: Id }[]>('/mallapi/usercollect', 'post', withClickId(data))
 
-export const userCollectDel = (id: Id) => request(`/mallapi/usercollect/${segment(id)}`, 'delete')
+export const userCollectDel = (id: Id) => requestApi(`/mallapi/usercollect/${segment(id)}`, 'delete')
 
 export const userCollectPage = (query: PageQuery & { type: string | number }) =>
   request<Records<Favourite> | null>('/mallapi/usercollect/page', 'get', query)

@@ -22,7 +22,7 @@ export const goodsGet = (id: Id, skuId?: Id, customerGoodsId?: Id, options: Requ
 
 /** The goods with a scanned bar code. */
 export const goodsGetCode = (barCode: string) =>
-  request<GoodsSpu[] | null>('/mallapi/goodsspu/getSpuByBarCode', 'get', {
+  requestApi<GoodsSpu[] | null>('/mallapi/goodsspu/getSpuByBarCode', 'get', {
     ...withClickId({ barCode }),
     type: '1',
   })

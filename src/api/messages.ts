@@ -36,7 +36,7 @@ export const getList = (query: PageQuery & { type?: string }) =>
   requestApi<Records<InternalMessage>>('/mallapi/pushinternalmsg/page', 'get', query)
 
 export const update = (data: { id: Id; status: '1' | '2' }, options?: RequestOptions) =>
-  request('/mallapi/pushinternalmsg/update', 'post', data, options)
+  requestApi('/mallapi/pushinternalmsg/update', 'post', data, options)
 
 export enum TemplateType {
   Messages = 1,
