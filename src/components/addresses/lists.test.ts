@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
-import type { Component } from 'vue'
+import { nextTick, type Component } from 'vue'
 import { getCurrentPages, reLaunch } from '@/platform/pages'
 import { $EventBus } from '@/store/event-bus'
 import { pageOf } from '../../../demo/paging'
@@ -51,6 +51,11 @@ test('the panel always knows the chosen address: at first, after a tap, and when
   await tap('deleteAddress')
   expect(lastChoice()).toEqual([{}, 'user'])
   expect(root.textContent).toContain('暂无可选收货地址，请先新增')
+
+  // The first one was just saved, and is on its way.
+  $EventBus.emit('updateAddress')
+  await nextTick()
+  expect(root.textContent).toContain('加载中')
 })
 
 test('an address stays chosen wherever it stands in a long list', async () => {

@@ -150,6 +150,26 @@ test('an add whose response got lost is found, and a refused one claims nothing'
   expect(carts.list(members.second, KIND).find(({ skuId }) => skuId === '503101')?.quantity).toBe(1)
 })
 
+test('on a slow line, an early tap waits for the cart that is on its way', async () => {
+  let respond = () => {}
+  const asked: string[] = []
+  const page = await shop.open(HALL, {
+    signedIn: 'second',
+    async before(phone) {
+      respond = await hold(phone, /shoppingcart\/page/)
+      phone.on('request', (request) => {
+        const [, path] = /mallapi\/shoppingcart(|\/page)(?:\?|$)/.exec(request.url()) ?? []
+        if (path !== undefined) asked.push(path)
+      })
+    },
+  })
+  await press(row(page, '蜂蜜').getByRole('button', { name: /^加入购物车/ }))
+  await page.locator('.van-toast--loading').waitFor()
+  respond()
+  await page.getByText('已加入购物车').waitFor()
+  expect(asked.slice(0, 2)).toEqual(['/page', ''])
+})
+
 test('one item is bought at once, in the number that the pop-up shows', async () => {
   const page = await shop.open(HALL)
   await row(page, '曲奇').tap()

@@ -131,6 +131,9 @@ test('on a slow line, a tab does not wait for the reload after coming back', asy
   await tap(page, '常购')
   await expect.poll(() => responses.length).toBe(1)
   await page.clock.fastForward(1000)
+  await page.locator('.van-toast--loading').waitFor()
+  // A further tap doesn't begin the wait anew.
+  await tap(page, '常购')
   responses[0]()
   await row(page, '滑板').waitFor({ state: 'detached' })
 })
