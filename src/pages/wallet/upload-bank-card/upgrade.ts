@@ -6,6 +6,7 @@ import { checkForm } from '@/composables/form-checks'
 import { scheduleLoad } from '@/composables/load-on'
 import { useNavigation } from '@/composables/navigation'
 import { useSubmit } from '@/composables/submit'
+import { holdLoading } from '@/platform/dialogs'
 import { navigateTo, pageUrl, type PageUrl } from '@/platform/pages'
 import { isOn } from '@/utils/values'
 import { Operation } from '../hand-off'
@@ -38,8 +39,10 @@ export function useUpgrade() {
   }
   scheduleLoad(askAgain, { loadOn: 'show', signedInOnly: true })
 
+  const known = async () => (asked && (await attempt(asked))) ?? ask()
+
   const { busy, submit: toUpgrade } = useSubmit(async () => {
-    const { hasWallet, mayRise, isReviewed, isInformed } = (asked && (await attempt(asked))) ?? (await ask())
+    const { hasWallet, mayRise, isReviewed, isInformed } = await known().finally(holdLoading())
     if (!hasWallet) return isOnTop() && navigateTo('/pages/wallet/personal-information/index')
     if (!checkForm({ failsIf: !mayRise, message: '当前账户等级已是最高等级，无法继续升级！' })) return
     let next: PageUrl = '/pages/wallet/wallet-artificial/index'
