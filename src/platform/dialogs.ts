@@ -171,7 +171,8 @@ export async function reportMissingFile() {
 }
 
 /** Loads a part of the app that a tap needs. If that fails, it tells the user and resolves with undefined. */
-export const loadForTap = <Part>(file: Promise<Part>) => file.catch(() => void reportMissingFile())
+export const loadForTap = <Part>(file: Promise<Part>) =>
+  file.finally(holdLoading()).catch(() => void reportMissingFile())
 
 async function openModal(
   { title, content, showCancel = true, confirmText, cancelText, confirmColor, cancelColor }: Modal,
