@@ -1,4 +1,5 @@
 import { appConfig } from '@/config/settings'
+import { isNative } from '@/platform/native'
 import { ownOrigin } from '@/platform/system'
 import { getToken } from '@/store/user'
 
@@ -16,6 +17,8 @@ const LOTTERY = /^nineGrid(?=\?|$)/
 /** The URL that a link names, or undefined when it is none. */
 export function resolveUrl(text: string): URL | undefined {
   const url = text ? parse(text.replace(LOTTERY, appConfig.nineGridUrl)) : undefined
+  // As the browser asks for it (index.html): a page of the app's own host that isn't known as one could reach the app.
+  if (url?.protocol === 'http:' && !isNative && ownOrigin().startsWith('https:')) url.protocol = 'https:'
   return url && /^https?:$/.test(url.protocol) ? url : undefined
 }
 

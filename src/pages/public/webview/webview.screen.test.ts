@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../../tests/clock'
 import { useShop } from '../../../../tests/shop'
-import { follow } from '../../../../tests/steps'
+import { follow, top } from '../../../../tests/steps'
 
 const shop = useShop()
 const WEB = '/pages/public/webview/webview'
@@ -11,18 +11,41 @@ const webPage = (url: string) => `${WEB}?url=${encodeURIComponent(url)}&title=x`
 const frameAddress = async (page: Page) => new URL((await page.locator('iframe').getAttribute('src'))!)
 const route = (page: Page) => new URL(page.url()).hash.split('?')[0]
 
-test('a web page shows in a frame that cannot reach the app', async () => {
-  const page = await shop.open(webPage('/cfshop-h5/agreement/user.html'), { signedIn: true })
-  const frame = page.frameLocator('iframe')
+const AGREEMENT = '/cfshop-h5/agreement/user.html'
+
+/** What the agreement in the frame can read of the app. */
+async function reached(page: Page) {
+  const frame = top(page).frameLocator('iframe')
   await frame.getByText('我们收集什么').waitFor()
-  const reached = await frame.locator('body').evaluate(() => {
+  return frame.locator('body').evaluate(() => {
     try {
       return parent.document.title
     } catch {
       return 'nothing'
     }
   })
-  expect(reached).toBe('nothing')
+}
+
+test('a web page shows in a frame that cannot reach the app', async () => {
+  const page = await shop.open(webPage(AGREEMENT), { signedIn: true })
+  expect(await reached(page)).toBe('nothing')
+})
+
+test('on a website with a certificate, a page by http: is asked for by https:', async () => {
+  const page = await shop.open()
+  const { origin } = new URL(page.url())
+  await page.route('https://shop.example/**', async (route) => {
+    const { pathname, search } = new URL(route.request().url())
+    await route.fulfill({ response: await route.fetch({ url: origin + pathname + search }) })
+  })
+  await page.route('https://news.example/', (route) =>
+    route.fulfill({ body: '<p>Article</p>', contentType: 'text/html' }),
+  )
+  await page.goto(`https://shop.example/#${webPage('http://news.example/')}`)
+  await page.frameLocator('iframe').getByText('Article').waitFor()
+
+  await follow(page, webPage(`http://shop.example${AGREEMENT}`))
+  expect(await reached(page)).toBe('nothing')
 })
 
 test.each(['javascript:document.body.remove()', 'file:///etc/hosts', 'data:text/html,x', ''])(
