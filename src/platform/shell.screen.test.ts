@@ -303,6 +303,13 @@ describe('web pages', () => {
     await expectAt(page, HOME)
   })
 
+  test("a phone's own browser shows a page by http:, which the native web view refuses", async () => {
+    const url = 'http://news.example/'
+    const page = await openOverHome(webPage(url), { phone: 'android' })
+    await expect.poll(() => nativeSide(page).calls('AppLauncher', 'openUrl')).toEqual([{ url }])
+    await expectAt(page, HOME)
+  })
+
   test('the native web view closes when another page comes to the top', async () => {
     const page = await openOverHome(webPage(BANK), { phone: 'android' })
     await expect.poll(() => nativeUrls(page)).toEqual([BANK])

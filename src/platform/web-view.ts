@@ -82,8 +82,8 @@ const OPTIONS: WebViewOptions = {
 /** Shows a URL in a native web view over the app. Resolves when the user has closed it, or `signal` has. */
 export async function showNativeWebView(url: URL, signal: AbortSignal) {
   const browser = nativePlugin<InAppBrowserPlugin>('InAppBrowser')
-  // Without the plug-in, the phone's browser shows the page.
-  if (!browser) return openOutside(url.href)
+  // Without the plug-in, the phone's browser shows the page. Phones refuse plain connections to the app, but not to it.
+  if (!browser || (url.protocol === 'http:' && !isOwnPage(url))) return openOutside(url.href)
   let onClosed = () => {}
   const closed = new Promise<void>((resolve) => (onClosed = resolve))
   const close = () => {
