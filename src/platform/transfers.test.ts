@@ -32,9 +32,9 @@ test('a download lasts for as long as data comes, and no longer', async () => {
   await stalled
 })
 
-test('a URL with Chinese characters or blanks is sent encoded, and what is encoded stays', async () => {
+test('a URL is sent encoded and by https:, and what is encoded stays', async () => {
   const fetched = vi.fn(async (_url: string) => new Response())
   vi.stubGlobal('fetch', fetched)
-  await downloadFile({ url: ' https://shop\\发票 1|2.pdf?name=a%20b+c\n' })
+  await downloadFile({ url: ' http://shop\\发票 1|2.pdf?name=a%20b+c\n' })
   expect(fetched.mock.calls[0][0]).toBe('https://shop\\%E5%8F%91%E7%A5%A8%201%7C2.pdf?name=a%20b+c')
 })

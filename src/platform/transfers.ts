@@ -1,5 +1,5 @@
 import { manifest } from '@/config/manifest'
-import { encodedUrl } from './data-url'
+import { downloadUrl } from './data-url'
 import type { Send } from './exchange'
 import { asText, send } from './http'
 import { isNative } from './native'
@@ -47,7 +47,7 @@ export async function downloadFile({
   ...call
 }: Pick<Send, 'url' | 'timeout' | 'signal'>) {
   const silence = comesWhole ? manifest.timeouts.download : timeout
-  const request: Send = { ...call, url: encodedUrl(call.url), timeout: silence, cache: 'reload' }
+  const request: Send = { ...call, url: downloadUrl(call.url), timeout: silence, cache: 'reload' }
   const { statusCode, content } = await send(request, (response, heard) => {
     const watched = new TransformStream<Uint8Array, Uint8Array>({
       transform(data, controller) {
