@@ -93,6 +93,27 @@ test.each([
   await expect.poll(() => pictures.last().evaluate(isLoaded)).toBe(true)
 })
 
+test('small pictures of an article stand in their line, and those without a scheme are found', async () => {
+  const articleContent = `<p style="text-align: center">
+    <img src="//pictures.example/1.png" width="100"><strong><img src="/pictures/goods/5001-1.png" width="100"></strong></p>
+    <p style="padding: 0 10px; text-indent: 2em"><img src="/pictures/goods/5001-1.png"></p>`
+  const page = await shop.open('/pages/article/article-info/index?id=1', {
+    async before(phone) {
+      await phone.route('https://pictures.example/1.png', (route) =>
+        route.fulfill({ path: 'public/static/public/img/logo.svg', contentType: 'image/svg+xml' }),
+      )
+      await phone.route('**/articleinfo/1', (route) =>
+        route.fulfill({ json: { code: 0, data: { id: 1, articleTitle: '标题', articleContent } } }),
+      )
+    },
+  })
+  const places = () =>
+    page
+      .locator('.rich img')
+      .evaluateAll((pictures) => pictures.map((picture) => Math.round(picture.getBoundingClientRect().x)))
+  await expect.poll(places).toEqual([95, 195, 27])
+})
+
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
   const articleContent = `
     <p style="color: rgb(1, 2, 3)">正文<img src="/pictures/goods/5001-1.png" width="800" onload="window.ran = 1"></p>
