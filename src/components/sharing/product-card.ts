@@ -1,5 +1,6 @@
 import type { Amount } from '@/api/records/result'
 import { createCanvas, loadPicture } from '@/platform/files'
+import { formatImg360 } from '@/utils/filters'
 import { exactYuan, withCents, type Money } from '@/utils/money'
 import { UNKNOWN } from '@/utils/values'
 
@@ -81,7 +82,7 @@ export async function drawProductCard(card: ProductCard, width: number) {
 
   context.fillStyle = '#ffffff'
   context.fillRect(15, 85, 318, 180)
-  await picture(card.spuImg, 20, 90, 175, 170)
+  await picture(card.spuImg && formatImg360(card.spuImg), 20, 90, 175, 170)
 
   const top = showDesc ? 130 : 115
   const isLong = typeof card.estimatedPrice === 'string' && card.estimatedPrice.length > 4

@@ -2,6 +2,7 @@ import type { BargainInfo } from '@/api/campaigns'
 import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
+import { formatImg360, formatImg750 } from '@/utils/filters'
 import { difference, exactYuan, withCents } from '@/utils/money'
 
 const INK = '#080808'
@@ -38,7 +39,7 @@ export function bargainPoster(info: BargainInfo, user?: UserInfo): PosterConfig 
         { x: 360, y: 1600, ...line, baseLine: 'top', fontSize: 28, color: GREY, text: '快来帮好友砍一刀' },
       ],
       images: [
-        { x: 59, y: 250, width: 668, height: 720, url: info.picUrl },
+        { x: 59, y: 250, width: 668, height: 720, url: formatImg750(info.picUrl) },
         { x: 92, y: 1410, width: 200, height: 230, qrCodeName: 'qrCodeName' },
       ],
     },
@@ -53,7 +54,7 @@ export function bargainCard(info: BargainInfo): PosterConfig {
   return {
     width: 375,
     height: 350,
-    images: [{ x: 0, y: 0, width: 375, height: 300, url: info.picUrl, zIndex: -1 }],
+    images: [{ x: 0, y: 0, width: 375, height: 300, url: formatImg360(info.picUrl), zIndex: -1 }],
     blocks: [
       {
         x: 280,

@@ -1,5 +1,6 @@
 import type { GoodsSpu } from '@/api/records/goods'
 import type { PosterConfig } from '@/components/sharing/records'
+import { formatImg750 } from '@/utils/filters'
 import { yuan } from '@/utils/money'
 
 const WIDTH = 750
@@ -18,7 +19,14 @@ export function posterOf({ name, picUrls, priceDown }: GoodsSpu, sharer?: string
     height: 1200,
     backgroundColor: '#ffffff',
     images: [
-      { x: MARGIN, y: HEAD, width: PICTURE, height: PICTURE, url: picUrls?.[0], borderRadius: 24 },
+      {
+        x: MARGIN,
+        y: HEAD,
+        width: PICTURE,
+        height: PICTURE,
+        url: formatImg750(picUrls?.[0]),
+        borderRadius: 24,
+      },
       { x: WIDTH - MARGIN - CODE, y: below, width: CODE, height: CODE, qrCodeName: 'goods' },
     ],
     texts: [

@@ -2,6 +2,7 @@ import { isGiftCard, isPointsGoods, type GoodsSpu } from '@/api/records/goods'
 import { fullPriceOf } from '@/components/goods/marks'
 import type { PosterConfig, PosterText } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
+import { formatImg360, formatImg750 } from '@/utils/filters'
 import { exactYuan } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { numberOf } from '@/utils/values'
@@ -45,7 +46,10 @@ export function plainPoster(goods: GoodsSpu, user?: UserInfo): Required<PosterCo
       { x: 375, y: 560, width: 2, height: 170, backgroundColor: '#939393', zIndex: 200 },
     ],
     images: [
-      { ...PICTURE, url: goods.sharePic?.startsWith('http') ? goods.sharePic : goods.picUrls?.[0] },
+      {
+        ...PICTURE,
+        url: formatImg750(goods.sharePic?.startsWith('http') ? goods.sharePic : goods.picUrls?.[0]),
+      },
       { x: 355, y: 496, width: 275, height: 55, url: imgUrl('live/logo/sharelogo1.jpeg') },
       { x: 438, y: 570, width: 116, height: 116, qrCodeName: 'qrCodeName' },
     ],
@@ -62,7 +66,7 @@ export function plainPoster(goods: GoodsSpu, user?: UserInfo): Required<PosterCo
       width: 42,
       height: 42,
       borderRadius: 42,
-      url: user.headimgUrl,
+      url: formatImg360(user.headimgUrl),
       zIndex: 200,
     })
     poster.texts.push({ text: user.nickName, x: 190, y: 513, fontSize: 22, width: 160, color: '#666666' })

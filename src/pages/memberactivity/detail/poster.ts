@@ -1,6 +1,7 @@
 import type { MemberActivityInfo } from '@/api/member-activities'
 import type { PosterConfig, PosterText } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
+import { formatImg360, formatImg750 } from '@/utils/filters'
 import { imgUrl } from '@/utils/pictures'
 import { feeTexts } from '../fees'
 import { isFree, methodLabel } from '../labels'
@@ -33,11 +34,27 @@ export function posterOf(activity: MemberActivityInfo, user: UserInfo | undefine
       { x: 500, y: 790, width: 2, height: 180, backgroundColor: '#939393', zIndex: 200 },
     ],
     images: [
-      { x: 10, y: 160, width: 730, height: 480, url: activity.sharePicUrl || activity.activityPicUrl },
+      {
+        x: 10,
+        y: 160,
+        width: 730,
+        height: 480,
+        url: formatImg750(activity.sharePicUrl || activity.activityPicUrl),
+      },
       { x: 5, y: 680, width: 735, height: 65, url: imgUrl('live/vermicelli.png') },
       { x: 555, y: 800, width: 116, height: 116, url: '', qrCodeName: 'qrCodeName' },
       ...(avatar
-        ? [{ x: 15, y: 0, width: 120, height: 120, borderRadius: 110, zIndex: 200, url: avatar }]
+        ? [
+            {
+              x: 15,
+              y: 0,
+              width: 120,
+              height: 120,
+              borderRadius: 110,
+              zIndex: 200,
+              url: formatImg360(avatar),
+            },
+          ]
         : []),
     ],
     texts: [

@@ -5,6 +5,7 @@ import type { ShareParams } from '@/components/sharing/records'
 import { showToast } from '@/platform/dialogs'
 import { onShareMessage, pageUrl } from '@/platform/pages'
 import { getUserInfo } from '@/store/user'
+import { formatImg360 } from '@/utils/filters'
 import { DETAIL } from '../links'
 import { posterOf } from './poster'
 
@@ -30,7 +31,7 @@ export function useSharing(activity: () => MemberActivityInfo | undefined, track
     shareParams.value = {
       title: '发现一个好物，推荐给你呀',
       desc: shared.name,
-      imgUrl: shared.activityPicUrl,
+      imgUrl: formatImg360(shared.activityPicUrl),
       scene: shared.id,
       page: DETAIL.slice(1),
       posterConfig: posterOf(shared, getUserInfo()),

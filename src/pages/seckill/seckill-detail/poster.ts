@@ -2,6 +2,7 @@ import type { SeckillInfo } from '@/api/campaigns'
 import { withSharer } from '@/components/sharing/campaign-poster'
 import type { PosterConfig } from '@/components/sharing/records'
 import type { UserInfo } from '@/store/user'
+import { formatImg750 } from '@/utils/filters'
 import { exactYuan } from '@/utils/money'
 
 const INK = '#080808'
@@ -35,7 +36,7 @@ export function salePoster(item: SeckillInfo, user?: UserInfo): PosterConfig {
       { x: 360, y: 1123, baseLine: 'top', text: '限时秒杀，抢到就是赚到！', fontSize: 28, color: GREY },
     ],
     images: [
-      { x: 59, y: 210, width: 634, height: 634, url: item.picUrl },
+      { x: 59, y: 210, width: 634, height: 634, url: formatImg750(item.picUrl) },
       { x: 92, y: 1020, width: 230, height: 230, qrCodeName: 'qrCodeName' },
     ],
   } satisfies PosterConfig

@@ -2,6 +2,7 @@ import type { ShopDesign, ShopInfo } from '@/api/shops'
 import type { PosterConfig, PosterText, ShareParams } from '@/components/sharing/records'
 import { pageUrl, type ShareCard } from '@/platform/pages'
 import type { UserInfo } from '@/store/user'
+import { formatImg360, formatImg750 } from '@/utils/filters'
 import { isOn } from '@/utils/values'
 
 const SLOGAN = '发现一个好店铺，推荐给你呀'
@@ -47,9 +48,11 @@ function posterOf(shop: ShopInfo, user: UserInfo | undefined): PosterConfig {
       { x: 59, y: 770, width: 634, height: 74, backgroundColor: '#fff', opacity: 0.5, zIndex: 100 },
     ],
     images: [
-      { x: 59, y: 210, width: 634, height: 634, url: shop.imgUrl },
+      { x: 59, y: 210, width: 634, height: 634, url: formatImg750(shop.imgUrl) },
       { x: 92, y: 1020, width: 230, height: 230, url: '', qrCodeName: 'qrCodeName' },
-      ...(avatar ? [{ x: 40, y: 30, width: 62, height: 62, borderRadius: 62, url: avatar }] : []),
+      ...(avatar
+        ? [{ x: 40, y: 30, width: 62, height: 62, borderRadius: 62, url: formatImg360(avatar) }]
+        : []),
     ],
     texts: [
       { ...HEADING, x: 40, y: 113, text: SLOGAN },
@@ -68,7 +71,7 @@ function posterOf(shop: ShopInfo, user: UserInfo | undefined): PosterConfig {
 export const shareParamsOf = (shop: ShopInfo, user: UserInfo | undefined): ShareParams => ({
   title: SLOGAN,
   desc: shop.name,
-  imgUrl: shop.imgUrl,
+  imgUrl: formatImg360(shop.imgUrl),
   scene: shop.id,
   page: 'pages/shop/shop-detail/index',
   posterConfig: posterOf(shop, user),
