@@ -22,7 +22,9 @@ export function logisticsOf(
   if (!mode) return undefined
   const place =
     mode === PICK_UP
-      ? (addresses.pickupPoints(shopId).find(({ id }) => id === shopTakeAddressIdMap?.[shopId]) ??
+      ? (addresses
+          .pickupPoints(shopId)
+          .find(({ id, shopId: owner = shopId }) => id === shopTakeAddressIdMap?.[owner]) ??
         refuse('请选择自提点'))
       : (addresses.of(member).find(({ id }) => id === userAddressId) ?? refuse('请选择收货地址'))
   const { provinceName, cityName, countyName, detailInfo, telNum, latitude, longitude } = place

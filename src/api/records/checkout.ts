@@ -7,7 +7,7 @@ export interface DeliveryRequest {
   /** A `Mode`. "-1" for an electronic card, and in a pricing for a mode that the server chooses. */
   distributionMode?: Amount
   userAddressId?: Id
-  /** The pick-up point of each shop. */
+  /** The pick-up points, each under the id of its own shop, which may be a service desk's. */
   shopTakeAddressIdMap?: Record<Id, Id | undefined>
   /** When the buyer picks the goods up. */
   takeTime?: string

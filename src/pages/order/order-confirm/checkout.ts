@@ -188,7 +188,11 @@ export function useCheckout(entry: Entry, { couponId, ...host }: Host) {
     chosen: () => [mode.value, address.value, time.value?.text, pointIds],
     delivery(): DeliveryRequest {
       if (isRelay) return {}
-      const points = shops.value.map((shop) => [shop.shopId, pointOf(shop)?.id] as const)
+      // A service desk may hand out the goods of several shops.
+      const points = shops.value.map((shop) => {
+        const { id, shopId } = pointOf(shop) ?? {}
+        return [shopId && Number(shopId) ? shopId : shop.shopId, id] as const
+      })
       return {
         distributionMode: mode.value ?? Mode.PickUp,
         ...timeField(mode.value, time.value),

@@ -76,7 +76,11 @@ async function useBalance(page: Page, row: string, field: string, amount: string
 }
 
 test('pick-up points and the time outlast the pricings of a password-free gift card', async () => {
-  const { carts, members } = shop.store.state
+  const { addresses, carts, members } = shop.store.state
+  const { pickupPoints } = addresses
+  // Each shop's goods are handed out by a service desk, which is a shop of its own.
+  addresses.pickupPoints = (shopId) =>
+    pickupPoints(shopId).map((point) => ({ ...point, shopId: `9${shopId}` }))
   const lines = carts.of(members.first).filter(({ spuId }) => ['5201', '5202'].includes(spuId))
   const { page, submits } = await open({ source: 1, shoppingCarItemIds: lines.map(({ id }) => id) })
   await tapText(page, '到店自提')
@@ -92,7 +96,7 @@ test('pick-up points and the time outlast the pricings of a password-free gift c
 
   const point = expect.any(String)
   expect(submits).toMatchObject([
-    { giftPrice: '50', takeTime: expect.any(String), shopTakeAddressIdMap: { 301: point, 302: point } },
+    { giftPrice: '50', takeTime: expect.any(String), shopTakeAddressIdMap: { 9301: point, 9302: point } },
   ])
 })
 
