@@ -381,10 +381,18 @@ test('a refused pricing can be tried again, and a refused payment places no seco
 
 test('a coupon that the buyer ticks comes off the order', async () => {
   const { page } = await open(buyNow('500901'))
+  // The store lists each copy that the buyer holds, under the name of held coupons.
+  await page.route('**/orderGenerate*', async (route) => {
+    const json = (await (await route.fetch()).json()) as { data: { spuCoupons: object[] } }
+    const held = json.data.spuCoupons.map((coupon) => ({ ...coupon, name: undefined }))
+    await route.fulfill({ json: { ...json, data: { ...json.data, spuCoupons: [...held, ...held] } } })
+  })
+  await page.reload()
   await tapText(page, '平台券')
   await top(page)
     .getByRole('checkbox', { name: /会员满300/ })
     .tap()
+  await sees(page, '已选1张')
   await tap(page, '确定')
   await tap(page, '提交订单')
   await seesCashier(page)
