@@ -79,6 +79,17 @@ test('follows the parcel, copies the number, previews the code and confirms the 
   await arrives(page, '/pages/appraises/form/index?orderId=9310')
 })
 
+test('the order of a won prize, which the prize’s id opens, shows what its buttons have changed', async () => {
+  const page = await open('id=7202', (phone) =>
+    phone.route('**/orderinfo/7202*', async (route) =>
+      route.fulfill({ response: await route.fetch({ url: route.request().url().replace('7202', '9312') }) }),
+    ),
+  )
+  await tap(page, '确认收货')
+  await confirm(page, '是否确认收货吗？')
+  await top(page).getByRole('button', { name: '确认收货' }).waitFor({ state: 'detached' })
+})
+
 test('an e-card has no state, and another buyer gets no actions', async () => {
   const card = await open('id=9308')
   await sees(card, '自动发货')
