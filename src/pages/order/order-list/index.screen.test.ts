@@ -44,7 +44,8 @@ test('pages to its end, and queries by tab, submitted search and filters', async
   await lastQuery().toEqual({ ...paging, status: '2', name: '' })
 
   const field = page.getByPlaceholder('搜索我的订单')
-  await field.fill('口红')
+  // Suggestions of the keyboard end in a blank.
+  await field.fill('口红 ')
   await field.press('Enter')
   await lastQuery().toEqual({ ...paging, name: '口红' })
 
