@@ -37,7 +37,8 @@ interface Situation {
 
 /** The selector's buttons. Without a SKU they stay enabled, so that a tap can say what is missing. */
 export function actionsOf({ goods, sku, mode, isLineChange, canSubmit }: Situation): SkuAction[] {
-  const isSold = isCanBuy(goods) && isOnSale(goods)
+  // Points goods needn't stand on the ordinary shelf.
+  const isSold = isCanBuy(goods) && (isPointsGoods(goods) || isOnSale(goods))
   const isSkuSold = isPriced(goods, sku && [sku]) && (!sku || isAvailable(sku))
   const hasCart = isOn(goods.isShowShoppingCart)
   const canBuy = isSold && isSkuSold && !isAnnounced(goods)

@@ -116,7 +116,7 @@ test.each<[string, Partial<GoodsSpu>, Partial<GoodsSku>, SkuMode, string[]]>([
   ['a disabled SKU', {}, { enable: 0 }, SkuMode.Choose, []],
   ['goods without a price', { priceDown: undefined }, {}, SkuMode.Choose, []],
   ['a price of zero', { priceDown: undefined }, { salesPrice: 0 }, SkuMode.Choose, ['cart', 'checkout']],
-  ['points goods', { spuType: '5', priceDown: undefined }, {}, SkuMode.Choose, ['pay']],
+  ['points goods', { spuType: '5', priceDown: undefined, shelf: '0' }, {}, SkuMode.Choose, ['pay']],
 ])('what the selector allows for %s', (_name, goods, sku, mode, allowed) => {
   const actions = actionsOf({
     goods: goodsOf(goods),
