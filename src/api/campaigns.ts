@@ -153,8 +153,8 @@ export const nowSeckillSpus = (query: { categoryId?: Id; num: number }) =>
   request<SeckillInfo[] | null>('/mallapi/seckillhall/nowSpus', 'get', query)
 
 /** The current halls, with their goods. */
-export const getSeckillhallProductList = (options: RequestOptions = {}) =>
-  request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get', undefined, options)
+export const getSeckillhallProductList = () =>
+  request<SeckillHall[] | null>('/mallapi/seckillhall/nowList', 'get')
 
 /* Group relay: neighbours order together, and fetch the goods at one place */
 

@@ -3,7 +3,7 @@ import { describe, expect, test, vi } from 'vitest'
 import type { MixedFeedItem } from '@/api/records/feed'
 import { cardsOf, categoryUrl, formatTime } from '@/components/feed/cards'
 import FeedGoods from '@/components/feed/FeedGoods.vue'
-import { topPage } from '@/platform/pages'
+import { refreshShown, topPage } from '@/platform/pages'
 import { $EventBus } from '@/store/event-bus'
 import { useBackend, type Sent } from '../../../tests/backend'
 import {
@@ -227,16 +227,28 @@ test('goods groups load a first recommended tab, each other tab once, and offer 
   ])
 })
 
-test('a sale that begins while nobody responds waits for the server', async () => {
+test('a sale that nobody responds to, at first or when it begins, waits for the server', async () => {
   const hall = { id: 1, listSeckillInfo: [{ name: '口红', seckillPrice: 9 }] }
-  const responses = { '/mallapi/seckillhall/nowList': ok([{ ...hall, beginSecond: 3 }]) as object }
+  const responses = { '/mallapi/seckillhall/nowList': new Error('offline') as object }
   useBackend(responses)
   const block = await place(DivSeckill, {})
+  responses['/mallapi/seckillhall/nowList'] = ok([{ ...hall, beginSecond: 3 }])
+  await pass(3500)
+  expect(block.text()).toContain('距离开始')
   responses['/mallapi/seckillhall/nowList'] = new Error('offline')
   await pass(6000)
   expect(block.text()).toContain('距离开始')
   responses['/mallapi/seckillhall/nowList'] = ok([{ ...hall, remainSecond: 60 }])
   await pass(8000)
+  expect(block.text()).toContain('距离结束还有')
+
+  const over = { ...hall, remainSecond: 0 }
+  responses['/mallapi/seckillhall/nowList'] = ok([over])
+  await pass(61_000)
+  expect(block.text()).toContain('已结束')
+  responses['/mallapi/seckillhall/nowList'] = ok([over, { ...hall, remainSecond: 60 }])
+  refreshShown()
+  await pass()
   expect(block.text()).toContain('距离结束还有')
 })
 
@@ -257,5 +269,9 @@ test('a flash sale keeps its goods from its start to its end, and says when no h
   expect(block.text()).toMatch(/距离结束还有00:00:0.*跑鞋/)
   await pass(7000)
   expect(block.text()).toContain('已结束')
+
+  // A block for a certain hall stays as it is when its page shows again.
+  refreshShown()
+  await pass()
   expect(callsTo(sent, 'nowList')).toHaveLength(3)
 })

@@ -5,11 +5,12 @@ import {
   type SeckillHall,
   type SeckillInfo,
 } from '@/api/campaigns'
-import { attempt } from '@/api/errors'
+import { attempt, withoutWords } from '@/api/errors'
 import type { Id } from '@/api/records/result'
-import { unwrap, type RequestOptions } from '@/api/request'
+import { unwrap } from '@/api/request'
 import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
+import { onShow } from '@/platform/pages'
 import { listOf } from '@/utils/values'
 import type { SeckillValue } from './value'
 
@@ -33,11 +34,12 @@ async function fetchHall(seckillHallId: Id): Promise<Sale> {
 }
 
 /** Null when no hall is on. The hall `id` is preferred until it has ended: a sale that begins keeps its goods. */
-async function fetchCurrentHall(id?: Id, options?: RequestOptions): Promise<Sale | null> {
-  const halls = listOf(await unwrap(getSeckillhallProductList(options))).filter(
+async function fetchCurrentHall(id?: Id): Promise<Sale | null> {
+  const halls = listOf(await unwrap(getSeckillhallProductList())).filter(
     ({ listSeckillInfo }) => listOf(listSeckillInfo).length,
   )
-  const hall = halls.find((one) => String(one.id) === String(id) && stateOf(one) !== ENDED) ?? halls[0]
+  const open = halls.filter((one) => stateOf(one) !== ENDED)
+  const hall = open.find((one) => String(one.id) === String(id)) ?? open[0] ?? halls[0]
   return hall ? { goods: listOf(hall.listSeckillInfo), hall } : null
 }
 
@@ -59,29 +61,33 @@ export function useSeckill(value: () => SeckillValue) {
     round.value++
   }
 
-  async function load(request: Promise<Sale | null>) {
+  /** Asks until the server responds. `first` is the first request, if its failure is to be told. */
+  async function load(send: () => Promise<Sale | null>, first = withoutWords(send)) {
     const isLatest = begin()
-    const sale = await attempt(request)
+    let sale = await attempt(first)
+    for (let pause = FIRST_PAUSE; sale === undefined; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+      await delay((0.5 + Math.random()) * pause)
+      if (!isLatest()) return undefined
+      sale = await attempt(withoutWords(send))
+    }
     if (sale && isLatest()) show(sale)
+    return isLatest() ? sale : undefined
   }
 
   /** Only the server ends a sale. Until it responds, the block stays as it is. */
   async function onTimeUp() {
-    const isLatest = begin()
-    for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
-      const sale = await attempt(fetchCurrentHall(value().seckillId, { quiet: true }))
-      if (!isLatest()) return
-      if (sale) return show(sale)
-      if (sale === null) return void (state.value = ENDED)
-      await delay((0.5 + Math.random()) * pause)
-    }
+    const sale = await load(() => fetchCurrentHall(value().seckillId))
+    if (sale === null) state.value = ENDED
   }
+  // The next one may have begun since. A hall that the page's designer has chosen stays when it is over.
+  onShow(() => void (state.value === ENDED && !(Number(value().seckillId) > 0) && onTimeUp()))
 
   watch(
     value,
     (now, before) => {
       if (now !== before) goods.value = []
-      void load(Number(now.seckillId) > 0 ? fetchHall(now.seckillId!) : fetchCurrentHall())
+      const send = () => (Number(now.seckillId) > 0 ? fetchHall(now.seckillId!) : fetchCurrentHall())
+      void load(send, send())
     },
     { deep: true, immediate: true },
   )
