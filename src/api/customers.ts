@@ -1,5 +1,5 @@
 import type { Amount, Id } from './records/result'
-import { request, requestApi } from './request'
+import { request, requestApi, type RequestOptions } from './request'
 
 /* The middle platform's own record of customers, who have their member id there */
 
@@ -9,11 +9,15 @@ interface Customer {
 }
 
 /** A new customer's progress, stored as the value of a tag. */
-export const newPersonApi = (data: Omit<Customer, 'custId'> & { custId?: Id; keys: string }) =>
+export const newPersonApi = (
+  data: Omit<Customer, 'custId'> & { custId?: Id; keys: string },
+  options?: RequestOptions,
+) =>
   requestApi<{ list: { tag: string }[] } | null>(
     '/vrm-customer-api/rest?method=vrm.cust.tags.getByCust',
     'post',
     data,
+    options,
   )
 
 export const getBirthDayDialogInfo = (data: Customer) =>

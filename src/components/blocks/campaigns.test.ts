@@ -242,7 +242,7 @@ describe('guessing', () => {
 })
 
 test('the new-person gift greys the stages reached, and asks again for another record', async () => {
-  const tags = ['2', '3']
+  const tags = ['2', '3', '1']
   useBackend({ '/vrm-customer-api/rest': () => ok({ list: [{ tag: tags.shift() }] }) })
   const value = { giveList: Array(3).fill({ details: [{}] }) }
   const block = await place(DivNewPerson, value)
@@ -250,6 +250,9 @@ test('the new-person gift greys the stages reached, and asks again for another r
   expect(progress()).toEqual([2, 1])
   await block.give({ ...value })
   expect(progress()).toEqual([3, 0])
+  refreshShown()
+  await pass()
+  expect(progress()).toEqual([1, 1])
 
   expect(['B', 'A', '01'].map((groupId) => giftFace({ amount: 0.85, useType: '04', groupId }))).toEqual([
     { figure: 8.5, unit: '折' },
