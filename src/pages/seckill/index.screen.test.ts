@@ -154,8 +154,11 @@ test('a hall that begins under the checkout disturbs nobody there', async () => 
   page.on('request', (request) => asked.push(request.url()))
   await passTime(page, 90_000, 'runFor')
   expect(asked.filter((url) => url.includes('/seckillinfo/'))).toEqual([])
+  await hold(page, '**/seckillinfo/*')
   await tap(page, '返回')
   await expect.poll(() => asked.some((url) => url.includes('/seckillinfo/'))).toBe(true)
+  // The goods can be bought at once, also while the store is too busy to respond.
+  await top(page).getByRole('button', { name: '立即购买' }).waitFor()
 })
 
 test('when a hall begins or ends, all phones ask for little, and ever less often', async () => {

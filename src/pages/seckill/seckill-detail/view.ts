@@ -11,7 +11,7 @@ import { unwrap } from '@/api/request'
 import { unlessGone } from '@/api/unless-gone'
 import { useLoader, type Loader } from '@/composables/loader'
 import { listOf } from '@/utils/values'
-import { hallAfter } from '../halls'
+import { hallAfter, phaseOf } from '../halls'
 
 /** A flash-sale item with what is loaded for its goods. */
 export interface SaleView {
@@ -64,11 +64,19 @@ export function passTime(view: SaleView) {
   view.item = { ...item, seckillHall: hallAfter(item.seckillHall, seconds) }
 }
 
+/** Begins a hall whose time has come: whoever waits for it can buy before the busy store has responded. */
+export function beginOnTime(view: SaleView) {
+  const { item, timedAt } = view
+  if (!item.seckillHall || phaseOf(item.seckillHall) !== 'announced') return
+  if (phaseOf(item.seckillHall, (Date.now() - timedAt) / 1000) === 'running') passTime(view)
+}
+
 /**
  * For when the hall begins or ends. All phones ask at that moment, so they load nothing but the item again. Resolves with
  * false if it is off the shelf.
  */
 export async function readItem(view: SaleView, id: Id) {
+  beginOnTime(view)
   const response = await attempt(unwrap(seckillInfoGet(id)).then((item) => ({ item })))
   if (response && !response.item?.goodsSpu?.id) return false
   if (response) Object.assign(view, { ...response, timedAt: Date.now() })
