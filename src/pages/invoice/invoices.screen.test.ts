@@ -188,7 +188,7 @@ test('a tax number that was typed needs no look-up', async () => {
   await passTime(page, 1000)
   await top(page).getByText('岚城青禾文化传媒有限公司').tap()
   await tap(page, '提交申请')
-  await top(page).getByPlaceholder('请输入发票单位税号').pressSequentially('91330100MA2ABCDE1X')
+  await top(page).getByPlaceholder('请输入发票单位税号').pressSequentially('91330100ma2abcde1x')
   // The text that is being typed is not sent by the earlier tap.
   expect(await top(page).getByText('确认提交').count()).toBe(0)
   await tap(page, '提交申请')
@@ -346,7 +346,7 @@ test('titles are added, mended and deleted, each the one that was tapped', async
   // A unit that the register doesn't know is saved as it was typed.
   await tap(page, '添加发票抬头')
   await top(page).getByPlaceholder('请输入3个以上汉字').fill('小禾手作工作室')
-  await top(page).getByPlaceholder('请输入单位税号').fill('91330100MA2ABCDE1X')
+  await top(page).getByPlaceholder('请输入单位税号').fill('91330100ma2abcde1x')
   await tap(page, '提交')
   await sees(page, '小禾手作工作室')
   expect(at(page)).toBe('/pages/invoice/userInvoice/index')
