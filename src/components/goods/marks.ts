@@ -34,6 +34,9 @@ export const fullPriceOf = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu)
 export const priceOf = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
   numberOf(estimate?.estimatedPrice) ? estimate!.estimatedPrice : priceDown
 
+/** The price of goods that aren't discounted. Their retail price may be higher than what they cost. */
+export const plainPriceOf = (goods: GoodsSpu) => [priceOf(goods), fullPriceOf(goods)].find(numberOf)
+
 /** How far the estimated price lies below the full one. Where the estimate is all zeros, nothing is known of it. */
 export function surplusOf(goods: GoodsSpu) {
   const { originalPrice, estimatedPrice } = goods.estimatedPriceVo ?? {}
@@ -66,7 +69,7 @@ export const isLimited = ({ memberLevelLimit }: GoodsSpu) =>
 
 /** The shop's own price is what remains after coupons. */
 export const isAfterCoupons = ({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) =>
-  hasAmount(estimate?.price) && hasAmount(priceDown) && !isSamePrice(estimate?.price, priceDown)
+  numberOf(estimate?.price) > 0 && hasAmount(priceDown) && !isSamePrice(estimate?.price, priceDown)
 
 /** What the goods cost before, unless that is what they cost now. */
 export function retailPriceOf({ estimatedPriceVo: estimate, priceDown }: GoodsSpu) {

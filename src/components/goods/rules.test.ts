@@ -6,6 +6,7 @@ import { flightPath } from './flight'
 import {
   isAfterCoupons,
   isDiscounted,
+  plainPriceOf,
   priceOf,
   priceStyle,
   retailPriceOf,
@@ -40,7 +41,10 @@ test('zero in any of its forms is no discount, and one price in two forms no cut
   expect(retailPriceOf(goodsOf({ originalPrice: '159.00' }))).toBe('159.00')
   expect(isAfterCoupons(goodsOf({ price: 129 }))).toBe(false)
   expect(isAfterCoupons(goodsOf({ price: '139' }))).toBe(true)
+  expect(isAfterCoupons(goodsOf({ price: '0.0' }))).toBe(false)
   expect(isAfterCoupons(goodsOf())).toBe(false)
+  expect(plainPriceOf(goodsOf({ originalPrice: '159.00' }))).toBe('129.00')
+  expect(plainPriceOf(goodsOf({ originalPrice: '159.00' }, ''))).toBe('159.00')
 })
 
 test('a theme that says nothing, or nothing readable, has the strip as its price tag', () => {
