@@ -343,7 +343,7 @@ describe('live goods in hot zones', () => {
     await settled()
     expect(all('.rank').map(({ textContent }) => textContent)).toEqual(['', '', '', '4', '5', '6'])
     expect(all('.prices')[0].textContent).toMatch(/省30\s*￥169.5/)
-    expect(all('.prices')[1].textContent).toMatch(/省0\s*￥88.00/)
+    expect(all('.prices')[1].textContent).toBe('￥88.00')
 
     value.value = { advertType: 'oneLineOne', swiperList: [{ hotZones: [{}] }] }
     await settled()
