@@ -1,3 +1,4 @@
+import type { Advert } from '@/api/adverts'
 import { signedCall } from '@/api/call'
 import { advertCall, designCall, goodsCall, homeDesignId, themeCall } from '@/api/first-calls'
 import type { DesignedPage } from '@/api/records/design'
@@ -36,7 +37,7 @@ const askForDesign = (id?: Id) =>
 const FIRST_REQUESTS: Record<FirstRequest, (query: Query) => void> = {
   'tab design'() {
     askForDesign(homeDesignId())
-    ask([...advertCall({ bigClass: 'OPEN_ADV' })])
+    ask<Advert>([...advertCall({ bigClass: 'OPEN_ADV' })], ({ imgUrl }) => (imgUrl ? [imgUrl] : []))
   },
   design: (query) => askForDesign(namedIn(query, query.id)),
   goods(query) {

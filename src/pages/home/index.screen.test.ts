@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
 import { at, dismiss, drag, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
+import { hold } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -225,6 +226,29 @@ const withAdvert = (data: object, stored?: object) =>
         )
     },
   })
+
+test('an advert whose picture does not come in time covers nothing', async () => {
+  const page = await shop.open()
+  await page.route('**/advertisementinfo/detail*', (route) =>
+    route.fulfill({ json: { code: 0, data: LONG_ADVERT } }),
+  )
+  await hold(page, `**${LONG_ADVERT.imgUrl}`)
+  await page.reload({ waitUntil: 'commit' })
+  await page.getByText('本周上新').waitFor()
+})
+
+test('an advert that comes in time shows before home does', async () => {
+  const page = await withAdvert(LONG_ADVERT)
+  const release = await hold(page, `**${LONG_ADVERT.imgUrl}`)
+  // The launch screen waits for the advert, but not for long.
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 30_000)
+  await page.reload({ waitUntil: 'commit' })
+  await apiIdle(page)
+  expect(await page.locator('.launch').count()).toBe(1)
+  release()
+  await page.locator('#home-splash-ad').waitFor()
+})
 
 test('the advert is skipped without opening its link, and is over when the user comes back from that', async () => {
   const skipped = await withAdvert(LONG_ADVERT)

@@ -14,7 +14,15 @@ const LENGTH = 3
 /** While the page waits for the advert it can't be scrolled, so an advert that takes longer than this is dropped. */
 const TIMEOUT = 3 * SECOND
 
-const fetchAdvert = () => attempt(unwrap(advertisementinfo({ bigClass: 'OPEN_ADV' })))
+/** Resolves once the picture of an advert that may show is there, too. Before that, it would be a blank screen. */
+async function fetchAdvert() {
+  const advert = await attempt(unwrap(advertisementinfo({ bigClass: 'OPEN_ADV' })))
+  if (advert?.imgUrl && isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen', { isAhead: true }))
+    await Object.assign(new Image(), { src: advert.imgUrl })
+      .decode()
+      .catch(() => {})
+  return advert
+}
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
 /** Requests the advert while the launch screen still shows, so that the home tab doesn't show before it. */
@@ -54,6 +62,8 @@ export function useOpenScreen() {
 
     const length = parseInt(String(advert.showMinutes))
     times.value = showMinutes.value = (length >= 0 ? length : LENGTH) + 1
+    // A late advert covers home, and a tap that was meant for what stood there opens nothing.
+    if (topPage.value === page) shieldTaps()
     openScreen.value = advert
     globalData.tabBarHide++
     hideTabBar()
