@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useShop } from '../../../tests/shop'
+import { hold, sees } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -27,6 +28,29 @@ test('in a browser a sheet of our own takes the payment, and only it marks the o
   const paid = await open('order=9001')
   await tap(paid, /立即支付/)
   await paid.getByText('订单已支付').waitFor()
+})
+
+test('the buyer hears of rewards that the store gives once it knows of the payment', async () => {
+  const target = 'order 9303'
+  const paying = { at: Date.now(), phase: 'paying', note: { targets: [target], isTold: true } }
+  let release!: () => void
+  let questions = 0
+  const page = await shop.open('/pages/order/order-pay-result/index?orderMainId=M9303', {
+    signedIn: true,
+    async before(phone) {
+      release = await hold(phone, '**/orderinfo/9303*')
+      await phone.route('**/giveUserRecord/*', (route) =>
+        questions++ ? route.fallback() : route.fulfill({ json: { code: 0, data: [] } }),
+      )
+      await phone.addInitScript(
+        (steps) => localStorage.setItem('shop.stepsOnTheirWay', steps),
+        JSON.stringify({ [target]: paying }),
+      )
+    },
+  })
+  await expect.poll(() => questions).toBe(1)
+  release()
+  await sees(page, '获得支付奖励')
 })
 
 test('a payment that fails says so, and the back key cancels', async () => {
