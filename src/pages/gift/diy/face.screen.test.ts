@@ -184,6 +184,27 @@ test('each new text is one of its own, and colours reach the one that is selecte
   expect(isBlue((await user.save([[39, 50.5]])).colours[0])).toBe(true)
 })
 
+test('a face waits for the font that was chosen for its wish', async () => {
+  const user = await decorate()
+  const release = await hold(user.page, '**/fonts/ma-shan-zheng.ttf')
+  await user.top.getByRole('tab', { name: '写祝福语' }).tap()
+  await expect.poll(() => user.page.evaluate(() => document.fonts.size)).toBe(2)
+  await user.write('生日快乐')
+  const choose = (font: string) => user.top.getByRole('button', { name: font }).tap()
+  const indicator = user.page.locator('.van-toast--loading')
+  await choose('马善政楷书')
+  await indicator.waitFor()
+  await choose('站酷小薇体')
+  await indicator.waitFor({ state: 'hidden' })
+  await choose('马善政楷书')
+  await tap(user.page, '收藏卡面')
+  release()
+  await user.isTold('收藏成功')
+  // Nothing has come since that would change the picture.
+  await tap(user.page, '收藏卡面')
+  await user.isTold('该卡面已收藏')
+})
+
 test('a sticker without its picture is told, and never printed', async () => {
   const user = await decorate()
   await user.page.route('**/stickers/red-paper-lantern.png', (route) => route.fulfill({ status: 404 }))
