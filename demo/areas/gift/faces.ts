@@ -162,13 +162,10 @@ const faces: Area = ({ catalogue, giftOrders, members: { first, second }, upload
         { current: query.current, size: query.pageSize },
       ),
 
-    /** The id is that of the saved face, or of the face it was made from. */
+    /** The id is that of the saved face. */
     'DELETE /mallapi/cardFaceDiy/cancel-collect/:id': ({ member, params: { id } }) => {
       const mine = saved(member())
-      const face =
-        mine.find((each) => each.id === id) ??
-        mine.find(({ cardFaceId }) => cardFaceId === id) ??
-        refuse('该卡面不在收藏中')
+      const face = mine.find((each) => each.id === id) ?? refuse('该卡面不在收藏中')
       removeFrom(mine, (other) => other === face)
     },
 

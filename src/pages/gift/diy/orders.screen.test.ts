@@ -325,6 +325,16 @@ test('saved faces: one is taken out, the list goes on without a gap, and it is p
   await faces.nth(1).getByLabel('收藏', { exact: true }).waitFor()
   await faces.nth(1).getByLabel('卡面 2').tap()
   await arrives(user.page, 'collected=0')
+  await user.page.goBack()
+
+  // Two designs may have the id of the background that both were made from.
+  const records = ['paper', 'blossom'].map((name) => ({ id: 7003, content: `/pictures/${name}.png` }))
+  await respond(user.page, '/collect-list', { code: 0, data: { records } })
+  await respond(user.page, '/cancel-collect/7003', { code: 0 })
+  await user.top.getByRole('tab', { name: '实体卡面' }).tap()
+  await expect.poll(() => faces.count()).toBe(2)
+  await faces.nth(1).getByLabel('取消收藏').tap()
+  await faces.nth(1).getByLabel('收藏', { exact: true }).waitFor()
 
   const newcomer = await open(`${DIY}my-cardface/index`, 'second')
   await tap(newcomer.page, '返回礼品卡首页')

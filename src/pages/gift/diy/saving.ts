@@ -31,9 +31,9 @@ async function findSaved({ content, cardType }: Face) {
 
 export const isFaceSaved = (face: Face) => findSaved(face).then(Boolean)
 
-/** A face that was made from a photo has no id until it is saved. */
+/** Until a face is saved, its id is at most that of its background. */
 async function remove(face: Face) {
-  const id = face.cardFaceId || (await findSaved(face))?.id
+  const id = (await findSaved(face))?.id ?? face.cardFaceId
   if (id) await unwrap(removeFace(id))
 }
 
