@@ -331,10 +331,10 @@ test('a face whose background did not load is not printed before it is there, wi
   await user.page.route('**/pictures/late.png', (route) =>
     route.continue({ url: route.request().url().replace('late', 'gift/diy/backgrounds/paper') }),
   )
-  await user.page.unroute(LOGO)
   await tap(user.page, '重试')
   await user.top.getByText('背景加载失败').waitFor({ state: 'detached' })
   await user.top.getByText('加载中...').waitFor({ state: 'detached' })
+  await user.page.unroute(LOGO)
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')
   const acrossLogo = Array.from({ length: 50 }, (_, index): [number, number] => [5 + index / 2, 11])
