@@ -26,9 +26,14 @@ test('the page listens only while it shows, and shows a payment at a till', asyn
   await arrives(page, MEMBER_CODE)
   await expect.poll(isListening).toBe(true)
 
+  const codes = watchQueries(page, '/getCardList')
   await page.request.get(new URL('/mallapi/demo/member-till?amount=12.8', page.url()).href)
   await arrives(page, '/pages/qrcodepay/success/index')
   await sees(page, '12.80')
+  // The next till may refuse a code that has been charged.
+  expect(codes).toEqual([])
+  await page.goBack()
+  await expect.poll(() => codes.length).toBe(1)
 })
 
 test('a member who has not signed is offered one-code pay, and a damaged card shows no code', async () => {

@@ -7,11 +7,12 @@ import { writeStorage } from '@/platform/storage'
 import { isOn } from '@/utils/values'
 
 /** The sign state of one-code pay. While it is signed and the page shows, it listens for a payment at a till. */
-export function useOneCodePay(ask: () => Promise<SignState | null>) {
+export function useOneCodePay(ask: () => Promise<SignState | null>, onPaid: () => unknown) {
   const payInfo = useLoader(ask, { loadOn: 'demand' })
   const notices = usePayNotices('UNIONPAY', showPayment, { pause: 0, endsOnOtherAnswer: true })
 
   function showPayment(content: string) {
+    onPaid()
     writeStorage('qrPayNotifyContent', content)
     navigateTo('/pages/qrcodepay/success/index')
   }
