@@ -4,7 +4,7 @@ import { GIFT, giftUser, respond } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { choose, confirm, loseResponse, signIn } from '../../../tests/steps'
+import { choose, confirm, loseResponse, REFUSED, refuseOnce, signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -209,7 +209,7 @@ test('a guest signs in, and the card of the link is bound', async () => {
   await user.sees('心意卡')
 })
 
-test('both ways to buy a card open the shop, also before the settings have come', async () => {
+test('both ways to buy a card open the shop, also before the settings have come, or if they failed once', async () => {
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
   const before = (page: User['page']) =>
@@ -224,4 +224,14 @@ test('both ways to buy a card open the shop, also before the settings have come'
   await user.follows(MY_CARDS)
   await user.tap('购买新卡')
   await user.isAt(`${SHOP}?cartType=3&id=308`)
+
+  const later = giftUser(
+    await shop.open(HOME, {
+      signedIn: true,
+      before: (page) => refuseOnce(page, '**/mallapi/paypaymentuserpassword'),
+    }),
+  )
+  await confirm(later.page, REFUSED.msg)
+  await later.tap('购卡')
+  await later.isAt(`${SHOP}?id=308`)
 })
