@@ -120,7 +120,7 @@ export function createStoreCoupons() {
       eventExpDatetime: dayEnd(21),
       validityDesc: '领取后 30 天内有效',
       simpleUsageRule: '西林店、东门店通用',
-      detailUsageDesc: RULES.detailUsageDesc.replaceAll('\\n', '\n'),
+      detailUsageDesc: RULES.detailUsageDesc,
       totalNum: 500,
       grabbedNum: 128,
       limit: 1,

@@ -65,14 +65,11 @@ export const ruleLines = (coupon: OfflineCoupon) => [
 export const thresholdText = ({ condAmount }: OfflineCoupon) =>
   plainAmount(condAmount) > 0 ? `单笔满${plainAmount(condAmount)}元可用` : '无门槛'
 
-/** The server writes the line breaks of these texts as a backslash and an "n". */
 export const usageNotes = ({ detailUsageDesc, detailUsageRule }: OfflineCoupon) =>
   [
     { title: '使用须知: ', text: detailUsageDesc },
     { title: '使用明细: ', text: detailUsageRule },
-  ]
-    .map(({ title, text }) => ({ title, text: text?.replaceAll('\\n', '\n') }))
-    .filter(({ text }) => text)
+  ].filter(({ text }) => text)
 
 /** What coupons are worth in yuan. Discounts, points and hours add nothing. */
 export function moneyTotal(coupons: OfflineCoupon[]) {
