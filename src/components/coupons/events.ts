@@ -1,7 +1,7 @@
-import { EventType, type CouponEvent } from '@/api/records/store-coupon'
+import { EventType, UseType, type CouponEvent } from '@/api/records/store-coupon'
 import { clockText } from '@/utils/clock'
 import { dateFormat, readDate, storeTime } from '@/utils/date'
-import { exactYuan, hasAmount } from '@/utils/money'
+import { difference, exactYuan, hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { UNKNOWN } from '@/utils/values'
 import { plainAmount } from './face'
@@ -86,6 +86,10 @@ export function stampOf(event: CouponEvent) {
   if (isHeld(event)) return imgUrl('-1/material/71db1c49-ade6-4509-acd5-46ebd01a42a9.png')
   return event.status === 'O' ? imgUrl('-1/material/fe4015bf-7e6e-4981-8789-a2d92b7e0672.png') : undefined
 }
+
+/** What hours or a package are worth may be missing in yuan. A lower value than the price would look like a loss. */
+export const showsWorth = ({ useType, faceValue, cash }: CouponEvent) =>
+  useType === UseType.Discount || difference(faceValue, cash) >= 0
 
 export const picturesOf = ({ couponPicUrl }: Pick<CouponEvent, 'couponPicUrl'>) =>
   (couponPicUrl ?? '').split(',').filter(Boolean)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { OfflineCoupon } from '@/api/records/store-coupon'
 import { categoryTabs } from './categories'
-import { buttonLabel, grabEnd, isPaid, isPriced, thresholdOf, timeLeftText } from './events'
+import { buttonLabel, grabEnd, isPaid, isPriced, showsWorth, thresholdOf, timeLeftText } from './events'
 import { faceText, offerFace, storeCouponFace } from './face'
 
 test.each<[Partial<OfflineCoupon>, string | undefined]>([
@@ -21,6 +21,9 @@ test.each<[Partial<OfflineCoupon>, string | undefined]>([
 test('an activity states its value, threshold and button', () => {
   expect(faceText(offerFace({ useType: '04', faceValue: '0.57' }))).toBe('5.7折')
   expect(faceText(offerFace({}))).toBe('￥0')
+  // Two hours of parking, and a discount.
+  const sold = [{ faceValue: 2 }, { faceValue: 0.85, useType: '04' }, { faceValue: 50 }]
+  expect(sold.map((fields) => showsWorth({ ...fields, cash: 39 }))).toEqual([false, true, true])
   expect([-1, '0.00', undefined, 100].map((condAmount) => thresholdOf({ condAmount }))).toEqual([
     '',
     '无门槛',
