@@ -48,7 +48,7 @@ const viewOf = (bill: Bill) => ({
   couponTotalNum: bill.rows.length,
   couponGetNum: bill.rows.length - untaken(bill).length,
   details: bill.rows.map(({ coupon, taker, takenAt }) => ({
-    faceValue: coupon.useType === '04' || coupon.facemode === '3' ? 0 : coupon.facevalue,
+    faceValue: coupon.facemode === '3' ? 0 : coupon.facevalue,
     typeName: coupon.couponName,
     simpleUsageRule: coupon.simpleUsageRule,
     expDate: coupon.expDate,

@@ -65,6 +65,8 @@ test('three coupons are given, a guest takes one, and the giver takes the rest b
   await sees(taker, '礼券已领取')
   await taker.reload()
   await sees(taker, '礼品券1/3')
+  // The rate of a discount is no money.
+  await sees(taker, '150.00')
   expect(await taker.getByText('取消转赠').count()).toBe(0)
 
   const later = await shop.open(couponPage('user-list', 'navTabCur=1'), { signedIn })
