@@ -22,8 +22,6 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
     filters: {} as Filters,
     /** The wallet only checks whether the list has entries. This isn't reported as a view. */
     isProbing: false,
-    /** Whether the server has responded with data, even if with an empty page. */
-    hasData: false,
     list: usePagedList<WalletCoupon>(tab.kind === 'mall' ? fetchMallPage : fetchStorePage, {
       loadOn: 'demand',
       keyOf: (coupon) => (isStoreCoupon(coupon) ? coupon.couponNo : coupon.id),
@@ -36,7 +34,6 @@ export function createShelf(tab: WalletTab, subTab: SubTab) {
   })
 
   function arrived({ current }: PageRequest, count?: Amount) {
-    shelf.hasData = true
     if (current > 1 || shelf.isProbing) return
     senTrack('CouponListPageView', { ...viewProperties(tab, subTab), coupon_number: count })
   }

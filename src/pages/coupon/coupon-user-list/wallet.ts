@@ -81,7 +81,7 @@ export function useWallet(dictionaries: Ref<Dictionaries>) {
       if (!promoted || promoted.list.entries.length) return
     }
     const store = await show('store')
-    if (!store?.hasData || !store.list.isEmpty) return
+    if (!store?.list.isEmpty) return
     const fresh = await show('mall', '-1', { isProbe: true })
     if (fresh?.list.isEmpty) await show('mall', '0')
   }
