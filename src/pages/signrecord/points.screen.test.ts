@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { timeText } from '@demo/state/basics'
 import { apiIdle, withClock } from '../../../tests/clock'
+import { respond } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -46,6 +47,19 @@ test('a sign-in without a line leaves the signed days in sight', async () => {
   await dismiss(page)
   await apiIdle(page)
   expect(await signedDays()).toBe(3)
+})
+
+test('of more days than fit, the last signed one is in sight', async () => {
+  const records = Array.from({ length: 15 }, (_, index) => ({ name: `第${index + 1}天`, posts: 5 }))
+  const page = await shop.open(SIGN_IN, {
+    signedIn: true,
+    async before(phone) {
+      await respond(phone, '/signrecord/user', { code: 0, data: { continuDays: 12 } })
+      await respond(phone, '/signconfig/page', { code: 0, data: { records } })
+    },
+  })
+  const lastSigned = page.getByText('已签到').nth(11)
+  await expect.poll(async () => (await lastSigned.boundingBox())?.x).toBeLessThan(350)
 })
 
 /** Responds in the store's place with a sign-in record. `answer` responds to the sign-in. */
