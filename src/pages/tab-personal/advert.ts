@@ -7,9 +7,10 @@ const PICTURE = 1
 const FLASH_SALE = 2
 const BARGAIN = 3
 
-/** The first campaign advert, which is shown in place of all pictures. */
-export const campaignOf = (adverts: Advert[]) =>
-  adverts.find(({ type }) => Number(type ?? PICTURE) !== PICTURE)
+export const isPicture = ({ type }: Advert) => Number(type ?? PICTURE) === PICTURE
+
+/** The first campaign advert with goods, which is shown in place of all pictures. */
+export const campaignOf = (adverts: Advert[]) => adverts.find((advert) => cellsOf(advert).length)
 
 /** 59 of 100 is "5.9折秒". */
 function discountText(price?: Amount, original?: Amount) {

@@ -16,9 +16,10 @@ test('favourites are tagged by their count, compared as numbers', () => {
   expect(['150', 50, '9', undefined].map(favouriteTag)).toEqual(['有眼光', '有潜力', '有个性', '有个性'])
 })
 
-test('the first campaign advert wins over pictures', () => {
-  expect(campaignOf([{ type: 1 }, { type: '1' }, {}])).toBeUndefined()
-  expect(campaignOf([{ type: 1 }, { type: '3' }, { type: 2 }])).toEqual({ type: '3' })
+test('the first campaign advert that has goods wins over pictures', () => {
+  const bargain = { type: '3', bargainInfos: [{}] }
+  expect(campaignOf([{ type: 1 }, { type: '1' }, {}, { type: 2, seckillInfos: [] }])).toBeUndefined()
+  expect(campaignOf([{ type: 1 }, { type: 2 }, bargain, { type: 2, seckillInfos: [{}] }])).toBe(bargain)
 })
 
 test('flash-sale cells show their discount, and link by id only when they have one', () => {
