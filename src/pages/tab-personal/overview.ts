@@ -3,6 +3,7 @@ import { erpOpenIdBind, userInfoGet } from '@/api/account'
 import { getRecommendCoupon } from '@/api/coupons'
 import { getRoll } from '@/api/favourites'
 import { orderCountAll } from '@/api/orders'
+import { succeeded } from '@/api/parts'
 import { getPaypayCode } from '@/api/pay-code'
 import { getHomePop } from '@/api/pop-ups'
 import type { ApiResult } from '@/api/records/result'
@@ -25,8 +26,19 @@ export function useOverview() {
   const giftCards = useLoader(async () => (await unwrap(getPaypayCode())) ?? {}, { loadOn: 'demand' })
   const wallet = useWallet()
   const rollList = useRecord(getRoll)
-  const recommendCoupon = useRecord(getRecommendCoupon)
-  const redPacketInfo = useRecord(getHomePop)
+  // There may be none, which stays known while the server is asked again.
+  const recommendCoupon = useLoader(
+    async () => ({ best: (await unwrap(getRecommendCoupon())) ?? undefined }),
+    { loadOn: 'demand' },
+  )
+  // "No rain now" may come as one of the refusals that show nothing.
+  const redPacketInfo = useLoader(
+    async () => {
+      const response = await getHomePop()
+      return succeeded(response) ? response.data : undefined
+    },
+    { loadOn: 'demand' },
+  )
 
   const isInitPage = ref(false)
   // The stored record stands in until the response, so that the header and the member card don't jump in.
@@ -38,7 +50,7 @@ export function useOverview() {
     void shoppingCartCount()
     for (const each of [user, orderCounts, giftCards, wallet]) void each.reload()
     if (!isUserLogin()) return
-    void unwrap(erpOpenIdBind())
+    void erpOpenIdBind()
     for (const each of [rollList, recommendCoupon, redPacketInfo]) void each.reload()
   }
   scheduleLoad(load, { loadOn: 'show' })
