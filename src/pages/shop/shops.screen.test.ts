@@ -298,6 +298,14 @@ test("the landing page's tiles work, and its counter is kept for a guest who lea
   release()
   await expect.poll(() => JSON.stringify(phone.calls('Preferences', 'set'))).toContain('cabinetGroup')
 
+  // The shop's record failed to load: it is asked for again.
+  const guest = await shop.open('/pages/shop/enter/enter?id=302', {
+    before: (page) => refuseOnce(page, '**/shopinfo/302'),
+  })
+  await confirm(guest, REFUSED.msg)
+  await tap(guest, '会员码')
+  await guest.waitForFunction(() => localStorage.getItem('shop.cabinetGroup'))
+
   const member = await shop.open('/pages/shop/enter/enter?id=302', { signedIn: true })
   await tap(member, '会员码')
   await arrives(member, '/pages/user/user-qrcode/index')
