@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { GoodsSpu } from '@/api/records/goods'
+import { DARK } from '@/components/bars/colours'
 import { appConfig } from '@/config/settings'
 import { themeStyles } from '@/store/global-data'
 import { hasAmount, isSamePrice, priceCut, type Money } from '@/utils/money'
@@ -53,6 +54,9 @@ export const PRICE_FRAME = imgUrl('1/material/b1deb9ff-1687-44e9-a64d-616ad97e17
 export const priceStrip = computed(
   () => `${appConfig.fileUrl}live/goods/${hasThemeStyles.value ? 'list_price_bg2' : 'list_price_bg'}.png`,
 )
+
+/** The colour of prices where the theme names none: white is only sure to be seen on the app's own pictures. */
+export const priceInk = (themePicture: unknown) => (hasThemeStyles.value && themePicture ? DARK : '#ffffff')
 
 /** Whether the goods are delivered free of charge, by the terms of their delivery. */
 export const isSentFree = ({ freightTemplat }: Pick<GoodsSpu, 'freightTemplat'>) =>

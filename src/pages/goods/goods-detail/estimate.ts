@@ -1,6 +1,6 @@
 import type { EstimatedPrice, GoodsSpu } from '@/api/records/goods'
 import { visibleOn } from '@/components/bars/colours'
-import { PRICE_FRAME, priceStrip, surplusOf } from '@/components/goods/marks'
+import { PRICE_FRAME, priceInk, priceStrip, surplusOf } from '@/components/goods/marks'
 import { themeStyles } from '@/store/global-data'
 import { hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
@@ -43,14 +43,15 @@ export const preferentialPrice = (goods: GoodsSpu) =>
 export function priceLook() {
   const text = (key: string) => String(themeStyles.value[key] ?? '')
   const coversPicture = isOn(text('spuPriceStyle'))
-  const left = text('leftColor') || '#ffffff'
-  const right = text('rightColor') || '#ffffff'
+  const ownBackground = coversPicture
+    ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg')
+    : text('spuPicPriceBg')
+  const left = text('leftColor') || priceInk(ownBackground)
+  const right = text('rightColor') || priceInk(ownBackground)
   return {
     /** Whether the price background frames the whole picture. Otherwise it is a strip along the lower edge. */
     coversPicture,
-    background: coversPicture
-      ? text('spuDetailPicPriceBigBg') || text('spuPicPriceBigBg') || PRICE_FRAME
-      : text('spuPicPriceBg') || priceStrip.value,
+    background: ownBackground || (coversPicture ? PRICE_FRAME : priceStrip.value),
     /** Until the background is there: white figures would hardly be seen on the goods picture. */
     ground: coversPicture || visibleOn('#ffffff', left) === left ? undefined : 'var(--brand)',
     border: coversPicture ? '' : text('spuPicBorder'),
