@@ -49,7 +49,7 @@ const base = () =>
 function board() {
   const cells = Array.from({ length: 9 }, (_, index) => {
     const [x, y] = [79 + (index % 3) * 202, 287 + Math.floor(index / 3) * 200]
-    return box(x, y, 187, 185, '#f3c3a0', 28) + shaded(x, y, 187, 177, ['#fffdf6', '#ffe9d2'], 28)
+    return box(x, y + 8, 187, 185, '#f3c3a0', 28)
   })
   const lamps = Array.from({ length: 76 }, (_, index) => {
     const side = Math.floor(index / 19)
