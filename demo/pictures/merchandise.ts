@@ -2,6 +2,7 @@ import { brandsOf } from '../merchandise/brands'
 import type { ShopKey } from '../shops'
 import type { Pictures } from '.'
 import { art } from './art'
+import { shaded } from './festive'
 import { backgrounds } from './goods'
 import { lookOf } from './looks'
 import { box, centred, gradient, onGradient, picture, qrCode, text } from './shapes'
@@ -128,7 +129,7 @@ export default {
     picture(
       750,
       300,
-      box(0, 0, 750, 300, RED[0]),
+      shaded(0, 0, 750, 300, ['#f30c0a', '#c8232c']),
       '<circle cx="640" cy="220" r="190" fill="#fff" opacity=".08"/>',
       art('crown', 530, 50, 180, 10),
     ),
