@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { apiIdle } from '../../../tests/clock'
+import { nativeSide } from '../../../tests/native'
 import { compose, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import {
@@ -505,7 +506,14 @@ test("a long press on the chat group's code offers to save it: a phone can't sca
     signedIn: true,
     phone: 'android',
   })
-  await top(page).getByLabel('查看群二维码').locator('img').dispatchEvent('contextmenu')
+  const code = top(page).getByLabel('查看群二维码')
+  await code.locator('img').dispatchEvent('contextmenu')
+  await page.getByText('保存图片').waitFor()
+  await nativeSide(page).pressBack()
+  await page.getByText('保存图片').waitFor({ state: 'hidden' })
+
+  await code.tap()
+  await page.getByRole('dialog', { name: '图片预览' }).locator('img').dispatchEvent('contextmenu')
   await page.getByText('保存图片').waitFor()
 })
 
