@@ -604,7 +604,7 @@ test('an activity that the server begins late opens by itself', async () => {
       phone.route('**/memberactivityinfo/403*', async (route) => {
         const json = (await (await route.fetch()).json()) as { data: object }
         await route.fulfill({
-          json: isLate ? { ...json, data: { ...json.data, apiStatus: 1, beginSecond: 0 } } : json,
+          json: isLate ? { ...json, data: { ...json.data, apiStatus: 1, beginSecond: -1 } } : json,
         })
       }),
   })
