@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { compose } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, follow, hold, tap, top } from '../../../tests/steps'
 
@@ -22,7 +23,15 @@ test('a new address begins where the phone is, moves to a chosen place and is ke
   await page.getByText('浙江省，杭州市，上城区').waitFor()
 
   await button(page, '定位').tap()
-  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('北苑菜场')
+  await expect.poll(() => button(page, '确定').isEnabled()).toBe(true)
+  const search = page.getByPlaceholder('搜索小区、写字楼、街道')
+  await search.focus()
+  await compose(page, 'beiyuan')
+  await page.waitForTimeout(1000) // A pause in the typing.
+  // It would take the place where the phone is.
+  expect(await button(page, '确定').isEnabled()).toBe(false)
+  await search.fill('北苑菜场')
+  expect(await button(page, '确定').isEnabled()).toBe(false)
   await page.getByRole('button', { name: /^北苑菜场/ }).tap()
   await button(page, '确定').tap()
   await page.getByText('浙江省，杭州市，拱墅区').waitFor()
