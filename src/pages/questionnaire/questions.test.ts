@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { blankNames, firstMissing, labelOf, piecesOf, readQuestions, type QuestionNode } from './questions'
 
@@ -47,4 +48,5 @@ test('questions are read without old answers, and a damaged text gives none', ()
 
 test('a label is the number and the bare text', () => {
   expect(labelOf({ num: 3, title: '<b>从哪里<i>知道</i></b>的？' })).toBe('3. 从哪里知道的？')
+  expect(labelOf({ num: 4, title: '&ldquo;会员日&rdquo;<3次？' })).toBe('4. “会员日”<3次？')
 })

@@ -5,8 +5,8 @@ import { isOn, listOf, parseJson } from '@/utils/values'
 export interface QuestionOption {
   value: Amount
   label?: string
-  /** Carries a free field for other answers. */
-  type?: boolean
+  /** Whether it carries a free field for other answers; see `hasField`. */
+  type?: Flag | boolean
 }
 
 /** A picture that was uploaded as an answer. */
@@ -76,8 +76,11 @@ function isAnswered(node: QuestionNode) {
     : answer.length > 0
 }
 
-/** The flag comes as a number or a text too, and a text is not false by itself. */
-export const isRequired = ({ require }: QuestionNode) => isOn(require) || String(require) === 'true'
+/** A flag comes as a number or a text too, and a text is not false by itself. */
+const isSet = (flag?: Flag | boolean) => isOn(flag as Flag) || String(flag) === 'true'
+
+export const isRequired = ({ require }: QuestionNode) => isSet(require)
+export const hasField = ({ type }: QuestionOption) => isSet(type)
 
 /** The first question that must be answered, and is not. */
 export const firstMissing = (nodes: QuestionNode[]) =>
@@ -100,5 +103,10 @@ export function piecesOf(content?: string | null): Piece[] {
 /** The names under which the blanks are saved: the pieces that have a text, in their order. */
 export const blankNames = (pieces: Piece[]) => pieces.map(({ text }) => text).filter(Boolean)
 
-export const labelOf = ({ num, title }: QuestionNode) =>
-  `${num ?? ''}. ${(title ?? '').replace(/<.*?>/gs, '')}`
+/** The text of a title from an HTML editor, which also writes codes such as "&nbsp;". */
+function plainText(html: string) {
+  const text = html.replace(/<.*?>/gs, '').replaceAll('<', '&lt;')
+  return new DOMParser().parseFromString(text, 'text/html').body.textContent
+}
+
+export const labelOf = ({ num, title }: QuestionNode) => `${num ?? ''}. ${plainText(title ?? '')}`
