@@ -83,6 +83,19 @@ test('a member rents on her pay score, reports a fault, keeps one and returns th
   await sees(page, '充电宝已归还')
 })
 
+test('a rental whose page was open reads as ended once its power bank is back', async () => {
+  const [rental] = running('first')
+  const page = await shop.open(`/pages/power-bank/detail/index?orderNo=${rental.orderNo}`, {
+    signedIn,
+    phone: 'android',
+  })
+  await sees(page, '充电宝租借中...')
+  await nativeSide(page).toBackground()
+  shop.store.state.powerBanks.giveBack(rental)
+  await nativeSide(page).toFront()
+  await sees(page, '充电宝已归还')
+})
+
 test('without a pay score a deposit is paid, once', async () => {
   const page = await shop.open(CABINET)
   await signInAsSecond(page)
