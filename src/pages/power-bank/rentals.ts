@@ -46,7 +46,7 @@ export function rentStateOf({ rentStatus }: PowerbankOrder) {
     isRunning,
     /** The rules still say what it will cost. */
     isOpen: [0, 1, 3].includes(state),
-    isOver: state !== 0 && !isRunning,
+    isOver: state > 0 && !isRunning,
   }
 }
 
