@@ -226,6 +226,23 @@ test('a refused add claims nothing, also when the cart is not known', async () =
   expect(await page.getByText('已加入购物车').count()).toBe(0)
 })
 
+test('long rules scroll above their button', async () => {
+  const page = await shop.open(HALL, {
+    before: (phone) =>
+      phone.route(/grouppurchasehall\/nowlist/, async (route) => {
+        const json = (await (await route.fetch()).json()) as { data: object }
+        await route.fulfill({
+          json: { ...json, data: { ...json.data, description: '<p>参团规则</p>'.repeat(80) } },
+        })
+      }),
+  })
+  await tap(page, '规则明细')
+  const button = top(page).getByRole('button', { name: '我知道了' })
+  await expect
+    .poll(() => button.evaluate((view) => innerHeight - view.getBoundingClientRect().bottom))
+    .toBeGreaterThanOrEqual(0)
+})
+
 test('a hall that begins late is asked for at growing intervals', async () => {
   let questions = 0
   const page = await shop.open(HALL, {
