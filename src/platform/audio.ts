@@ -10,7 +10,9 @@ export function createPlayer({ started, stopped }: { started?: () => void; stopp
   return {
     /** Plays a sound from its start, in place of the current one. */
     play(url: string) {
-      audio.src = url
+      // To set the same address again would begin its download anew, at each tap of somebody who waits for it.
+      if (audio.getAttribute('src') === url && !audio.error) audio.currentTime = 0
+      else audio.src = url
       // Rejects when the sound can't be played, or is stopped before it starts.
       audio.play().catch(() => stopped?.())
     },

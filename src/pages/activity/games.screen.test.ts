@@ -182,8 +182,13 @@ test('the quiz opens from the home page, plays its recordings, and its draw open
   const left = async () => (await quiz.boundingBox())?.x ?? Infinity
   await expect.poll(() => turn().then(left), { interval: 500 }).toBeLessThan(390)
   await quiz.tap()
+  const release = await hold(page, /\.mp3/)
   await tap(page, '开始答题')
+  // Taps don't begin the download anew.
+  for (let times = 0; times < 2; times++) await byId(page, 'audioGamePlayBtn').tap()
+  release()
   await top(page).getByAltText('正在播放').waitFor()
+  expect(recordings).toHaveLength(1)
   await byId(page, 'audioGameOption-1').tap()
   await sees(page, '“埋汰”是什么意思？')
   await byId(page, 'audioGameOption-0').tap()
