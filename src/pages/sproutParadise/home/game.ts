@@ -14,7 +14,7 @@ import { useDelay } from '@/composables/delay'
 import { useLatest } from '@/composables/latest'
 import { useLoader, type Loader } from '@/composables/loader'
 import { targets } from '@/store/targets'
-import { isOn, listOf, numberOf } from '@/utils/values'
+import { isOff, isOn, listOf, numberOf } from '@/utils/values'
 import { loadQuery, type Entry } from './entry'
 import { finalPrizeOf, progressOf } from './results'
 
@@ -117,7 +117,9 @@ export function useGame(entry: Entry) {
       void delay(BOX_SHOWS_AFTER).then(() => (isPrizeBoxShuow.value = true))
     }
 
-    if (!mustChoose && fristRedEnvelopeRain && state.redPacket) openRedEnvelope()
+    // Without a game left, the server refuses what was caught.
+    const hasRain = state.redPacket && !isOff(state.redPacket.currentNum)
+    if (!mustChoose && fristRedEnvelopeRain && hasRain) openRedEnvelope()
   }
 
   function openRedEnvelope() {
