@@ -16,7 +16,8 @@ export function stageWinOf(result: WateringResult, stageName = ''): StageWin | u
   const gifts = isOn(result.isGive) || isOn(result.isDraw) ? listOf(result.givePrize) : []
   const drawPath = isOn(result.isDraw) && result.drawPath ? result.drawPath : undefined
   const finishNum = numberOf(result.finishNum)
-  return finishNum && (gifts.length || drawPath) ? { gifts, drawPath, finishNum, stageName } : undefined
+  const isHidden = isOff(result.finishNum) || !(gifts.length || drawPath)
+  return isHidden ? undefined : { gifts, drawPath, finishNum, stageName }
 }
 
 /** Whether the chosen prize has run out, so that the player must choose another. */

@@ -34,6 +34,10 @@ test("a stage's prize opens only for what this very watering has won", () => {
       { isDraw: 1, drawPath: '9', finishNum: '60' },
       { gifts: [], drawPath: '9', finishNum: 60 },
     ],
+    [
+      { isGive: '1', givePrize: [gift] },
+      { gifts: [gift], finishNum: 0 },
+    ],
     [{ isDraw: '1', finishNum: 60 }, undefined],
     [{ isDraw: 0, drawPath: '9', finishNum: 60 }, undefined],
     [{ isGive: 1, givePrize: null, finishNum: 60 }, undefined],
