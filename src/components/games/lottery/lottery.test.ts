@@ -13,6 +13,7 @@ import Lottery from './nine-grid/Lottery.vue'
 import { cellOf } from './nine-grid/ring'
 import PopEmpty from './PopEmpty.vue'
 import PopRules from './PopRules.vue'
+import { slotName } from './wheel/slot-name'
 import { angleOf, restAfter } from './wheel/turning'
 import { winnerLines } from './winners'
 
@@ -243,4 +244,9 @@ test('winners are masked after the six fixed lines, which come once', () => {
 test('escaped line breaks become single ones in the rules of the wheel', async () => {
   const pop = await place(PopRules, '一\\r\\n二\\n三' as unknown as object, { kind: 'wheel' }, 'rule')
   expect(pop.all('.rich')[0].textContent).toBe('一\n二\n三')
+})
+
+test('a slot of the wheel shows no other amount than its prize has', () => {
+  const names = ['满200减30元券', '满1000减100元券', '青禾悦选会员专享券', null]
+  expect(names.map((name) => slotName(name, 7))).toEqual(['满200减30元券', '满1000减…', '青禾悦选会员…', ''])
 })

@@ -1,0 +1,13 @@
+/** Digits and Latin letters are little more than half as wide as Chinese ones. */
+const widthOf = (text: string) =>
+  text.replace(/[!-~]/g, '').length + 0.6 * (text.match(/[!-~]/g) ?? []).length
+
+/** A prize's name, cut where it is wider than so many Chinese letters, but never within a number: "满1000减1…" misleads. */
+export function slotName(name: string | null | undefined, room: number) {
+  const text = name ?? ''
+  if (widthOf(text) <= room) return text
+  let end = text.length
+  while (widthOf(text.slice(0, end)) > room - 1) end--
+  const isInNumber = /^[\d.]/.test(text.slice(end))
+  return `${isInNumber ? text.slice(0, end).replace(/[\d.]+$/, '') : text.slice(0, end)}…`
+}
