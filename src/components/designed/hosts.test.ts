@@ -339,15 +339,24 @@ describe('pop-ups', () => {
     expect(up()).toEqual(expected)
   })
 
-  test.each([
-    ['tab', TabHost],
-    ['micro', MicroHost],
-  ])("the %s host forgets a new customer's lottery, and closes only that", async (_name, host) => {
+  test("a tab keeps a new customer's lottery on screen, with what was won, and then offers the page's own", async () => {
+    await open(TabHost, {
+      [DESIGN]: designed([], { ...ALL, showAdvertDialog: 0 }),
+      [NEW_CUSTOMER]: OWN_LOTTERY,
+    })
+    responses[NEW_CUSTOMER] = ok(null)
+    await showAgain()
+    expect(await closeAll()).toEqual(['lottery4'])
+    await showAgain()
+    expect(up()).toEqual(['lottery9'])
+  })
+
+  test("a micro-page forgets a new customer's lottery, and closes only that", async () => {
     for (const [lottery, left] of [
       [ALL.lottery, ['lottery9']],
       [undefined, []],
     ] as const) {
-      await open(host, {
+      await open(MicroHost, {
         [DESIGN]: designed([], { ...ALL, lottery, showAdvertDialog: 0 }),
         [NEW_CUSTOMER]: OWN_LOTTERY,
       })

@@ -40,6 +40,8 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
 
   /** There is one lottery at a time: a new customer's own before the page's. */
   function offerLottery() {
+    // Whoever has drawn is offered no other, but must still find what they won.
+    if (queue.currentPopup.value === 'lottery') return
     const { lottery } = settings() ?? {}
     const id = newCustomerLotteryId || (isOn(lottery?.isShow) ? lottery?.lotteryId : undefined)
     if (id) addPopup('lottery', id, { id })
