@@ -21,6 +21,7 @@ test('a hall changes by itself when its time has come', () => {
   expect(nextChange(halls, 20)).toBe(71)
   expect(phaseOf(halls[0], 91)).toBe('ended')
   expect(nextChange(halls, 201)).toBeUndefined()
+  expect(phaseOf({ beginSecond: 20 }, 1)).toBe('announced')
 })
 
 test('the page opens with the hall of the hour, the next one, or the one that its link names', () => {
@@ -28,7 +29,7 @@ test('the page opens with the hall of the hour, the next one, or the one that it
   const halls = [8, 10, 12].map((hallTime) => ({ id: hallTime, hallDate: today, hallTime: String(hallTime) }))
   const opened = (hour: number, hallId?: string) => openingHall(halls, { today, hour, hallId })?.id
   expect([7, 10, 11, 13].map((hour) => opened(hour))).toEqual([8, 10, 12, 8])
-  expect([opened(10, '12'), opened(10, '99')]).toEqual([12, undefined])
+  expect([opened(10, '12'), opened(10, '99')]).toEqual([12, 10])
   expect(openingHall([], { today, hour: 10 })).toBeUndefined()
 })
 

@@ -11,8 +11,8 @@ type Hours = Pick<SeckillHall, 'beginSecond' | 'remainSecond'>
 
 /** The phase of a hall, so many seconds after its record arrived. */
 export function phaseOf({ beginSecond, remainSecond }: Hours, age = 0): Phase {
-  if (numberOf(remainSecond) - age < 0) return 'ended'
-  return numberOf(beginSecond) - age > 0 ? 'announced' : 'running'
+  if (numberOf(beginSecond) - age > 0) return 'announced'
+  return numberOf(remainSecond) - age < 0 ? 'ended' : 'running'
 }
 
 /** The same hall, so many seconds later. */
@@ -49,9 +49,10 @@ interface Wish {
   hour: number
 }
 
-/** The hall to open first. Undefined when the link names one that is not there. */
+/** The hall to open first. A link may be older than today's halls. */
 export function openingHall(halls: SeckillHall[], { hallId, today, hour }: Wish) {
-  if (hallId) return halls.find(({ id }) => String(id) === String(hallId))
+  const named = hallId && halls.find(({ id }) => String(id) === String(hallId))
+  if (named) return named
   const todays = halls.filter(({ hallDate }) => dateFormat(hallDate, 'yyyy-MM-dd') === today)
   return (
     todays.find(({ hallTime }) => Number(hallTime) === hour) ??
