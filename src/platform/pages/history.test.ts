@@ -12,6 +12,7 @@ import {
   reLaunch,
   replacePage,
   topPage,
+  upperPages,
 } from './stack'
 
 const entries = [{ state: null as unknown, url: '' }]
@@ -91,6 +92,15 @@ test('the back key on a pop-up that replaces its page when it closes does not re
   await expectMirrored()
   expect(getCurrentPages()).toHaveLength(2)
   expect(reload).not.toHaveBeenCalled()
+})
+
+test('a page that the browser has moved away itself does not slide out again', async () => {
+  standAtDepth(2)
+  await expectMirrored()
+  onPopState({ ...entries[--index], hasUAVisualTransition: true })
+  expect(getCurrentPages()).toHaveLength(1)
+  expect(upperPages.value.filter(({ state }) => state === 'leaving')).toEqual([])
+  await expectMirrored()
 })
 
 test('links followed in an iframe are left in one step', async () => {

@@ -6,6 +6,7 @@ import {
   earlierPages,
   getCurrentPages,
   isPage,
+  motion,
   navigateBack,
   navigateTo,
   onStackChange,
@@ -221,10 +222,12 @@ export function mirrorHistory() {
   earlierPages.openLast = () => settling || go(here, first - 1)
   noteArrival()
   onStackChange(() => void settle())
-  window.addEventListener('popstate', ({ state }) => {
+  window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
     entry = state
+    motion.slides = !hasUAVisualTransition
     if (onMoved && !state) typedAddress = addressInUrl()
     else (onMoved ?? followUser)()
+    motion.slides = true
   })
   void settle()
 }

@@ -265,7 +265,7 @@ function close(page: Page, sliding = false) {
   page.state = 'leaving'
   if (page === shownPage) runHooks(page, 'hide')
   runHooks(page, 'unload')
-  if (!sliding) return
+  if (!sliding || !motion.slides) return
   leavingPages.push(page)
   setTimeout(() => leavingPages.splice(leavingPages.indexOf(page), 1), SLIDE)
 }
@@ -306,10 +306,13 @@ export const onStackChange = (listener: () => void) => void changed.push(listene
 
 let slid: ReturnType<typeof setTimeout> | undefined
 
+/** Pages don't slide where the browser has moved them itself, as Safari does with a swipe. */
+export const motion = { slides: true }
+
 function finish(how: typeof arrival.value): true {
   clearTimeout(slid)
-  arrival.value = how
-  if (how === 'pushed') slid = setTimeout(() => (arrival.value = 'still'), SLIDE)
+  arrival.value = motion.slides ? how : 'still'
+  if (arrival.value === 'pushed') slid = setTimeout(() => (arrival.value = 'still'), SLIDE)
   settleShown()
   for (const listener of changed) listener()
   stand()
