@@ -2,6 +2,8 @@ import { ref, type Ref } from 'vue'
 
 /** How far the finger pulls, in px, before letting go refreshes. */
 const ENOUGH = 120
+/** The first px say little about where a finger goes, and an iPhone reports each of them. */
+const SLOP = 8
 /** The spinner stays at least this long, so that the user notices a quick refresh too. */
 const SEEN = 500
 
@@ -43,6 +45,7 @@ export function usePullDown(scroller: Ref<HTMLElement | null>, refresh: () => un
     if (startY === undefined) return
     const down = touches[0].clientY - startY
     const aside = Math.abs(touches[0].clientX - startX)
+    if (pulled.value === 0 && Math.max(Math.abs(down), aside) < SLOP) return
     // A finger that goes up or aside first scrolls the page or swipes something in it.
     if (pulled.value === 0 && (down < aside || scroller.value!.scrollTop > 0)) startY = undefined
     else pulled.value = Math.min(1, Math.max(0, down / ENOUGH))
