@@ -326,6 +326,7 @@ describe('live goods in hot zones', () => {
       priceDown: '88.00',
       estimatedPriceVo: { originalPrice: '0.0', estimatedPrice: '0.0' },
     }
+    const cutByCents = { estimatedPriceVo: { originalPrice: '5.90', estimatedPrice: '5.50' } }
     let respond!: (ranking: object) => void
     useBackend({ '/mallapi/rankInfo/4': () => new Promise<object>((resolve) => (respond = resolve)) })
     const value = shallowRef<object>({
@@ -337,13 +338,17 @@ describe('live goods in hot zones', () => {
     expect(root.textContent).not.toContain('请先配置排行榜')
     respond(
       ok({
-        rankSpuList: many(8).map(({ id }) => ({ spuId: id, goodsSpu: id === 2 ? unestimated : goodsSpu })),
+        rankSpuList: many(8).map(({ id }) => ({
+          spuId: id,
+          goodsSpu: { 2: unestimated, 3: cutByCents }[id] ?? goodsSpu,
+        })),
       }),
     )
     await settled()
     expect(all('.rank').map(({ textContent }) => textContent)).toEqual(['', '', '', '4', '5', '6'])
     expect(all('.prices')[0].textContent).toMatch(/省30\s*￥169.5/)
     expect(all('.prices')[1].textContent).toBe('￥88.00')
+    expect(all('.ranking .goods')[2].textContent).toBe('原价￥5.90￥5.50')
 
     value.value = { advertType: 'oneLineOne', swiperList: [{ hotZones: [{}] }] }
     await settled()
