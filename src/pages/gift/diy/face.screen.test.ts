@@ -334,6 +334,9 @@ test('a face whose background did not load is not printed before it is there, wi
   await tap(user.page, '重试')
   await user.top.getByText('背景加载失败').waitFor({ state: 'detached' })
   await user.top.getByText('加载中...').waitFor({ state: 'detached' })
+  // A face that was saved without the logo is not used again once that is there.
+  await tap(user.page, '收藏卡面')
+  await user.isTold('收藏成功')
   await user.page.unroute(LOGO)
   await tap(user.page, '去选礼物送TA')
   await arrives(user.page, 'select-prezzie/index')
