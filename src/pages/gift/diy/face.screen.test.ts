@@ -205,9 +205,10 @@ test('a face waits for the font that was chosen for its wish', async () => {
   await user.isTold('该卡面已收藏')
 })
 
-test('a sticker without its picture is told, and never printed', async () => {
+test('a sticker without its picture is told, and not printed before that is there', async () => {
+  const LANTERN = '**/stickers/red-paper-lantern.png'
   const user = await decorate()
-  await user.page.route('**/stickers/red-paper-lantern.png', (route) => route.fulfill({ status: 404 }))
+  await user.page.route(LANTERN, (route) => route.fulfill({ status: 404 }))
   await user.top.getByLabel('贴纸 2', { exact: true }).tap()
   await user.isTold('贴纸加载失败，请删除后重试')
   const { colours } = await user.save([
@@ -215,6 +216,8 @@ test('a sticker without its picture is told, and never printed', async () => {
     [42, 66],
   ])
   expect(colours.every(isLight)).toBe(true)
+  await user.page.unroute(LANTERN)
+  expect((await user.save([[42, 66]])).colours.every(isLight)).toBe(false)
 })
 
 test('a photo is uploaded again after a refusal, cropped, decorated and sent on as a new face', async () => {
