@@ -7,7 +7,7 @@ import { facesIn, look, photoFile, touch } from '../../../../tests/faces'
 import { giftUser, respond, watchSent } from '../../../../tests/gift'
 import { dismiss, smallControls } from '../../../../tests/phone'
 import { useShop, type Visit } from '../../../../tests/shop'
-import { arrives, hold, tap } from '../../../../tests/steps'
+import { arrives, confirm, hold, REFUSED, refuseOnce, tap } from '../../../../tests/steps'
 
 const shop = useShop()
 
@@ -57,6 +57,9 @@ const fromImageHost = (page: Page) =>
     const body = (await response.text()).replaceAll('"/pictures/', `"${host}/pictures/`)
     await route.fulfill({ response, body })
   })
+
+const loadedFonts = (page: Page) =>
+  page.evaluate(() => [...document.fonts].filter(({ status }) => status === 'loaded').length)
 
 const isGreen = ([red, green, blue]: number[]) => green > red + 30 && green > blue + 30
 const isBlue = ([red, green, blue]: number[]) => blue > red + 60 && blue > green + 60
@@ -135,9 +138,7 @@ test('in the installed app, stickers and fonts come from any host, and the face 
   await tap(user.page, '花草')
   await user.addSticker(7)
   await user.top.getByRole('tab', { name: '写祝福语' }).tap()
-  const loadedFonts = () =>
-    user.page.evaluate(() => [...document.fonts].filter(({ status }) => status === 'loaded').length)
-  await expect.poll(loadedFonts).toBeGreaterThan(0)
+  await expect.poll(() => loadedFonts(user.page)).toBeGreaterThan(0)
 
   // The phone ends the app again before the face is back.
   const release = await hold(user.page, '**/backgrounds/paper.png')
@@ -203,6 +204,16 @@ test('a face waits for the font that was chosen for its wish', async () => {
   // Nothing has come since that would change the picture.
   await tap(user.page, '收藏卡面')
   await user.isTold('该卡面已收藏')
+
+  // A reload drops the fonts. Their list is asked for again if it did not come.
+  await user.top.getByRole('tab', { name: '装饰贴纸' }).tap()
+  await refuseOnce(user.page, '**/card-paster?pasterType=2')
+  await user.page.reload()
+  await canvasStands(user)
+  await confirm(user.page, REFUSED.msg)
+  await tap(user.page, '收藏卡面')
+  await user.isTold('收藏成功')
+  expect(await loadedFonts(user.page)).toBeGreaterThan(0)
 })
 
 test('a sticker without its picture is told, and not printed before that is there', async () => {
