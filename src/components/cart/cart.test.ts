@@ -228,15 +228,16 @@ test('the last quantity wins, and after a failure the server’s shows', async (
   expect([list.lines.length, list.lines[0].quantity, selection.total?.estimatedPrice]).toEqual([1, 4, 'a'])
 })
 
-test('lines that are swiped away in a row all go, each once', async () => {
+test('lines that are swiped away in a row all go, each once, and then those that are ticked', async () => {
   const { editing, sent } = await openCart()
   for (const act of [editing.remove, editing.collect]) {
     const before = sent.length
-    await Promise.all(['a', 'b', 'b'].map((id) => act(id)))
+    await Promise.all([['a'], ['b'], ['b'], ['b', 'c'], ['b', 'c']].map((ids) => act(...ids)))
     const changes = sent.slice(before).filter(({ body }) => body)
     expect(changes.map(({ body }) => body)).toEqual([
       expect.stringContaining('["a"]'),
       expect.stringContaining('["b"]'),
+      expect.stringContaining('["b","c"]'),
     ])
   }
 })
