@@ -237,6 +237,19 @@ test('an advert whose picture does not come in time covers nothing', async () =>
   await page.getByText('本周上新').waitFor()
 })
 
+test('an advert whose picture is lost covers nothing, and does not count as shown', async () => {
+  const page = await shop.open('', {
+    advert: true,
+    async before(phone) {
+      const json = { code: 0, data: { ...LONG_ADVERT, intervalTime: 24, intervalNumber: 1 } }
+      await phone.route('**/advertisementinfo/detail*', (route) => route.fulfill({ json }))
+      await phone.route(`**${LONG_ADVERT.imgUrl}`, (route) => route.fulfill({ status: 404 }))
+    },
+  })
+  await page.getByText('本周上新').waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('shop.advert-shown-screen'))).toBeNull()
+})
+
 test('an advert that comes in time shows before home does', async () => {
   const page = await withAdvert(LONG_ADVERT)
   const release = await hold(page, `**${LONG_ADVERT.imgUrl}`)

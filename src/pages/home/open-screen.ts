@@ -14,14 +14,20 @@ const LENGTH = 3
 /** While the page waits for the advert it can't be scrolled, so an advert that takes longer than this is dropped. */
 const TIMEOUT = 3 * SECOND
 
-/** Resolves once the picture of an advert that may show is there, too. Before that, it would be a blank screen. */
+/** Resolves once the picture of an advert that may show is there, too. Without it, it would be a blank screen. */
 async function fetchAdvert() {
   const advert = await attempt(unwrap(advertisementinfo({ bigClass: 'OPEN_ADV' })))
-  if (advert?.imgUrl && isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen', { isAhead: true }))
-    await Object.assign(new Image(), { src: advert.imgUrl })
-      .decode()
-      .catch(() => {})
-  return advert
+  if (
+    !advert?.imgUrl ||
+    !isShowAdvert(advert.intervalTime, advert.intervalNumber, 'screen', { isAhead: true })
+  )
+    return advert
+  const picture = Object.assign(new Image(), { src: advert.imgUrl })
+  const isLost = await picture.decode().then(
+    () => false,
+    () => !picture.naturalWidth,
+  )
+  return isLost ? undefined : advert
 }
 let ahead: ReturnType<typeof fetchAdvert> | undefined
 
