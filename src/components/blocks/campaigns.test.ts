@@ -261,6 +261,19 @@ test('the new-person gift greys the stages reached, and asks again for another r
   ])
 })
 
+test.each([
+  ['new-person gift', DivNewPerson, '/vrm-customer-api/rest'],
+  ['red-pack card', ShowRedPackage, '/mallapi/giftCard/redPack'],
+])('a refusal to the %s is told once, not at each visit', async (_name, block, path) => {
+  signInMember()
+  const sent = useBackend({ [path]: REFUSED })
+  await place(block, {})
+  refreshShown()
+  await pass()
+  expect(callsTo(sent, path)).toHaveLength(2)
+  expect(showModal).toHaveBeenCalledOnce()
+})
+
 test('a code is activated once, and stays in its field after a refusal', async () => {
   signInMember()
   const slow = held()
