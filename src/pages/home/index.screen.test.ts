@@ -250,6 +250,22 @@ test('an advert whose picture is lost covers nothing, and does not count as show
   expect(await page.evaluate(() => localStorage.getItem('shop.advert-shown-screen'))).toBeNull()
 })
 
+test('an advert that comes after another page was opened does not count as shown', async () => {
+  const page = await shop.open()
+  const shown = () => page.evaluate(() => localStorage.getItem('shop.advert-shown-screen'))
+  const before = await shown()
+  const json = { code: 0, data: { ...LONG_ADVERT, intervalTime: 24, intervalNumber: 2 } }
+  await page.route('**/advertisementinfo/detail*', (route) => route.fulfill({ json }))
+  const release = await hold(page, `**${LONG_ADVERT.imgUrl}`)
+  await page.reload({ waitUntil: 'commit' })
+  await page.locator('#nav-button-0-0-0').tap()
+  await expect.poll(() => at(page)).toBe('/pages/micro-page/index?id=2001')
+  release()
+  await page.waitForLoadState()
+  await apiIdle(page)
+  expect(await shown()).toBe(before)
+})
+
 test('an advert that comes in time shows before home does', async () => {
   const page = await withAdvert(LONG_ADVERT)
   const release = await hold(page, `**${LONG_ADVERT.imgUrl}`)

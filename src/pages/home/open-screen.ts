@@ -64,12 +64,14 @@ export function useOpenScreen() {
     ahead = undefined
     const advert = await coming
     if (!showScreen.value) return
+    // Whoever has opened another page meanwhile would not see it.
+    if (topPage.value !== page) return handleSkip()
     if (!advert?.imgUrl || !isShowAdvert(advert.intervalTime, advert.intervalNumber)) return handleSkip()
 
     const length = parseInt(String(advert.showMinutes))
     times.value = showMinutes.value = (length >= 0 ? length : LENGTH) + 1
     // A late advert covers home, and a tap that was meant for what stood there opens nothing.
-    if (topPage.value === page) shieldTaps()
+    shieldTaps()
     openScreen.value = advert
     globalData.tabBarHide++
     hideTabBar()
