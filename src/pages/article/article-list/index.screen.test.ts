@@ -114,6 +114,23 @@ test('small pictures of an article stand in their line, and those without a sche
   await expect.poll(places).toEqual([95, 195, 27])
 })
 
+test('the flat pieces of a picture that was cut up stay together', async () => {
+  const piece = '<svg xmlns="http://www.w3.org/2000/svg" width="750" height="12"/>'
+  const articleContent = `<p>${'<img src="/pictures/piece.svg">'.repeat(3)}</p>`
+  const page = await shop.open('/pages/article/article-info/index?id=1', {
+    async before(phone) {
+      await phone.route('**/pictures/piece.svg', (route) =>
+        route.fulfill({ body: piece, contentType: 'image/svg+xml' }),
+      )
+      await phone.route('**/articleinfo/1', (route) =>
+        route.fulfill({ json: { code: 0, data: { id: 1, articleTitle: '标题', articleContent } } }),
+      )
+    },
+  })
+  const height = () => page.locator('.rich p').evaluate((pieces) => Math.round(pieces.clientHeight))
+  await expect.poll(height).toBe(17)
+})
+
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
   const articleContent = `
     <p style="color: rgb(1, 2, 3)">正文<img src="/pictures/goods/5001-1.png" width="800" onload="window.ran = 1"></p>
