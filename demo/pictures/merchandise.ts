@@ -89,7 +89,7 @@ export default {
       750,
       750,
       gradient('ground', ...RED),
-      '<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h750v750H0ZM10 10v466h730V10Z"/>',
+      '<path fill="url(#ground)" fill-rule="evenodd" d="M0 0h750v750H0ZM10 10v580h730V10Z"/>',
     ),
   'marks/counter': () =>
     onGradient(216, 96, ['#3b2430', '#5b2733'], 20, centred('专柜同款', 108, 62, 40, GOLD)),
