@@ -249,4 +249,6 @@ test('escaped line breaks become single ones in the rules of the wheel', async (
 test('a slot of the wheel shows no other amount than its prize has', () => {
   const names = ['满200减30元券', '满1000减100元券', '青禾悦选会员专享券', null]
   expect(names.map((name) => slotName(name, 7))).toEqual(['满200减30元券', '满1000减…', '青禾悦选会员…', ''])
+  // Capitals that are not cut would run into the next slot.
+  expect(slotName('MAMMUT冲锋衣', 7)).toBe('MAMMUT冲…')
 })

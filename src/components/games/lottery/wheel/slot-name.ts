@@ -1,6 +1,6 @@
-/** Digits and Latin letters are little more than half as wide as Chinese ones. */
+/** Digits and small Latin letters are little more than half as wide as Chinese ones, capitals a good deal wider. */
 const widthOf = (text: string) =>
-  text.replace(/[!-~]/g, '').length + 0.6 * (text.match(/[!-~]/g) ?? []).length
+  text.length - 0.4 * (text.match(/[!-@[-~]/g) ?? []).length - 0.2 * (text.match(/[A-Z]/g) ?? []).length
 
 /** A prize's name, cut where it is wider than so many Chinese letters, but never within a number: "满1000减1…" misleads. */
 export function slotName(name: string | null | undefined, room: number) {
