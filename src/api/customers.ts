@@ -21,7 +21,7 @@ export const newPersonApi = (
   )
 
 export const getBirthDayDialogInfo = (data: Customer) =>
-  request<Record<string, unknown> | null>(
+  request<{ totalAmount?: Amount } | null>(
     '/vrm-customer-api/rest?method=vrm.cust.activity.bdayactivity',
     'post',
     data,

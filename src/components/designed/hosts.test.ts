@@ -292,7 +292,8 @@ describe('pop-ups', () => {
       ['birthday'],
     ],
     ['a member without a gift gets the advert', { [BIRTHDAY]: ok(null) }, {}, ['advert']],
-    ['only on the home tab', { [BIRTHDAY]: ok({}) }, { divType: 'micro' }, ['advert']],
+    ['a gift of nothing is none', { [BIRTHDAY]: ok({ totalAmount: '0.00' }) }, {}, ['advert']],
+    ['only on the home tab', { [BIRTHDAY]: ok({ totalAmount: 50 }) }, { divType: 'micro' }, ['advert']],
     ['a failed count stops nothing', { [COUPONS]: REFUSED }, {}, ['advert']],
     ['the advert has had its chance', {}, { dialogIsShowing: false }, []],
   ])('%s', async (_name, given, props, expected) => {

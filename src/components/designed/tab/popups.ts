@@ -75,7 +75,7 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   /** A birthday gift takes the advert's place. */
   async function checkBirthday(custId: Id, pageId: Id) {
     const response = await attempt(getBirthDayDialogInfo({ channel: 'QINGHE', custId }))
-    if (succeeded(response) && response.data) addPopup('birthday', response.data)
+    if (succeeded(response) && numberOf(response.data?.totalAmount)) addPopup('birthday', response.data)
     else dealShowDialog(pageId)
   }
 
