@@ -313,6 +313,21 @@ describe('pop-ups', () => {
     }
   })
 
+  test('an advert goes when its tab shows a page without one', async () => {
+    const offered: Record<string, number> = { 1: 1, 2: 0 }
+    useBackend({
+      [BIRTHDAY]: REFUSED,
+      [DESIGN]: ({ query }: Sent) => designed([], { showAdvertDialog: offered[query.id] }),
+    })
+    const microId = ref('1')
+    root = mount(() => h(TabHost, { microId: microId.value })).root
+    await settled()
+    expect(up()).toEqual(['advert'])
+    microId.value = '2'
+    await settled()
+    expect(up()).toEqual([])
+  })
+
   test('nobody asks about a guest, and the app hears that no advert comes', async () => {
     saveGuest()
     const heard = vi.fn()

@@ -34,6 +34,8 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const { addPopup, withdrawPopup, isClosed, reopen } = queue
   const redPacket = useRedPacket(queue)
   let newCustomerLotteryId: Id | undefined
+  /** The designed page whose advert is up or waits. */
+  let advertPage: Id | undefined
   let couponNum = 0
   let couponOffers = 0
   let seckillTimer: ReturnType<typeof setTimeout> | undefined
@@ -82,9 +84,11 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   function dealShowDialog(pageId: Id) {
     const id = JSON.stringify(settings()?.swiperList)
     const mayShow = dialogIsShowing() && !isClosed('advert', id)
-    // One that is up or waits is not counted again by another load.
-    if (queue.popupQueue.has('advert') || offersAdvert(pageId, settings(), mayShow))
-      addPopup('advert', settings(), { id })
+    // One that is up or waits is not counted again by another load of its page, and goes when the tab shows another page.
+    const isCounted = queue.popupQueue.has('advert') && advertPage === pageId
+    advertPage = pageId
+    if (isCounted || offersAdvert(pageId, settings(), mayShow)) addPopup('advert', settings(), { id })
+    else withdrawPopup('advert')
   }
 
   async function checkSeckill() {
