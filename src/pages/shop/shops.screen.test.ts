@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { passTime, withClock } from '../../../tests/clock'
+import { apiIdle, passTime, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, pullDown, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -298,11 +298,17 @@ test("the landing page's tiles work, and its counter is kept for a guest who lea
   release()
   await expect.poll(() => JSON.stringify(phone.calls('Preferences', 'set'))).toContain('cabinetGroup')
 
-  // The shop's record failed to load: it is asked for again.
+  // The shop's record failed to load: it is asked for again, and another failure doesn't cover the login page.
   const guest = await shop.open('/pages/shop/enter/enter?id=302', {
     before: (page) => refuseOnce(page, '**/shopinfo/302'),
   })
   await confirm(guest, REFUSED.msg)
+  await refuseOnce(guest, '**/shopinfo/302')
+  await tap(guest, '会员码')
+  await arrives(guest, '/pages/login/index')
+  await apiIdle(guest)
+  expect(await guest.locator('#overlays').innerText()).toBe('')
+  await guest.goBack()
   await tap(guest, '会员码')
   await guest.waitForFunction(() => localStorage.getItem('shop.cabinetGroup'))
 
