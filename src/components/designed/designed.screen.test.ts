@@ -255,6 +255,27 @@ test('anchor tabs bring their section under the bar; swiper tabs and swipes keep
   await home.locator('.cur .ranking').getByText('赣南脐橙').waitFor()
 })
 
+test('on an iPhone, lost pictures that come back leave the chosen section in its place', async () => {
+  let isLineBad = true
+  const guide = await shop.open(MICRO(2008), {
+    async before(page) {
+      await page.addInitScript(() => (CSS.supports = () => false))
+      await page.route('**/shelves/*', (route) => (isLineBad ? route.abort() : route.fallback()))
+    },
+  })
+  await top(guide)
+    .locator('.scroller')
+    .evaluate((scroller) => (scroller.style.overflowAnchor = 'none'))
+  const lost = top(guide).locator('[data-lost]')
+  await expect.poll(() => lost.count()).toBeGreaterThan(2)
+  await guide.locator('#tab-icon-2').tap()
+  isLineBad = false
+  await guide.evaluate(() => dispatchEvent(new Event('online')))
+  await expect.poll(() => lost.count()).toBe(0)
+  await renderIdle(guide)
+  expect((await guide.locator('#section2').boundingBox())!.y).toBeCloseTo(45, 0)
+})
+
 test('a preselected tab far along its row is brought into sight', async () => {
   const navButtons = Array(12).fill({ navName: '页签', itemWidth: 70, isNewPage: 0, pageUrl: MICRO(2001) })
   const tabs = { componentName: 'goodsCategoryComponent', data: { navButtons, selectPoi: 9 } }

@@ -1,4 +1,4 @@
-import { scrollerOf } from './scroller'
+import { kept, scrollerOf } from './scroller'
 
 /** The page around an element is too short to be scrolled. An element that is hidden has no page to fill. */
 export function hasRoomBelow(element: Element) {
@@ -67,7 +67,7 @@ export function scrollToElement(element: Element, duration: number) {
 
   const step = () => {
     // Something else has scrolled the page, or has taken the element away.
-    if (!element.isConnected || (reached ?? scroller.scrollTop) !== scroller.scrollTop) return
+    if (!element.isConnected || (reached ?? scroller.scrollTop) !== scroller.scrollTop) return stop()
     const time = performance.now() - start
     const done = Math.min(1, time / duration)
     const top = bar ? bar.getBoundingClientRect().bottom : scroller.getBoundingClientRect().top
@@ -75,9 +75,14 @@ export function scrollToElement(element: Element, duration: number) {
     scroller.scrollTop = from + (to - from) * (1 - (1 - done) ** 3)
     if (done === 1) reached = scroller.scrollTop
     if (time < KEPT) glide = requestAnimationFrame(step)
+    else stop()
   }
-  const stop = () => cancelAnimationFrame(glide)
+  const stop = () => {
+    cancelAnimationFrame(glide)
+    kept.scroller = undefined
+  }
   stop()
+  kept.scroller = scroller
   scroller.addEventListener('touchstart', stop, { once: true, passive: true })
   step()
 }

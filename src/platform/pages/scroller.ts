@@ -6,6 +6,9 @@ export const scrollToTop = (element: Element) => scrollerOf(element)?.scrollTo(0
 
 let isHeld = false
 
+/** What `scrollToElement` keeps in its place by itself. */
+export const kept: { scroller?: Element } = {}
+
 /**
  * Call it before something above the screen changes its height: what is on screen stays in its place. Chromium does so by
  * itself, Safari doesn't.
@@ -15,7 +18,7 @@ export function holdStill() {
   const seen = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
   const scroller = seen && scrollerOf(seen)
   // At its start a page stays there.
-  if (!scroller || !scroller.scrollTop) return
+  if (!scroller || !scroller.scrollTop || scroller === kept.scroller) return
   const place = () => scroller.scrollTop + seen.getBoundingClientRect().top
   const before = place()
   isHeld = true
