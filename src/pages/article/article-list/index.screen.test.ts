@@ -116,7 +116,8 @@ test('small pictures of an article stand in their line, and those without a sche
 
 test('the flat pieces of a picture that was cut up stay together', async () => {
   const piece = '<svg xmlns="http://www.w3.org/2000/svg" width="750" height="12"/>'
-  const articleContent = `<p>${'<img src="/pictures/piece.svg">'.repeat(3)}</p>`
+  const pieces = '<img src="/pictures/piece.svg">'.repeat(3)
+  const articleContent = `<p>${pieces}</p><p style="padding: 0 10px">${pieces}</p>`
   const page = await shop.open('/pages/article/article-info/index?id=1', {
     async before(phone) {
       await phone.route('**/pictures/piece.svg', (route) =>
@@ -127,8 +128,9 @@ test('the flat pieces of a picture that was cut up stay together', async () => {
       )
     },
   })
-  const height = () => page.locator('.rich p').evaluate((pieces) => Math.round(pieces.clientHeight))
-  await expect.poll(height).toBe(17)
+  const heights = () =>
+    page.locator('.rich p').evaluateAll((lines) => lines.map((line) => Math.round(line.clientHeight)))
+  await expect.poll(heights).toEqual([17, 16])
 })
 
 test('an article keeps its pictures and formatting, and nothing in it runs or leaves its place', async () => {
