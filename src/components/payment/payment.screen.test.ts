@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { apiIdle } from '../../../tests/clock'
 import { useShop } from '../../../tests/shop'
-import { hold, sees } from '../../../tests/steps'
+import { follow, hold, sees, seesCashier } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -51,6 +52,24 @@ test('the buyer hears of rewards that the store gives once it knows of the payme
   await expect.poll(() => questions).toBe(1)
   release()
   await sees(page, '获得支付奖励')
+})
+
+test('the rewards of an earlier purchase are not asked for while the next one is paid', async () => {
+  let questions = 0
+  const page = await shop.open('/pages/order/order-pay-result/index?orderMainId=M9303', {
+    signedIn: true,
+    before: (phone) =>
+      phone.route('**/giveUserRecord/*', (route) =>
+        questions++ ? route.abort() : route.fulfill({ json: { code: 0, data: [] } }),
+      ),
+  })
+  await expect.poll(() => questions).toBe(1)
+  await follow(page, '/pages/goods/goods-detail/index?id=5016')
+  await tap(page, '立即购买')
+  await tap(page, '立即支付')
+  await seesCashier(page)
+  await apiIdle(page)
+  expect(questions).toBe(1)
 })
 
 test('a payment that fails says so, and the back key cancels', async () => {
