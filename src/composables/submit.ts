@@ -33,7 +33,9 @@ export function useSubmit<Values extends unknown[], Result>(
   }
 
   async function submit(...values: Values) {
-    const isSecondTap = inTurn ? calls.at(-1)?.every((value, index) => value === values[index]) : busy.value
+    const last = calls.at(-1)
+    const isRepeated = last?.length === values.length && last.every((value, index) => value === values[index])
+    const isSecondTap = inTurn ? isRepeated : busy.value
     if (isSecondTap) return
     calls.push(values)
     if (busy.value) return

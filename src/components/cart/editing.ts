@@ -14,18 +14,6 @@ const ask = (content: string) => showModal({ content, cancelText: '我再想想'
 const idsOf = (lines: CartLine[]) => lines.map(({ id }) => id)
 const deleteLines = (ids: Id[]) => unwrap(shoppingCartDel({ ids }))
 
-/**
- * For the line that was swiped, or for all that are ticked. Their number is sent along, so that a tap for all of them does not
- * pass for a second tap on the first one, which may still be on its way.
- */
-function useLines(task: (ids: Id[]) => Promise<void>, onFailed?: () => unknown) {
-  const { submit } = useSubmit<[count: number, ...ids: Id[]], void>((_count, ...ids) => task(ids), {
-    onFailed,
-    inTurn: true,
-  })
-  return (...ids: Id[]) => submit(ids.length, ...ids)
-}
-
 export function useCartEditing(list: CartList, selection: Selection) {
   /** After a lost response the lines may be deleted all the same. */
   const readAgain = { onFailed: () => list.load() }
@@ -35,7 +23,10 @@ export function useCartEditing(list: CartList, selection: Selection) {
     void shoppingCartCount()
     await selection.repage()
   }
-  const remove = useLines((ids) => deleteAndReload(ids).finally(holdLoading()), readAgain.onFailed)
+  const { submit: remove } = useSubmit<Id[], void>((...ids) => deleteAndReload(ids).finally(holdLoading()), {
+    ...readAgain,
+    inTurn: true,
+  })
 
   async function removeTicked() {
     const { lines } = selection
@@ -43,11 +34,14 @@ export function useCartEditing(list: CartList, selection: Selection) {
   }
 
   /** Adds the goods to the favourites. Their lines stay in the cart. */
-  const collect = useLines(async (relationIds) => {
-    await unwrap(userCollectAdd({ type: '1', relationIds }))
-    void showToast('收藏成功', { icon: 'success' })
-    await selection.repage()
-  })
+  const { submit: collect } = useSubmit(
+    async (...relationIds: Id[]) => {
+      await unwrap(userCollectAdd({ type: '1', relationIds }))
+      void showToast('收藏成功', { icon: 'success' })
+      await selection.repage()
+    },
+    { inTurn: true },
+  )
 
   const { submit: clearInvalid } = useSubmit(async () => {
     const lines = linesOf(list.cart?.invalidData)
