@@ -30,6 +30,9 @@ test('the first request leads home; a second one is refused in the words of the 
   await respondOnce(again, '**/yearcelebrationinvite', { code: 90003, message: '活动已结束' })
   await tap(again, '提 交')
   await again.locator('.van-toast', { hasText: '活动已结束' }).waitFor()
+  await respondOnce(again, '**/yearcelebrationinvite', { code: 0, ok: false, msg: '不在申请时间内' })
+  await tap(again, '提 交')
+  await again.locator('.van-toast', { hasText: '不在申请时间内' }).waitFor()
 
   await again.route('**/yearcelebrationinvite', (route) => route.abort())
   await tap(again, '提 交')
