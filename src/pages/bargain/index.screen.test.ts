@@ -94,7 +94,11 @@ test('a refused start or cut says why, once, and can be tried again', async () =
   await popUp(friend).getByRole('button', { name: '帮他砍一刀' }).tap()
   await confirm(friend, '暂时不能办理')
   expect(await popUp(friend).getByText('帮我砍了').count()).toBe(0)
+  const reading = friend.waitForRequest('**/mallapi/bargainuser/*')
+  await friend.route('**/mallapi/bargainuser/*', (route) => route.abort())
   await tap(friend, '帮他砍一刀')
+  await reading
+  await confirm(friend, '网络')
   await popUp(friend).getByText('更多好物低价抢').waitFor()
   expect(cuts).toHaveLength(2)
 })
