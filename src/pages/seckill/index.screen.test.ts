@@ -56,6 +56,19 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
 })
 
+test('without categories the hours stay under the finger while the goods of another one load', async () => {
+  const page = await shop.open(LIST, {
+    before: (phone) =>
+      phone.route('**/seckillcategory/list', (route) => route.fulfill({ json: { code: 0, data: [] } })),
+  })
+  await row(page, '跑鞋').waitFor()
+  const place = await tab(page, /点场/).last().boundingBox()
+  await hold(page, '**/seckillinfo/page*')
+  await tab(page, /点场/).last().tap()
+  await row(page, '跑鞋').waitFor({ state: 'detached' })
+  expect(await tab(page, /点场/).last().boundingBox()).toEqual(place)
+})
+
 test('a share is reported when its sheet opens, and not again when it is done', async () => {
   const SDK = 'Sensorsdata-UniPlugin-App'
   const page = await shop.open(`${DETAIL}?seckillHallInfoId=8015002`, {
