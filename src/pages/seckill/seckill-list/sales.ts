@@ -117,7 +117,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     isLoaded,
     phase,
     shareOf: (item: SeckillInfo) => (shownPhase.value === 'announced' ? 0 : soldShare(item)),
-    isRunning: computed(() => shownPhase.value === 'running'),
+    isOver: computed(() => shownPhase.value === 'ended'),
     reportClick,
     reportShare,
 
