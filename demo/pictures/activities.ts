@@ -207,6 +207,12 @@ function scene(name: string) {
   )
 }
 
+/** The same, for a carousel. */
+const slide = (name: string) => {
+  const whole = scene(name)
+  return whole && picture(750, 344, `<g transform="translate(0 -38)">${whole}</g>`)
+}
+
 const FACES = [
   'woman',
   'man',
@@ -300,6 +306,7 @@ export default {
   'activities/faces/*': face,
   'activities/banner': banner,
   'activities/group': group,
+  'activities/slides/*': slide,
   'activities/*': scene,
   'live/method1': corner('免费', ['#23a56c', '#157a4b']),
   'live/method2': corner('积分', ['#f7a53c', '#b84f06']),

@@ -16,7 +16,7 @@ const QUESTIONS = [
   {
     type: 9,
     answer: ['wreath', 'flowers', 'concert'].map((name, index) => ({
-      imageUrl: `/pictures/activities/${name}.png`,
+      imageUrl: `/pictures/activities/slides/${name}.png`,
       pageUrl: `/pages/memberactivity/detail/index?id=${['401', '403', '406'][index]}`,
     })),
   },
