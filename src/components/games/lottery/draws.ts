@@ -7,7 +7,7 @@ import { useLatest } from '@/composables/latest'
 import { readAfterSteps } from '@/composables/load-on'
 import { useStep } from '@/composables/step'
 import { useSubmit } from '@/composables/submit'
-import { showModal, showToast } from '@/platform/dialogs'
+import { holdLoading, showModal, showToast } from '@/platform/dialogs'
 import { targets } from '@/store/targets'
 import { isUserLogin } from '@/utils/login'
 import { hasAmount } from '@/utils/money'
@@ -67,7 +67,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
   /** Whether the user has a draw left and pays its price. */
   async function mayDraw() {
     // A friend, a share or a new day may have added draws since there were none left.
-    if (!freeNum.value || freeNum.value < 0) await count()
+    if (!freeNum.value || freeNum.value < 0) await count().finally(holdLoading())
     if (freeNum.value === undefined) return false
     if (freeNum.value <= 0) {
       void showToast('抽奖次数已用完')
@@ -133,6 +133,8 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     if (kind === 'nine-grid') onClick()
     await drawOnce()
     await playing
+    // While the result shows, so that the next draw doesn't wait for it.
+    if (isUserLogin()) void readBefore()
   })
 
   return {

@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import type { DrawnPrize, LotteryInfo } from '@/api/activities'
-import { showModal, showToast } from '@/platform/dialogs'
+import { holdLoading, showModal, showToast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/pages'
 import { saveGuest, saveToken, saveUser } from '@/store/user'
 import { useBackend } from '../../../../tests/backend'
@@ -126,6 +126,19 @@ describe('a draw of the nine-grid', () => {
     await grid.tap('#nineGridDrawBtn')
     expect([asked, grid.draws()]).toEqual([2, 0])
     expect(showToast).toHaveBeenLastCalledWith('抽奖次数已用完')
+    expect(holdLoading).toHaveBeenCalledOnce()
+  })
+
+  test('after a draw the next one waits no longer for the count than the first', async () => {
+    const late = held()
+    let isSlow = false
+    const grid = await openGrid({ [COUNT]: () => (isSlow ? late.respond() : ok({ num: 2 })) })
+    await grid.tap('#nineGridDrawBtn')
+    await pass(5000)
+    isSlow = true
+    await grid.tap('#nineGridDrawBtn')
+    await pass(300)
+    expect(grid.draws()).toBe(2)
   })
 
   test.each([{}, { data: null }, { data: {} }])('a count without a number (%j) is no 0', async (response) => {
