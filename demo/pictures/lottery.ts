@@ -108,7 +108,7 @@ export default {
     ),
   'lottery/night': () => picture(780, 1688, nightScene(0, 0, 780, 1688)),
 
-  'live/activity/lottery/top': () => picture(600, 116, logo('幸运大转盘', 600, 84, 72, '#8f1022')),
+  'live/activity/lottery/top': () => picture(750, 116, logo('幸运大转盘', 750, 84, 72, '#8f1022')),
   'live/activity/lottery/lottery_bg': dial,
   'live/activity/lottery/lottery_action': hub,
   'live/activity/lottery/lottery_base': base,
