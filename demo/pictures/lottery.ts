@@ -2,7 +2,7 @@ import { art } from './art'
 import { CREAM, disc, GOLD, heading, icon, line, rays, RED, shaded, stroke } from './festive'
 import type { Pictures } from './index'
 import { candy, coin, logo, nightScene, paperRain, partyFront, partyScene, sprout } from './play'
-import { box, picture } from './shapes'
+import { box, moving, picture } from './shapes'
 
 /** The wheel's frame with its lamps; the app draws the sectors over its middle. */
 function dial() {
@@ -94,7 +94,7 @@ const envelope = (drawing: string, colours = ['#ff7b6b', '#d92b35']) =>
     art(drawing, 113, 196, 82),
   )
 
-const ribbons = () => picture(700, 1000, paperRain(700, 900, 54))
+const ribbons = () => picture(700, 1000, moving('translateY(100px)', 3, paperRain(700, 900, 54)))
 
 export default {
   'lottery/prize/*': (name) => icon(name, 192),
@@ -197,10 +197,14 @@ export default {
     picture(
       500,
       500,
-      shaded(110, 40, 280, 400, ['#ff8468', '#d92b35'], 32),
-      `<path d="M110 72q0-32 32-32h216q32 0 32 32v90q-140 110-280 0Z" fill="#ff9a80"/>`,
-      coin(190, 150, 120, 120),
-      heading('福', 250, 380, 84, GOLD),
+      moving(
+        'rotate(8deg)',
+        0.15,
+        shaded(110, 40, 280, 400, ['#ff8468', '#d92b35'], 32),
+        `<path d="M110 72q0-32 32-32h216q32 0 32 32v90q-140 110-280 0Z" fill="#ff9a80"/>`,
+        coin(190, 150, 120, 120),
+        heading('福', 250, 380, 84, GOLD),
+      ),
     ),
   'lottery/colored-ribbon': ribbons,
   'lottery/yellow-light_bg': () =>
@@ -225,7 +229,7 @@ export default {
     picture(180, 90, shaded(0, 0, 180, 76, ['#4b8bf5', '#2f6fed'], 38), heading('超值补贴', 90, 50, 32)),
   'lottery/plus': () => picture(77, 77, stroke('M38 16v45M16 38h45', GOLD, 14)),
   'lottery/points': () => envelope('money-bag', ['#5aa0ff', '#2f6fed']),
-  'lottery/btn2': () => picture(462, 120, candy(462, 120, '立即领用')),
+  'lottery/btn2': () => picture(462, 120, moving('scale(0.95)', 0.9, candy(462, 120, '立即领用'))),
   'lottery/1gift': () => envelope('wrapped-gift'),
   'lottery/3coupons': () => envelope('admission-tickets'),
   'lottery/4points': () => envelope('coin'),

@@ -2,7 +2,7 @@ import { art } from './art'
 import { disc, heading, icon, line, shaded, stroke } from './festive'
 import type { Pictures } from './index'
 import { candy, logo, paperRain, sprout } from './play'
-import { box, picture } from './shapes'
+import { box, moving, picture } from './shapes'
 
 /* The dialect quiz: a snowy evening in the north-east, with corn, a heated room and a fur hat. */
 
@@ -65,14 +65,10 @@ const letter = (name: string) =>
   picture(60, 60, disc(30, 30, 30, INK), heading(name.toUpperCase(), 30, 43, 36, '#ffe100'))
 
 /** The bars of a voice. */
-const voice = (heights: number[], colour: string) =>
-  picture(
-    360,
-    72,
-    box(0, 0, 360, 72, '#d6f5ec', 36),
-    art('speaker-high-volume', 16, 14, 44),
-    ...heights.map((height, index) => box(78 + index * 17, 36 - height / 2, 8, height, colour, 4)),
-  )
+const voice = (bars: string) =>
+  picture(360, 72, box(0, 0, 360, 72, '#d6f5ec', 36), art('speaker-high-volume', 16, 14, 44), bars)
+const bars = (heights: number[], colour: string) =>
+  heights.map((height, index) => box(78 + index * 17, 36 - height / 2, 8, height, colour, 4)).join('')
 const BARS = [14, 26, 40, 22, 50, 34, 18, 44, 28, 52, 24, 38, 16, 30, 20]
 
 const tick = stroke('M11 25l9 9 18-19', '#fff', 7)
@@ -91,7 +87,7 @@ export default {
       logo('听声答题', 500, 150, 84, INK),
       sprout(180, 190, 160, 190),
     ),
-  'live/dbh/sprout': () => picture(200, 200, sprout(20, 0, 166, 196)),
+  'live/dbh/sprout': () => picture(200, 200, moving('translateY(12px)', 1.4, sprout(22, 0, 156, 184))),
   'live/dbh/listening': () =>
     picture(
       640,
@@ -106,9 +102,9 @@ export default {
       420,
       disc(210, 210, 190, '#fff', 0.22),
       art('headphone', 70, 40, 280),
-      art('pencil', 230, 220, 150),
+      moving('rotate(6deg)', 1, art('pencil', 230, 220, 150)),
     ),
-  'live/dbh/start-btn': () => picture(440, 128, candy(440, 128, '开始答题')),
+  'live/dbh/start-btn': () => picture(440, 128, moving('scale(0.95)', 0.9, candy(440, 128, '开始答题'))),
   'live/dbh/prize_my_entry': () =>
     picture(
       300,
@@ -124,11 +120,13 @@ export default {
   'live/dbh/prize_list_bg': () => frame(690, 780),
   'live/dbh/border_continue_quiz': () => frame(620, 460),
   'live/dbh/play_btn_icon': () => icon('counterclockwise-arrows-button', 44),
-  'live/dbh/pay-icon': () => voice(BARS, '#0b8f8f'),
+  'live/dbh/pay-icon': () => voice(moving('scaleY(0.5)', 0.4, bars(BARS, '#0b8f8f'))),
   'live/dbh/pay-icon-stop': () =>
     voice(
-      BARS.map(() => 10),
-      '#8fcdc4',
+      bars(
+        BARS.map(() => 10),
+        '#8fcdc4',
+      ),
     ),
   'live/dbh/quiz-item-border': () =>
     picture(

@@ -10,6 +10,10 @@ const escape = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '
 export const picture = (width: number, height: number, ...parts: string[]) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${parts.join('')}</svg>`
 
+/** Parts that move by themselves, to and fro, as those of a GIF do. */
+export const moving = (to: string, seconds: number, ...parts: string[]) =>
+  `<style>@keyframes move{to{transform:${to}}}@media(prefers-reduced-motion){g{animation:none!important}}</style><g style="transform-box:view-box;transform-origin:center;animation:move ${seconds}s ease-in-out infinite alternate">${parts.join('')}</g>`
+
 interface Type {
   size: number
   colour?: string
