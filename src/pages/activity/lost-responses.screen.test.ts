@@ -10,6 +10,7 @@ import {
   follow,
   loseResponse,
   press,
+  respondOnce,
   sees,
   signIn,
   tap,
@@ -104,6 +105,18 @@ test('a quiz whose response was lost is reported once, and its prizes are found'
   await playQuiz(page)
   await seesDraw(page)
   expect(sent).toHaveLength(1)
+})
+
+test('继续答题 reports a lost result again, and a draw on a wheel that is over says so', async () => {
+  const page = await shop.open('/pages/activity/audio-game/index', { signedIn: true })
+  await page.route('**/game/lotteries*', (route) => route.abort())
+  await playQuiz(page)
+  await confirm(page, NO_RESPONSE)
+  await sees(page, '成绩提交失败')
+  await page.unroute('**/game/lotteries*')
+  await respondOnce(page, '**/actandprize*', { code: 0, ok: true, data: { actInfo: { status: 3 } } })
+  await tap(page, '继续答题')
+  await page.getByText('抽奖已经结束').waitFor()
 })
 
 test('the wins of a quiz outlast a sign-in that runs out', async () => {
