@@ -45,6 +45,10 @@ test('a new customer who registers by password gets back to the gift that has br
   const gift = '/pages/gift/give/receive/index?id=1790000000000000005'
   const page = await shop.open(loginFor(gift))
   await page.getByRole('tab', { name: '账号登录' }).tap()
+  await button(page, '忘记密码').tap()
+  await button(page, '返回').tap()
+  await expect.poll(() => at(page)).toBe(loginFor(gift))
+  await page.getByRole('tab', { name: '账号登录' }).tap()
   await button(page, '立即注册').tap()
   await page.getByPlaceholder('请输入手机号').fill('13700000010')
   await typeCode(page)
