@@ -14,11 +14,17 @@ function parse(address: string) {
 /** Links and printed codes call the lottery by a short name. */
 const LOTTERY = /^nineGrid(?=\?|$)/
 
+/**
+ * Whether a page by `http:` is asked for by `https:`. A website does so with all (index.html): one of its own host that isn't
+ * known as such could reach the app. On a phone only the group's own pages are, which would leave the app otherwise.
+ */
+const isUpgraded = ({ host }: URL) =>
+  isNative ? parse('/')?.origin === `https://${host}` : ownOrigin().startsWith('https:')
+
 /** The URL that a link names, or undefined when it is none. */
 export function resolveUrl(text: string): URL | undefined {
   const url = text ? parse(text.replace(LOTTERY, appConfig.nineGridUrl)) : undefined
-  // As the browser asks for it (index.html): a page of the app's own host that isn't known as one could reach the app.
-  if (url?.protocol === 'http:' && !isNative && ownOrigin().startsWith('https:')) url.protocol = 'https:'
+  if (url?.protocol === 'http:' && isUpgraded(url)) url.protocol = 'https:'
   return url && /^https?:$/.test(url.protocol) ? url : undefined
 }
 

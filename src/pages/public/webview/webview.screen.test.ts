@@ -31,20 +31,34 @@ test('a web page shows in a frame that cannot reach the app', async () => {
   expect(await reached(page)).toBe('nothing')
 })
 
-test('on a website with a certificate, a page by http: is asked for by https:', async () => {
-  const page = await shop.open()
+/** A host with a certificate, from which the shop comes too. */
+const SECURE = 'https://shop.example'
+
+async function serveSecurely(page: Page) {
   const { origin } = new URL(page.url())
-  await page.route('https://shop.example/**', async (route) => {
+  await page.route(`${SECURE}/**`, async (route) => {
     const { pathname, search } = new URL(route.request().url())
     await route.fulfill({ response: await route.fetch({ url: origin + pathname + search }) })
   })
+}
+
+test('on a website with a certificate, a page by http: is asked for by https:', async () => {
+  const page = await shop.open()
+  await serveSecurely(page)
   await page.route('https://news.example/', (route) =>
     route.fulfill({ body: '<p>Article</p>', contentType: 'text/html' }),
   )
-  await page.goto(`https://shop.example/#${webPage('http://news.example/')}`)
+  await page.goto(`${SECURE}/#${webPage('http://news.example/')}`)
   await page.frameLocator('iframe').getByText('Article').waitFor()
 
   await follow(page, webPage(`http://shop.example${AGREEMENT}`))
+  expect(await reached(page)).toBe('nothing')
+})
+
+test("on a phone the group's own page stays in the app, also by http:", async () => {
+  const page = await shop.open('', { phone: 'android' })
+  await serveSecurely(page)
+  await page.goto(`${SECURE}/#${webPage(`http://shop.example${AGREEMENT}`)}`)
   expect(await reached(page)).toBe('nothing')
 })
 
