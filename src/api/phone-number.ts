@@ -14,7 +14,7 @@ export async function getPhoneNumber(credential: { openid: string; access_token:
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(credential),
   })
-  const { phoneNumber, errMsg = '取号失败，请稍后再试' } = (data ?? {}) as NumberResponse
-  if (!phoneNumber) throw { errMsg }
+  const { phoneNumber, errMsg } = (data ?? {}) as NumberResponse
+  if (!phoneNumber) throw { errMsg: errMsg || '取号失败，请稍后再试' }
   return phoneNumber
 }

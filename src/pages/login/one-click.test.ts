@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startSession } from '@/app/session'
-import { showModal, showToast } from '@/platform/dialogs'
+import { holdLoading, showModal, showToast } from '@/platform/dialogs'
 import { getCurrentPages, navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { getToken } from '@/store/user'
 import { useBackend } from '../../../tests/backend'
@@ -63,12 +63,15 @@ test('who has another number types it; who closes the view goes back', async () 
   expect(carrier.closeAuthView).toHaveBeenCalledTimes(2)
 })
 
-test('a number that cannot be had is told, then the view closes', async () => {
+test.each([
+  ['凭证已过期', '凭证已过期'],
+  ['', '取号失败，请稍后再试'],
+])('a number that cannot be had is told, then the view closes: %j', async (errMsg, said) => {
   vi.useFakeTimers()
-  useBackend({ [NUMBER]: { errMsg: '凭证已过期' } })
+  useBackend({ [NUMBER]: { errMsg } })
   carrier.login.mockResolvedValueOnce({ authResult })
   await handleLogin()
-  expect(showToast).toHaveBeenCalledWith('凭证已过期')
+  expect(showToast).toHaveBeenCalledWith(said)
   expect(carrier.closeAuthView).not.toHaveBeenCalled()
   vi.advanceTimersByTime(500)
   expect(carrier.closeAuthView).toHaveBeenCalled()
@@ -88,6 +91,16 @@ test.each(['preLogin', 'login'] as const)(
     expect(routes().at(-1)).toBe('pages/login/index')
   },
 )
+
+test('a number that is late shows that it is awaited, until the user turns to something else', async () => {
+  useBackend({ [NUMBER]: () => new Promise(() => {}) })
+  carrier.login.mockResolvedValueOnce({ authResult })
+  const login = handleLogin()
+  await vi.waitFor(() => expect(holdLoading).toHaveBeenCalledTimes(2))
+  closeView()
+  await login
+  expect(showToast).not.toHaveBeenCalled()
+})
 
 test.each([NUMBER, AUTOLOGIN])(
   'a late response of %s replaces nobody who has signed in since',

@@ -77,12 +77,17 @@ export function useOneClickLogin({ page, returnTo, onOtherNumber }: Options) {
       (reason: unknown) => leave(codeOf(reason)),
     )
     const credential = answer?.authResult
-    const phone = credential && (await getPhoneNumber(credential).catch(refused))
+    const phone =
+      credential &&
+      (await Promise.race([getPhoneNumber(credential), calledOff])
+        .finally(holdLoading())
+        .catch(refused))
     // Whoever closed the view may have signed in by another way meanwhile.
     if (phone && before === signInCount()) await encryptPhone(phone)
   }
 
-  function refused({ errMsg }: { errMsg: string }) {
+  function refused({ errMsg }: { errMsg?: string }) {
+    if (!errMsg) return
     void showToast(errMsg)
     setTimeout(closeView, READ_MESSAGE)
   }
