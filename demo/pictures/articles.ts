@@ -4,21 +4,21 @@ import { art } from './art'
 import { backgrounds } from './goods'
 import { box, gradient, picture } from './shapes'
 
-/** Square for cards; lists and the article's own page show the strip across its middle. */
-const SIZE = 750
-const STRIP = 400
+/** The banner shows it whole, the list the strip across its middle, and a designed page's cards the square there. */
+const WIDTH = 750
+const HEIGHT = 420
 
 /** The places that an article's goods take on its cover, by how many there are. */
 const PLACES: [x: number, y: number, size: number, turn: number][][] = [
-  [[235, 50, 290, 0]],
+  [[245, 70, 260, 0]],
   [
-    [130, 60, 270, -8],
-    [400, 110, 220, 10],
+    [172, 85, 220, -8],
+    [388, 130, 180, 10],
   ],
   [
-    [240, 40, 280, 0],
-    [60, 130, 190, -12],
-    [500, 130, 190, 12],
+    [265, 65, 220, 0],
+    [176, 190, 140, -12],
+    [434, 190, 140, 12],
   ],
 ]
 
@@ -29,14 +29,12 @@ export function drawArticle(id: string) {
   const shown = article.articleInfoItemList!.map(({ spuId }) => findGoods(String(spuId))!)
   const background = backgrounds[shown[0].shop]
   return picture(
-    SIZE,
-    SIZE,
+    WIDTH,
+    HEIGHT,
     gradient('ground', '#ffffff', background, background),
-    box(0, 0, SIZE, SIZE, background),
-    `<g transform="translate(0 ${(SIZE - STRIP) / 2})">`,
+    box(0, 0, WIDTH, HEIGHT, background),
     `<circle cx="600" cy="60" r="260" fill="url(#ground)" opacity=".7"/>`,
-    `<ellipse cx="375" cy="345" rx="300" ry="22" fill="#1c1c1f" opacity=".06"/>`,
+    `<ellipse cx="375" cy="336" rx="180" ry="16" fill="#1c1c1f" opacity=".06"/>`,
     ...shown.map((item, index) => art(item.art, ...PLACES[shown.length - 1][index])),
-    '</g>',
   )
 }
