@@ -47,7 +47,7 @@ async function handed(page: Page) {
 
 async function fillForm(page: Page, card = '6226 2200 1234 5678') {
   await fill(page, '请输入中文姓名', '陈阿澄')
-  await fill(page, '请输入身份证号', '330106199903031234')
+  await fill(page, '请输入身份证号', '33010619990303123x')
   await fill(page, '请输入银行卡号', card)
   await fill(page, '请输入手机号', '13800138001')
   await tap(page, '下一步')
@@ -74,7 +74,10 @@ test('a member opens a wallet on the bank’s page, and closes it again', async 
   expect(pairs.map(([key]) => key).join()).toBe(
     'data,randJnlNo,random,client_type,app_id,third_session,type,url',
   )
-  expect(JSON.parse(JSON.parse(pairs[0][1]) as string)).toMatchObject({ tAcNo: '6226220012345678' })
+  expect(JSON.parse(JSON.parse(pairs[0][1]) as string)).toMatchObject({
+    idNo: '33010619990303123X',
+    tAcNo: '6226220012345678',
+  })
   // The form must be nowhere on the phone, nor in the addresses that the app remembers.
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage }) + location.href)).not.toMatch(
     /62262200|19990303/,

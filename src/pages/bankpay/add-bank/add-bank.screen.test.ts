@@ -24,7 +24,7 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   const bodies = watchBodies(page, '/bindBankCard')
   const fill = (placeholder: string, text: string) => top(page).getByPlaceholder(placeholder).fill(text)
   await fill('银行卡预留手机号', '13800138000')
-  await fill('请输入本人证件号', '330106199608124821')
+  await fill('请输入本人证件号', '33010619960812482x')
   await fill('请输入本人银行卡姓名', '林小禾')
   // The button waits for the lookup, or a credit card would slip through.
   const release = await hold(page, '**/getCardDetail/*')
@@ -47,7 +47,13 @@ test('a debit card is bound with a code, a credit card is not', async () => {
   await sees(page, '发送验证码至')
   expect(bodies).toMatchObject([
     { mobileNo: '13900139000' },
-    { accountNo: '6226220012345678', payBankId: '8802', cardType: '1', phoneverCode: '' },
+    {
+      accountNo: '6226220012345678',
+      certNo: '33010619960812482X',
+      payBankId: '8802',
+      cardType: '1',
+      phoneverCode: '',
+    },
   ])
   const { members, wallet } = shop.store.state
   const cells = top(page).getByLabel('六位数字')
