@@ -298,6 +298,21 @@ test('the form for a wallet does not wait for the word that there is none', asyn
   await sees(page, '填写个人信息')
 })
 
+test('the form for ID photos says that the phone still fetches one', async () => {
+  let hand = (_photo: object) => {}
+  const Camera = { getPhoto: () => new Promise((resolve) => (hand = resolve)) }
+  const page = await shop.open('/pages/wallet/wallet-artificial/index', {
+    signedIn: true,
+    phone: { system: 'ios', plugins: { Camera } },
+  })
+  await top(page).getByRole('button', { name: '上传您的身份证头像面' }).tap()
+  await page.getByText('从相册选择').tap()
+  await page.getByText('上传中').waitFor()
+  hand({ webPath: '/pictures/orders/member-group.png' })
+  await top(page).getByLabel('查看头像面照片').waitFor()
+  await page.getByText('上传中').waitFor({ state: 'hidden' })
+})
+
 test('a wallet is upgraded after a review of the ID photos', async () => {
   const { members, wallet } = shop.store.state
   wallet.open(members.second, {
