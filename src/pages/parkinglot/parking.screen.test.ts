@@ -504,6 +504,24 @@ test('a driver who has closed the payment sheet is not asked for money', async (
   expect(await page.getByText('支付未成功').count()).toBe(0)
 })
 
+test('a service that has a code of its own for no plates reports no failure by it', async () => {
+  const { members, parking } = shop.store.state
+  const page = await atXilin()
+  const plates = parking.platesOf(members.first).map(({ plateNo }) => plateNo)
+  const none = { code: 90001, msg: '未绑定车牌' }
+  await top(page)
+    .getByRole('button', { name: `删除 ${plates[0]}` })
+    .waitFor()
+  await page.route(byMethod('plate.search'), (route) => route.fulfill({ json: none }))
+  for (const plate of plates) {
+    await tap(page, `删除 ${plate}`)
+    await tap(page, '确定')
+    await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
+  }
+  await sees(page, '暂无数据')
+  expect(await page.getByText(none.msg).count()).toBe(0)
+})
+
 test('a plate that was unbound without a response leaves the list', async () => {
   const page = await atXilin()
   await loseResponse(page, byMethod('plate.disbind'))
