@@ -82,5 +82,5 @@ export function useParkingFee(popup: Popup) {
     if (isReOrder) terms.parkFeePic = (await tariffOf(store)) ?? terms.parkFeePic
   })
 
-  return { fee, terms, store, car }
+  return { fee, terms, store, car, sceneCode }
 }
