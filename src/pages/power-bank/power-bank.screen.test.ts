@@ -92,8 +92,14 @@ test('a rental whose page was open reads as ended once its power bank is back', 
   await sees(page, '充电宝租借中...')
   await nativeSide(page).toBackground()
   shop.store.state.powerBanks.giveBack(rental)
+  // The store settles the bill only later.
+  await page.route(`**/${rental.orderNo}`, async (route) => {
+    const { code, data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { code, data: { ...data, totalPaid: undefined } } })
+  })
   await nativeSide(page).toFront()
   await sees(page, '充电宝已归还')
+  await sees(page, '实付--')
 })
 
 test('without a pay score a deposit is paid, once', async () => {
