@@ -150,8 +150,9 @@ export interface LockerAdvert {
   skipApplet?: string
 }
 
+/** Quiet, since a missing advert needs no dialog. */
 export const getAdvertising = (query: { type: number }) =>
-  requestApi<LockerAdvert[] | null>('/mallapi/lockeradvertisement/livingList', 'get', query)
+  requestApi<LockerAdvert[] | null>('/mallapi/lockeradvertisement/livingList', 'get', query, { quiet: true })
 
 /* Staff */
 

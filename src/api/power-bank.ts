@@ -218,5 +218,6 @@ export interface PowerAdvert {
 /** "1" home, running rentals and the older pages; "2" the member's tab; "3" the orders; "4" the rental screen. */
 export type AdvertPosition = '1' | '2' | '3' | '4'
 
+/** Quiet, since a missing advert needs no dialog. */
 export const getAdvertisement = (query: { position: AdvertPosition }) =>
-  requestApi<PowerAdvert[] | null>('/mallapi/powerbankadvertisement/query', 'get', query)
+  requestApi<PowerAdvert[] | null>('/mallapi/powerbankadvertisement/query', 'get', query, { quiet: true })

@@ -1,4 +1,4 @@
-import { attempt } from '@/api/errors'
+import { attempt, withoutWords } from '@/api/errors'
 import { getPowerbankpay as getDepositRule, getPowerbankrule, getPowerbankuser } from '@/api/power-bank'
 import { tell } from '@/platform/dialogs'
 import { onLoad, onShow, usePage } from '@/platform/pages'
@@ -13,18 +13,21 @@ export const useSignInNotice = () =>
     if (!memberTier()) void tell('您当前还未登录，请先登录后在使用该功能')
   })
 
+/** Neither the response nor a failure is shown. */
+const send = (call: () => Promise<unknown>) => void attempt(withoutWords(call))
+
 /**
- * Requests the member's fee rule, account and deposit when a page opens. The responses aren't shown. Only the deposit
- * page shows the account, and loads it itself.
+ * Requests the member's fee rule, account and deposit when a page opens. Only the deposit page shows the account, and loads
+ * it itself.
  */
 export function useFirstRequests({ withAccount = true } = {}) {
   const { ruleId } = usePage().options
   onLoad(() => {
-    if (memberTier() && ruleId) void attempt(getPowerbankrule({ ruleId, cust: memberTier() }))
+    if (memberTier() && ruleId) send(() => getPowerbankrule({ ruleId, cust: memberTier() }))
   })
   onShow(() => {
     if (!memberTier()) return
-    if (withAccount) void attempt(getPowerbankuser())
-    void attempt(getDepositRule({ cust: memberTier() }))
+    if (withAccount) send(getPowerbankuser)
+    send(() => getDepositRule({ cust: memberTier() }))
   })
 }

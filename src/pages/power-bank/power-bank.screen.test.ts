@@ -398,7 +398,11 @@ test('a member who has closed the deposit is not asked for it', async () => {
 })
 
 test('an empty cabinet says so, and can be left for another', async () => {
-  const page = await shop.open(tab('code=QH000002'), { signedIn })
+  // Nobody has asked for an advert, so it is missed without a word.
+  const page = await shop.open(tab('code=QH000002'), {
+    signedIn,
+    before: (phone) => phone.route('**/powerbankadvertisement/**', (route) => route.abort()),
+  })
   await tap(page, '立即租借')
   await page.getByText('该机柜暂无可借的充电宝，请换一个试试').waitFor()
   await page.locator('#overlays').getByRole('button', { name: '确定' }).tap()
