@@ -5,6 +5,7 @@ import { navigateTo, topPage } from '@/platform/pages'
 import { targets } from '@/store/targets'
 import { findCopy, lookForStoreCoupon, receiveCopy, STORE_COUPONS } from './coupon-steps'
 import { callPage } from './page-methods'
+import { isLogin } from './session'
 import { createStep } from './steps/step'
 
 /* The designer links that take a coupon. They load on the first tap, to keep the coupon endpoints out of the launch. */
@@ -21,7 +22,7 @@ export const { submit: receiveCoupon } = createStep({
   done: () => showToast('领取成功', { icon: 'success' }),
 })
 
-export const { submit: receiveStoreCoupon } = createStep({
+const { submit: takeStoreCoupon } = createStep({
   on: targets.couponEvent,
   send: (eventId: string) => unwrap(submitInfo({ eventId })),
   look: lookForStoreCoupon('领取'),
@@ -34,3 +35,8 @@ export const { submit: receiveStoreCoupon } = createStep({
     else navigateTo(STORE_COUPONS)
   },
 })
+
+/** Only the mall's own service is sure to send a guest to sign in. */
+export const receiveStoreCoupon = async (eventId: string) => {
+  if (isLogin(true)) await takeStoreCoupon(eventId)
+}

@@ -19,6 +19,11 @@ const encoded = encodeURIComponent('https://shop.example/pages/home/index?a=1&b=
 const program = (link: object) => `mpUrl:${JSON.stringify(link)}`
 const top = () => topPage.value!.fullPath
 
+function signIn() {
+  saveUser({ id: 5, erpCid: 7 })
+  saveToken('token')
+}
+
 // The links that take a coupon load it on the first tap.
 beforeAll(() => import('./coupon-links'))
 
@@ -113,7 +118,12 @@ test.each([
 
 test('a store coupon that was taken leads to those of the shop on top, or the user’s; a refusal says why', async () => {
   const path = '/vrm-activity-api/rest'
-  useBackend({ [path]: { code: 0, data: {} } })
+  const sent = useBackend({ [path]: { code: 0, data: {} } })
+  gotoPage('api:receiveOfflineCoupon?type=1&id=9')
+  await eventually(() => expect(top()).toContain('/pages/login/index'))
+  expect(sent).toEqual([])
+
+  signIn()
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
   await eventually(() => expect(top()).toBe('/pages/coupon/coupon-user-list/index?navTabCur=1'))
 
@@ -153,6 +163,7 @@ test('a coupon is asked for once at a time, and without a response the store is 
 })
 
 test('where the store can not tell, the user is led to the coupon list', async () => {
+  signIn()
   vi.mocked(dialogs.showModal).mockResolvedValue(true)
   useBackend({ '/vrm-activity-api/rest': new Error('offline') })
   gotoPage('api:receiveOfflineCoupon?type=1&id=9')
@@ -167,8 +178,7 @@ test('the business circle signs a guest in and binds a member', async () => {
   expect(top()).toBe('/pages/login/index?fromChannel=SMART&&reUrl=business-circle-plugin')
 
   standAtDepth(1)
-  saveUser({ id: 5 })
-  saveToken('token')
+  signIn()
   gotoPage(link)
   await eventually(() => expect(sent.map(({ query }) => query)).toEqual([{ channelId: 'SMART' }]))
   expect(top()).toBe('/pages/home/index')

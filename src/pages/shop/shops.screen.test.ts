@@ -15,6 +15,7 @@ import {
   tap,
   top,
   watchBodies,
+  watchMethod,
 } from '../../../tests/steps'
 
 const shop = useShop()
@@ -368,7 +369,13 @@ test('a join goes out once, whatever tab is opened meanwhile, and an expired sig
   expect(joins).toHaveLength(1)
 })
 
-test('a counter coupon is taken once for two taps, and counted on the card', async () => {
+test('a counter coupon is taken once for two taps, and counted on the card; a guest signs in first', async () => {
+  const guest = await shop.open(`${HOME}?id=309`)
+  const submits = watchMethod(guest, 'exec.submit')
+  await tapText(guest, '无门槛')
+  await arrives(guest, '/pages/login/index')
+  expect(submits).toEqual([])
+
   const page = await shop.open(`${HOME}?id=309`, { signedIn: true })
   const release = await hold(page, '**/*exec.submit')
   const bodies = watchBodies(page, '/vrm-activity-api/rest')
