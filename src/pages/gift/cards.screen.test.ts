@@ -4,7 +4,7 @@ import { GIFT, giftUser, respond } from '../../../tests/gift'
 import { nativeSide } from '../../../tests/native'
 import { at, dismiss, scrollTo, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { choose, confirm, loseResponse, REFUSED, refuseOnce, signIn } from '../../../tests/steps'
+import { choose, confirm, hold, loseResponse, REFUSED, refuseOnce, signIn } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -89,9 +89,16 @@ test('one card pays twice at the till, and the bills show it', async () => {
   expect(await user.stored('giftPayNotifyContent')).toBeNull()
 
   // As after an expired sign-in, the page comes back by its URL.
+  const codes = watchQueries(user.page, '/giftCard/rcode')
+  const release = await hold(user.page, '**/giftCard/rcode?*')
   await user.page.reload()
   await user.types('202612')
+  // On a slow line, a tap doesn't begin the wait anew.
+  await user.tap('刷新二维码')
+  release()
   await user.sees(card.cardNo)
+  await user.top.getByAltText('二维码').waitFor()
+  expect(codes).toHaveLength(1)
 
   await respond(user.page, '/giftCard/rcode', { code: 90001, msg: '请稍后再试' })
   await user.tap('刷新二维码')
