@@ -1,6 +1,7 @@
 import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { renderIdle } from '../../../../tests/clock'
+import { passTime, passUntil, renderIdle, withClock } from '../../../../tests/clock'
+import { nativeSide } from '../../../../tests/native'
 import { watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
 import { arrives, confirm, sees, tap, top } from '../../../../tests/steps'
@@ -98,4 +99,27 @@ test('on a bad line the page goes on listening, and no failure covers the code',
   await renderIdle(page)
   expect(isListening()).toBe(true)
   expect(await page.locator('#overlays .van-dialog').filter({ visible: true }).count()).toBe(0)
+})
+
+test('the enlarged code comes in its time, whatever is tapped, and is a new one at the next till', async () => {
+  let codes: unknown[] = []
+  const page = await shop.open('/pages/customImage-preview/index', {
+    signedIn: true,
+    phone: 'android',
+    before(visit) {
+      codes = watchQueries(visit, '/getCardList')
+      return withClock(visit)
+    },
+  })
+  await tap(page, '刷新会员二维码')
+  await passUntil(top(page).getByAltText('条形码'))
+  expect(codes).toHaveLength(1)
+
+  const phone = nativeSide(page)
+  for (const minutes of [0, 2]) {
+    await phone.toBackground()
+    await passTime(page, minutes * 60_000)
+    await phone.toFront()
+  }
+  await expect.poll(() => codes.length).toBe(2)
 })
