@@ -188,8 +188,9 @@ test('each new text is one of its own, and colours reach the one that is selecte
 test('a face waits for the font that was chosen for its wish', async () => {
   const user = await decorate()
   const release = await hold(user.page, '**/fonts/ma-shan-zheng.ttf')
+  const releaseOther = await hold(user.page, '**/fonts/zcool-kuaile.ttf')
   await user.top.getByRole('tab', { name: '写祝福语' }).tap()
-  await expect.poll(() => user.page.evaluate(() => document.fonts.size)).toBe(2)
+  await expect.poll(() => loadedFonts(user.page)).toBe(1)
   await user.write('生日快乐')
   const choose = (font: string) => user.top.getByRole('button', { name: font }).tap()
   const indicator = user.page.locator('.van-toast--loading')
@@ -202,6 +203,8 @@ test('a face waits for the font that was chosen for its wish', async () => {
   release()
   await user.isTold('收藏成功')
   // Nothing has come since that would change the picture.
+  releaseOther()
+  await expect.poll(() => loadedFonts(user.page)).toBe(3)
   await tap(user.page, '收藏卡面')
   await user.isTold('该卡面已收藏')
 
