@@ -219,6 +219,16 @@ test('a face waits for the font that was chosen for its wish', async () => {
   expect(await loadedFonts(user.page)).toBeGreaterThan(0)
 })
 
+test('a guest goes on to the gifts, and from the same face once more', async () => {
+  const user = await decorate(PAPER, { signedIn: false })
+  for (let visit = 0; visit < 2; visit++) {
+    await tap(user.page, '去选礼物送TA')
+    await arrives(user.page, 'select-prezzie/index')
+    await user.page.goBack()
+    await arrives(user.page, 'add-widget')
+  }
+})
+
 test('a sticker without its picture is told, and not printed before that is there', async () => {
   const LANTERN = '**/stickers/red-paper-lantern.png'
   const user = await decorate()
