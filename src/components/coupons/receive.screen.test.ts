@@ -11,6 +11,7 @@ import {
   loseResponse,
   press,
   refuseOnce,
+  respondOnce,
   sees,
   tap,
   top,
@@ -102,6 +103,12 @@ test('a held coupon is not offered while the list of coupons is late, and one th
   const later = await open(GOODS, OLDER_COPY)
   await follow(later, `${detail}null`)
   await sees(later, '立即领取')
+
+  const offer = { ...shop.store.state.coupons.offer(COUPON), couponUser: OLDER_COPY('') }
+  await respondOnce(later, '**/couponinfo/page?*', { code: 0, data: { records: [offer] } })
+  await follow(later, '/pages/coupon/coupon-list/index')
+  await tap(later, '立即领取')
+  await sees(later, '已领取，去使用')
 })
 
 test.each([
