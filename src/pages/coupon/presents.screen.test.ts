@@ -160,7 +160,8 @@ test('the receive page keeps its bar and a way on for a guest who comes back', a
 })
 
 test('a giver who comes back to the app sees who has taken the coupon', async () => {
-  const giver = await shop.open(couponPage('give-details', 'id=7904'), { signedIn })
+  const giver = await shop.open(couponPage('give-history'), { signedIn })
+  await top(giver).getByText('已领取 0/1').tap()
   await sees(giver, '暂无人领取')
   const taker = await shop.open(couponPage('give-receive', 'id=7904'), { signedIn: 'second' })
   await tap(taker, '拆开看看')
@@ -172,4 +173,7 @@ test('a giver who comes back to the app sees who has taken the coupon', async ()
     }
   })
   await sees(giver, '阿澄')
+  await giver.goBack()
+  await arrives(giver, 'give-history')
+  await top(giver).getByText('已领取 0/1').waitFor({ state: 'detached' })
 })
