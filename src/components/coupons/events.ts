@@ -4,7 +4,7 @@ import { dateFormat, readDate, storeTime } from '@/utils/date'
 import { difference, exactYuan, hasAmount } from '@/utils/money'
 import { imgUrl } from '@/utils/pictures'
 import { UNKNOWN } from '@/utils/values'
-import { plainAmount } from './face'
+import { hasValue, offerFace, plainAmount } from './face'
 
 /* What the card and the detail page of a coupon activity say. */
 
@@ -88,8 +88,9 @@ export function stampOf(event: CouponEvent) {
 }
 
 /** What hours or a package are worth may be missing in yuan. A lower value than the price would look like a loss. */
-export const showsWorth = ({ useType, faceValue, cash }: CouponEvent) =>
-  useType === UseType.Discount || difference(faceValue, cash) >= 0
+export const showsWorth = (event: CouponEvent) =>
+  hasValue(offerFace(event)) &&
+  (event.useType === UseType.Discount || difference(event.faceValue, event.cash) >= 0)
 
 export const picturesOf = ({ couponPicUrl }: Pick<CouponEvent, 'couponPicUrl'>) =>
   (couponPicUrl ?? '').split(',').filter(Boolean)

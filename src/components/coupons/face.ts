@@ -46,6 +46,9 @@ export const withSign = (face: CouponFace | undefined): CouponFace | undefined =
 export const offerFace = ({ useType, faceValue }: Pick<CouponEvent, 'useType' | 'faceValue'>): CouponFace =>
   useType === UseType.Discount ? rateFace(faceValue) : { sign: '￥', figure: plainAmount(faceValue) }
 
+/** Parking hours, packages and gifts may have no value in yuan. They are not worth ￥0. */
+export const hasValue = ({ figure, isText }: CouponFace) => Boolean(isText || Number(figure))
+
 /** As `offerFace`, but a gift coupon that hides its value names the gift. */
 export const offerOrGiftFace = (event: CouponEvent): CouponFace =>
   namesGift(event) ? { figure: event.typeDesc ?? '', isText: true } : offerFace(event)

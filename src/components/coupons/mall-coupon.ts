@@ -25,7 +25,9 @@ export const isGift = ({ giveType }: Described) => Number(giveType) === 2
 export const isDiscount = ({ type }: Described) => Number(type) === 2
 
 export function mallCouponFace(coupon: Described): CouponFace {
-  if (isDiscount(coupon)) return { figure: plainAmount(coupon.discount), unit: '折' }
+  const rate = plainAmount(coupon.discount)
+  // A gift may come without a rate, and 0折 would be free.
+  if (isDiscount(coupon) && (rate || !isGift(coupon))) return { figure: rate, unit: '折' }
   return isGift(coupon)
     ? { figure: '满赠', isText: true }
     : { figure: plainAmount(coupon.reduceAmount), unit: '元' }

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import type { OfflineCoupon } from '@/api/records/store-coupon'
 import { categoryTabs } from './categories'
 import { buttonLabel, grabEnd, isPaid, isPriced, showsWorth, thresholdOf, timeLeftText } from './events'
-import { faceText, offerFace, storeCouponFace } from './face'
+import { faceText, hasValue, offerFace, offerOrGiftFace, storeCouponFace } from './face'
+import { mallCouponFace } from './mall-coupon'
 
 test.each<[Partial<OfflineCoupon>, string | undefined]>([
   [{ useType: '04', amount: 0.57 }, '5.7折'],
@@ -24,6 +25,7 @@ test('an activity states its value, threshold and button', () => {
   // Two hours of parking, and a discount.
   const sold = [{ faceValue: 2 }, { faceValue: 0.85, useType: '04' }, { faceValue: 50 }]
   expect(sold.map((fields) => showsWorth({ ...fields, cash: 39 }))).toEqual([false, true, true])
+  expect(showsWorth({ points: 800 })).toBe(false)
   expect([-1, '0.00', undefined, 100].map((condAmount) => thresholdOf({ condAmount }))).toEqual([
     '',
     '无门槛',
@@ -37,6 +39,14 @@ test('an activity states its value, threshold and button', () => {
     '已达上限',
     '明天再来',
   ])
+})
+
+test('what has no value in yuan names none, and a gift without a rate is no 0折', () => {
+  const gift = { useType: '03', showValue: 'N', typeDesc: '香氛小样' }
+  const events = [{}, { faceValue: '0.00' }, { faceValue: 10 }, gift]
+  expect(events.map((event) => hasValue(offerOrGiftFace(event)))).toEqual([false, false, true, true])
+  const gifts = [{}, { discount: 9 }].map((fields) => ({ type: '2', giveType: '2', ...fields }))
+  expect(gifts.map((coupon) => faceText(mallCouponFace(coupon)))).toEqual(['满赠', '9折'])
 })
 
 test('what a newer store sells in a way of its own is not taken for free', () => {
