@@ -106,8 +106,8 @@ export default {
   ),
 
   'gift/gift-card': () => background(240),
-  'gift/give-bg-img': () => background(520, art('sparkles', 40, 380, 56), art('sparkles', 660, 20, 44)),
-  'gift/bgimg': () => background(560, art('wrapped-gift', 255, 100, 240)),
+  'gift/give-bg-img': () => background(650, art('sparkles', 40, 470, 56), art('sparkles', 660, 20, 44)),
+  'gift/bgimg': () => background(560),
   'gift/bottomImg': () => picture(750, 56, `<path d="M0 0Q375 100 750 0V56H0Z" fill="#f5f5f7"/>`),
   'gift/without': () =>
     picture(
