@@ -15,7 +15,7 @@ import {
   stroke,
 } from './festive'
 import type { Pictures } from './index'
-import { box, picture } from './shapes'
+import { box, moving, picture } from './shapes'
 
 /** What the coupon is worth at each stage, in yuan. */
 export const INFLATION_AMOUNTS = [10, 20, 35, 58, 88]
@@ -90,8 +90,14 @@ export default {
       1500,
       rays(375, 750, 375),
       confetti(750, 1500, 60),
-      art('balloon', 175, 480, 400),
-      art('admission-tickets', 290, 820, 170, -12),
+      moving(
+        'scale(1.5)',
+        1.2,
+        `<g transform="translate(375 750) scale(.8)">`,
+        art('balloon', -200, -270, 400),
+        art('admission-tickets', -85, 70, 170, -12),
+        '</g>',
+      ),
     ),
   'swell/qsybg': () =>
     picture(

@@ -17,7 +17,7 @@ import {
   stroke,
 } from './festive'
 import type { Pictures } from './index'
-import { box, picture } from './shapes'
+import { box, moving, picture } from './shapes'
 
 const floating = (name: string) =>
   picture(132, 132, disc(66, 68, 63, '#1c1c1f', 0.1), disc(66, 65, 60, '#fff'), art(name, 28, 27, 76))
@@ -102,9 +102,13 @@ export default {
     picture(
       504,
       433,
-      scaled(closedPacket(), 10, 150, 1.3, -18),
-      scaled(closedPacket(), 326, 96, 1.3, 18),
-      scaled(closedPacket(), 109, 14, 2.1),
+      moving(
+        'translateY(-16px)',
+        1.2,
+        scaled(closedPacket(), 10, 150, 1.3, -18),
+        scaled(closedPacket(), 326, 96, 1.3, 18),
+        scaled(closedPacket(), 109, 14, 2.1),
+      ),
     ),
   'live/home/goods': () =>
     picture(
