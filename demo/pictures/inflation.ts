@@ -119,7 +119,7 @@ export default {
     picture(
       640,
       200,
-      shaded(0, 0, 640, 200, [CREAM, '#ffe6c2']),
+      shaded(0, 0, 640, 200, [CREAM, '#ffe6c2'], 24),
       art('balloon', 8, 50, 100, -12),
       art('admission-tickets', 540, 64, 84, 12),
     ),
