@@ -326,7 +326,7 @@ const invitation = () =>
     art('sparkles', 485, 210, 90),
     art('confetti-ball', 115, 430, 96, -16),
     `<path fill="url(#flap)" d="M0 600Q345 500 660 600V760Q660 800 620 800H40Q0 800 0 760Z"/>`,
-    box(0, 0, 31, 800, '#9c1f2a'),
+    '<path fill="#9c1f2a" d="M31 1V799A40 40 0 0 1 0 760V40A40 40 0 0 1 31 1Z"/>',
     box(163, 650, 365, 90, '#ffe2a8', 45),
     text('拆开礼物', 345, 709, { size: 38, colour: '#8e1420', bold: true, anchor: 'middle', spacing: 4 }),
   )
