@@ -116,11 +116,13 @@ export default {
       '<g fill="#fff" opacity=".08"><circle cx="690" cy="40" r="210"/><circle cx="470" cy="280" r="120"/></g>',
     ),
   'live/popover': () =>
-    onGradient(
+    picture(
       560,
-      260,
-      ['#fde3c8', '#fff3e4'],
-      0,
+      600,
+      gradient('head', '#fde3c8', '#fff3e4'),
+      box(0, 0, 560, 600, '#fff', 32),
+      box(0, 0, 560, 292, 'url(#head)', 32),
+      box(0, 260, 560, 32, '#fff'),
       art('party-popper', 70, 110, 100),
       art('coin', 195, 50, 170),
       art('sparkles', 400, 50, 90),
@@ -173,7 +175,7 @@ export default {
     name.startsWith('modal')
       ? onGradient(
           560,
-          640,
+          name === 'modal1' ? 480 : 640,
           ['#c8232c', '#f2884a'],
           0,
           art('wrapped-gift', 215, 24, 130),
