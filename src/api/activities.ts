@@ -257,6 +257,6 @@ export const getGoldPopResult = () => getWithLoading<Fields | null>('gold/popRes
 export const getTiktokLivingList = () =>
   getWithLoading<{ qrUrl?: string; liveConfig?: string } | null>('tiktokinfo/getOne')
 
-/** A coupon that certain pages announce to the user. */
+/** A coupon that certain pages announce to the user. Nobody has asked for it, so a failure shows no dialog. */
 export const topPop = (query: { triggerType: Id }) =>
-  request<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query)
+  request<OfflineCoupon | null>('/mallapi/scenefeed/pop', 'get', query, { quiet: true })

@@ -76,6 +76,14 @@ test('the next call has the only timer', async () => {
   expect(card(root)).toBeNull()
 })
 
+test('nobody is told of a notice that fails', async () => {
+  useBackend({ [POP]: { code: 1, msg: '系统繁忙' } })
+  const { methods } = mount<Notice>(CouponNotification)
+  void methods.setMessage(3, 5000)
+  await vi.advanceTimersByTimeAsync(10)
+  expect(showModal).not.toHaveBeenCalled()
+})
+
 test('only a swipe upwards sends the notice away', async () => {
   respondLate(0, coupon)
   const { root, methods } = mount<Notice>(CouponNotification)
