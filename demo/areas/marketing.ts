@@ -1,5 +1,4 @@
 import type { Area } from '../routes'
-import { perMember } from '../state/basics'
 import { dayEnd, dayStart, type HeldStoreCoupon } from '../state/store-coupons'
 
 /** The store coupons that members are told of, by the occasion on which they get them. */
@@ -30,22 +29,13 @@ const gifts: Record<string, HeldStoreCoupon> = {
   },
 }
 
-const AFTER_PAYMENT = '2'
-/** The result of a member's first purchases has a reward pop-up, which would cover the notice. */
-const WITH_POP_UP = 2
-
-const marketing: Area = ({ members, orders, storeCoupons }) => {
+const marketing: Area = ({ members, storeCoupons }) => {
   const validity = { effDate: dayStart(-2), expDate: dayEnd(35) }
   for (const gift of Object.values(gifts)) storeCoupons.issue(members.first, { ...gift, ...validity })
 
-  const purchases = perMember(() => new Set<string>())
-  orders.onPaid((order, member) => void purchases(member).add(order.orderMainId))
-
   return {
-    'GET /mallapi/scenefeed/pop': ({ user, query: { triggerType } }) => {
-      if (!user || (triggerType === AFTER_PAYMENT && purchases(user).size <= WITH_POP_UP)) return undefined
-      return gifts[triggerType] && { ...gifts[triggerType], ...validity }
-    },
+    'GET /mallapi/scenefeed/pop': ({ user, query: { triggerType } }) =>
+      user && gifts[triggerType] && { ...gifts[triggerType], ...validity },
   }
 }
 
