@@ -313,6 +313,21 @@ describe('pop-ups', () => {
     }
   })
 
+  test('an advert counts as shown once it is seen', async () => {
+    const store = { [DESIGN]: designed([], { showAdvertDialog: 1, intervalTime: 24, intervalNumber: 1 }) }
+    const visit = async (given: typeof responses) => {
+      await open(TabHost, { ...store, ...given }, { microId: '3' })
+      const seen = up()
+      unmountLast()
+      return seen
+    }
+    expect(await visit({ [COUPONS]: ok(2) })).toEqual(['coupons'])
+    const leave = () => (navigateTo('/pages/micro-page/index?id=9'), REFUSED)
+    expect(await visit({ [COUPONS]: leave })).toEqual(['advert'])
+    reLaunch('/pages/home/index')
+    expect([await visit({}), await visit({})]).toEqual([['advert'], []])
+  })
+
   test('an advert goes when its tab shows a page without one', async () => {
     const offered: Record<string, number> = { 1: 1, 2: 0 }
     useBackend({

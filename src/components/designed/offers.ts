@@ -33,12 +33,20 @@ export async function newCustomerOffer(settings?: PageSettings): Promise<NewCust
   return type === LOTTERY ? { lotteryId: data?.actId } : {}
 }
 
-/** Whether the page's advert dialog comes up now, which counts as a showing. Emits `showBottomBar` when it does not. */
-export function offersAdvert(page: Id, settings: PageSettings | undefined, dialogIsShowing: boolean) {
+/**
+ * Whether the page's advert dialog comes up now, which counts as a showing unless `isAhead` is set. Emits `showBottomBar`
+ * when it does not.
+ */
+export function offersAdvert(
+  page: Id,
+  settings: PageSettings | undefined,
+  dialogIsShowing: boolean,
+  isAhead = false,
+) {
   const isOffered =
     dialogIsShowing &&
     isOn(settings?.showAdvertDialog) &&
-    isShowAdvert(settings?.intervalTime, settings?.intervalNumber, page)
+    isShowAdvert(settings?.intervalTime, settings?.intervalNumber, page, { isAhead })
   if (!isOffered) appEvents.emit('showBottomBar')
   return isOffered
 }

@@ -1,4 +1,4 @@
-import { onMounted, onScopeDispose } from 'vue'
+import { onMounted, onScopeDispose, ref, watch } from 'vue'
 import { getSeckillhallProductList } from '@/api/campaigns'
 import { getBirthDayDialogInfo } from '@/api/customers'
 import { attempt } from '@/api/errors'
@@ -34,8 +34,9 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const { addPopup, withdrawPopup, isClosed, reopen } = queue
   const redPacket = useRedPacket(queue)
   let newCustomerLotteryId: Id | undefined
-  /** The designed page whose advert is up or waits. */
+  /** The designed page whose advert is up or waits, and whether that counts as shown. */
   let advertPage: Id | undefined
+  const isCounted = ref(false)
   let couponNum = 0
   let couponOffers = 0
   let seckillTimer: ReturnType<typeof setTimeout> | undefined
@@ -85,9 +86,10 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
     const id = JSON.stringify(settings()?.swiperList)
     const mayShow = dialogIsShowing() && !isClosed('advert', id)
     // One that is up or waits is not counted again by another load of its page, and goes when the tab shows another page.
-    const isCounted = queue.popupQueue.has('advert') && advertPage === pageId
+    const stays = queue.popupQueue.has('advert') && advertPage === pageId
     advertPage = pageId
-    if (isCounted || offersAdvert(pageId, settings(), mayShow)) addPopup('advert', settings(), { id })
+    isCounted.value &&= stays
+    if (stays || offersAdvert(pageId, settings(), mayShow, true)) addPopup('advert', settings(), { id })
     else withdrawPopup('advert')
   }
 
@@ -116,6 +118,14 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   // These events reach every tab that has been opened, but only the one on top may react.
   const isOnTop = () => page === topPage.value
   const isHomeOnTop = () => isOnTop() && page.route === manifest.entryPage
+
+  // Beneath another page, or while it waits for another pop-up, nobody has seen the advert yet.
+  watch(
+    () => !isCounted.value && queue.currentPopup.value === 'advert' && isOnTop(),
+    (isSeen) => {
+      if (isSeen) isCounted.value = offersAdvert(advertPage!, settings(), true)
+    },
+  )
 
   useEvent(EventBus, 'refreshNewCustomerDialog', async () => {
     if (!isMember() || !isOnTop()) return
