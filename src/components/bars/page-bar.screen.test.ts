@@ -81,9 +81,15 @@ test('the text of the status bar changes only with the bar under it', async () =
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
 
-  // Games have a white arrow on their own dark pictures.
-  for (const game of ['activity/lottery/index?id=9', 'jigsaw/myprizes', 'activity/audio-game/index']) {
-    await follow(page, `/pages/${game}`)
+  // Games have a white arrow on their own dark pictures, and designers choose dark bars.
+  const dark = [
+    'activity/lottery/index?id=9',
+    'jigsaw/myprizes',
+    'activity/audio-game/index',
+    'micro-page/index?id=2008',
+  ]
+  for (const path of dark) {
+    await follow(page, `/pages/${path}`)
     await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
     await follow(page, '/pages/goods/goods-detail/index?id=5002')
     await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'LIGHT' })
