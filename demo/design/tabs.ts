@@ -283,7 +283,7 @@ const stroll = page(1003, '逛逛', [
     isShow: '1',
     background: 'transparent',
     paddingTopSpacing: 14,
-    height: 210,
+    height: 225,
     interval: 4000,
     leftRightpadding: 4,
     mainWidth: 100,
