@@ -124,6 +124,17 @@ describe('loading and swapping', () => {
     expect(texts('.band')).toEqual([shown])
   })
 
+  test('the blocks below stay as they are while the preselected first tab reads its page again', async () => {
+    const page = designed([tabs([1, 2], { selectPoi: 0 }), band('一')])
+    let respond = () => {}
+    const again = new Promise((done) => (respond = () => done(structuredClone(page))))
+    await open(TabHost, { [DESIGN]: () => (asked(DESIGN).length > 1 ? again : page) })
+    const below = root.querySelector('.band')
+    respond()
+    await settled()
+    expect(root.querySelector('.band')).toBe(below)
+  })
+
   test('a refused page is one that failed, and not one that was never built', async () => {
     await open(TabHost, { [DESIGN]: { code: 90001, msg: '系统繁忙', data: null } })
     expect(root.textContent).toContain('页面加载失败')

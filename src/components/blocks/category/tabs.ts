@@ -14,13 +14,14 @@ export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoic
   /** The tab whose page shows: the current one, unless that is still loading. */
   let shown = 0
 
-  function select(index: number) {
+  function select(index: number, isOwn = false) {
     const { isNewPage, pageUrl } = tabs.value[index] ?? {}
     if (!isOff(isNewPage)) return gotoPage(pageUrl, ALWAYS_PUSHED)
     TabCur.value = index
     getpage({
       index,
       microId: getUrlParam(pageUrl ?? '', 'id'),
+      isOwn,
       settle(isShown) {
         if (isShown) shown = index
         TabCur.value = shown
@@ -35,7 +36,7 @@ export function useCategoryTabs(props: CategoryProps, getpage: (choice: TabChoic
   )
 
   const own = parseInt(String(props.value?.selectPoi))
-  if (props.preselects && tabs.value[own]) select((TabCur.value = own))
+  if (props.preselects && tabs.value[own]) select((TabCur.value = own), true)
 
   watch(
     () => props.pageSelectPoi,

@@ -33,10 +33,12 @@ export interface PageSelect {
   other?: number | ''
 }
 
-/** The user has chosen a tab that shows a designed page below it. The first tab stands for the page itself. */
+/** A tab was chosen that shows a designed page below it. The first tab stands for the page itself. */
 export interface TabChoice {
   index: number
   microId?: string
+  /** The record has chosen it, as its page opened. */
+  isOwn: boolean
   /** Called by the host when it knows whether that page shows. Not called if the user has chosen another tab since. */
   settle: (isShown: boolean) => void
 }
