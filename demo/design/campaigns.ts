@@ -186,7 +186,12 @@ const exchange = page(2509, '兑换中心', [
     btn_background: '#a07a56',
     detail: '输入或扫描纸质券上的兑换码，激活后到店使用',
   }),
-  block('showRedPackage', { ...CARD, backgroundImg: pictured('campaign/red-pack'), paddingLeftSpacing: 80 }),
+  block('showRedPackage', {
+    ...CARD,
+    backgroundImg: pictured('campaign/red-pack'),
+    paddingTopSpacing: 22,
+    paddingLeftSpacing: 108,
+  }),
   title('直播日历', '每晚八点，专柜老师在线讲解'),
   block('tiktokLivingComponent', { bgColor: '#ffffff', paddingTopSpacing: 8, paddingBottomSpacing: 12 }),
 ])
