@@ -106,7 +106,15 @@ test("a shop's name brings its header and chips, and a new keyword takes them aw
   const page = await shop.open(`${LIST}?name=青禾美妆馆`)
   const sent = watchQueries(page, 'getSearchList')
   await button(page, '进店').waitFor()
+  // The store may answer a category with those below it. Only a tap on the chosen one takes it off again.
+  await page.route(/getSearchList.*brandCategoryShopFirst=3/, async (route) => {
+    const json = await (await route.fetch()).json()
+    json.data.result.brandCategoryShopList = [{ id: '7', name: '香水礼盒', level: '2' }]
+    await route.fulfill({ json })
+  })
   await button(page, '精选礼盒').tap()
+  await button(page, '香水礼盒').waitFor()
+  await top(page).getByRole('button', { name: '精选礼盒', pressed: true }).waitFor()
   await button(page, '口红').tap()
   await top(page).getByText('迷你口红礼盒').waitFor()
   await expect
