@@ -193,22 +193,21 @@ test('a long category scrolls, and only a pull past its ends switches', async ()
   await drag(page, [240, 600], [0, -200])
   await expect.poll(selected).toBe('运动户外')
 
-  // An iPhone reports the first px of a swipe too, which may go the other way.
-  const swiped = await pane.evaluate((box) => {
-    const touch = (type: string, pageY: number) => {
-      const touches = [new Touch({ identifier: 0, target: box, pageY })]
-      box.dispatchEvent(new TouchEvent(type, { touches, changedTouches: touches, bubbles: true }))
-    }
-    touch('touchstart', 400)
-    touch('touchmove', 401)
-    touch('touchmove', 400)
-    touch('touchmove', 350)
-    touch('touchend', 350)
-    return box.scrollTop
-  })
-  expect(swiped).toBe(50)
+  const swipe = (...way: number[]) =>
+    pane.evaluate((box, way) => {
+      const touch = (type: string, pageY: number) => {
+        const touches = [new Touch({ identifier: 0, target: box, pageY })]
+        box.dispatchEvent(new TouchEvent(type, { touches, changedTouches: touches, bubbles: true }))
+      }
+      touch('touchstart', way[0])
+      for (const y of way) touch('touchmove', y)
+      touch('touchend', way.at(-1)!)
+      return box.scrollTop
+    }, way)
+  expect(await swipe(400, 410, 400, 350)).toBe(50)
   await pane.evaluate((box) => box.scrollTo(0, 0))
-  await drag(page, [240, 300], [0, 240])
+  // An iPhone reports the first px of a pull too, which may go the other way.
+  await swipe(300, 299, 420, 540)
   await expect.poll(selected).toBe('美妆个护')
 
   await button(page, '初绽').tap()

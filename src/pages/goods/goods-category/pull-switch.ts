@@ -4,6 +4,8 @@ import { beforeNextFrame } from '@/platform/sight'
 /** A release from this many px on switches the tab. Beyond it a downward pull gets heavier. */
 const THRESHOLD = 80
 const RETURN_DELAY = 100
+/** The first px say little about where a finger goes, and an iPhone reports each of them. */
+const SLOP = 8
 
 export interface Ways {
   /** A pull down leads to the previous tab, a pull up to the next. */
@@ -51,13 +53,13 @@ export function usePullSwitch({ scroller, moved, neighbours, onSwitch }: Pane) {
     const [touch] = event.touches
     const distance = touch.pageY - last.pageY
     const sideways = Math.abs(touch.pageX - last.pageX)
-    if (!distance && !sideways) return
-    // The first move decides what the whole drag is.
+    if (!isPulling && Math.max(Math.abs(distance), sideways) < SLOP) return
+    // The first move beyond them decides what the whole drag is.
     isPulling ||= Math.abs(distance) > sideways && (distance > 0 ? ways.down : ways.up)
     last = isPulling ? touch : undefined
     if (!isPulling) return
     if (event.cancelable) event.preventDefault()
-    // An iPhone reports each px, so a swipe may begin the wrong way. The browser no longer scrolls the list then.
+    // A finger that turns round scrolls the list. The browser no longer does so then.
     const list = scroller.value!
     const { scrollTop } = list
     if (!offset) list.scrollTop -= distance
