@@ -13,12 +13,19 @@ const calls = (page: Page, plugin: string, method: string) =>
   expect.poll(() => nativeSide(page).calls(plugin, method))
 
 test.each([
-  ['专柜客服', 'CapacitorWechat', 'openCustomerServiceChat', { corpId: 'demo-corp' }],
-  ['专柜电话', 'AppLauncher', 'openUrl', { url: expect.stringMatching(/^tel:\d+$/) as string }],
+  [
+    '专柜客服',
+    'CapacitorWechat',
+    'openCustomerServiceChat',
+    { corpId: 'demo-corp', url: 'https://chat.qinghe.example/shops/301' },
+  ],
+  ['专柜电话', 'AppLauncher', 'openUrl', { url: 'tel:057188001301' }],
 ])('"%s" reaches the counter, and the back key closes only the sheet', async (way, plugin, method, call) => {
-  const page = await open('goods-detail/index?id=5001', {
-    CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat: () => ({}) },
-  })
+  const plugins = { CapacitorWechat: { initialize: () => ({}), openCustomerServiceChat: () => ({}) } }
+  // The shop's record is late, and asked for again by the tap.
+  const page = await open('goods-detail/index?id=5001', plugins, (phone) =>
+    phone.route('**/shopinfo/301', () => {}, { times: 1 }),
+  )
   await sees(page, '商品介绍')
   await tap(page, '客服')
   await tap(page, way)

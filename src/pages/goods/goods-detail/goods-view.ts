@@ -49,8 +49,12 @@ export async function loadTree(view: GoodsView, { isReload = false } = {}) {
   view.isTreeLoading = false
 }
 
-async function loadShop(view: GoodsView) {
+export async function loadShop(view: GoodsView) {
   if (view.goods.shopId) view.shop = (await unwrap(shopInfoGet(view.goods.shopId))) ?? view.shop
+}
+
+async function loadMembership(view: GoodsView) {
+  await loadShop(view)
   if (view.shop?.brandId) view.membership = await unwrap(getBrandVipMember(view.shop.brandId))
 }
 
@@ -137,8 +141,8 @@ export function useGoodsView(link: GoodsLink, onLoaded: (loaded: Loaded) => void
     })
 
     const parts = kept
-      ? [loadTree(view, { isReload: true }), withoutWords(() => loadShop(view))]
-      : [loadTree(view), loadShop(view), loadAppraisals(view), loadEnsures(view)]
+      ? [loadTree(view, { isReload: true }), withoutWords(() => loadMembership(view))]
+      : [loadTree(view), loadMembership(view), loadAppraisals(view), loadEnsures(view)]
     const settled = Promise.race([
       Promise.all(parts.map((part) => attempt(part))),
       new Promise((resolve) => setTimeout(resolve, TIMEOUT)),
