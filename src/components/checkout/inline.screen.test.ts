@@ -162,7 +162,7 @@ test('a slot of tomorrow is one of today after midnight', async () => {
   await expect.poll(() => slot.innerText()).toBe(before.replace('明天', '今天'))
 })
 
-test('the pay button waits for the addresses, and asks for one only if there is none', async () => {
+test('the pay button waits for the places, and asks for one only if there is none', async () => {
   const page = await openGoods('5016')
   await page.route('**/useraddress/page*', (route) =>
     route.fulfill({ json: { code: 0, data: { records: [] } } }),
@@ -175,6 +175,11 @@ test('the pay button waits for the addresses, and asks for one only if there is 
   await sees(page, '实付')
   await press(payButton(page))
   await page.getByText('请填写收货地址').waitFor()
+
+  await page.route('**/getTaskAddr?*', (route) => route.fulfill({ json: { code: 0, data: [] } }))
+  await top(page).getByRole('tab', { name: '到店自提' }).tap()
+  await press(payButton(page))
+  await page.getByText('请先选择自提地址').waitFor()
 })
 
 test('a first address that was added before a reload is taken after it', async () => {
