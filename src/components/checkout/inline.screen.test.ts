@@ -235,6 +235,24 @@ test('points goods are exchanged with the freight in points', async () => {
   expect(points.ledger(members.first).map(({ amount }) => amount)).toContain(-1600)
 })
 
+test('a selector with little out of sight is scrolled to its end', async () => {
+  const page = await openGoods('5401')
+  await tap(page, '积分兑换')
+  await top(page).getByRole('tab', { name: '到店自提' }).tap()
+  await sees(page, '日为自提期限')
+  const scrolled = await top(page)
+    .locator('.selector .body')
+    .evaluate(async (box) => {
+      const { offsetHeight, style } = box.parentElement!
+      const hidden = box.scrollHeight - box.clientHeight
+      Object.assign(style, { maxHeight: 'none', height: `${offsetHeight + hidden - 40}px` })
+      box.scrollTo(0, 40)
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      return box.scrollTop
+    })
+  expect(scrolled).toBe(40)
+})
+
 test('the points of a whole exchange show before it, as they are by now', async () => {
   const { catalogue, members, points } = shop.store.state
   const page = await openGoods('5051')
