@@ -277,6 +277,9 @@ test('wallet change pays for a price that has risen only once the buyer has seen
   await tapText(page, '最高使用')
   await tap(page, '确定')
   await sees(page, '−¥56.00')
+  await top(page).locator('#handlePriceDialog').tap()
+  await top(page).getByRole('dialog', { name: '价格明细' }).getByText('零钱').waitFor()
+  await top(page).locator('button#closePopup').filter({ visible: true }).last().tap()
   const before = wallet.balance(members.first)
   catalogue.sku('580801').sku.salesPrice = 89
   await payButton(page).tap()
