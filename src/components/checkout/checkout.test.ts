@@ -5,7 +5,7 @@ import { nextTick, reactive, ref } from 'vue'
 import type { InvoiceRequest } from '@/api/invoices'
 import { createStep } from '@/app/steps/step'
 import { showModal, showToast } from '@/platform/dialogs'
-import { reLaunch, topPage } from '@/platform/pages'
+import { getCurrentPages, reLaunch, topPage } from '@/platform/pages'
 import { clearStorage, readStorage, writeStorage } from '@/platform/storage'
 import { globalData } from '@/store/global-data'
 import { forgetMakers, noteSent, stepState } from '@/store/steps'
@@ -13,8 +13,9 @@ import { targets } from '@/store/targets'
 import { pageOf } from '../../../demo/paging'
 import { useBackend } from '../../../tests/backend'
 import { eventually } from '../../../tests/eventually'
-import { mount, unmountLast } from '../../../tests/mount'
+import { mount, settled, unmountLast } from '../../../tests/mount'
 import { standAllPages } from '../../../tests/pages'
+import GiftModal from './GiftModal.vue'
 import { noteInvoice, resumeInvoice } from './ordered-invoice'
 import { findPlaced } from './placing'
 import { usePricing, type Pricing } from './pricing'
@@ -481,6 +482,14 @@ test.each([
     expect(bodies(SUBMIT)).toHaveLength(count)
   },
 )
+
+test('two taps on 去购买 open the shop for gift cards once, while its id is still on its way', async () => {
+  useBackend({ [PASSWORD]: { code: 0, data: { ...PASSWORD_FREE, shopId: '308' } } })
+  const { root } = mount(GiftModal, { giftCardPrice: '0' })
+  for (let tap = 0; tap < 2; tap++) root.querySelector('button')!.click()
+  await settled()
+  expect(getCurrentPages().map(({ options }) => options.id)).toEqual([undefined, '308'])
+})
 
 test('an order that is found only after a restart still gets its invoice, once', async () => {
   writeStorage('third_session', 'token')
