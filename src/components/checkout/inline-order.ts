@@ -24,7 +24,7 @@ export function pricedDelivery(goods: DeliveredGoods, choice?: DeliveryChoice): 
   const shopId = address.shopId ?? goods.shopId
   return {
     distributionMode,
-    shopTakeAddressIdMap: address.id && shopId ? { [shopId]: address.id } : undefined,
+    shopTakeAddressIdMap: address.id && shopId && Number(shopId) ? { [shopId]: address.id } : undefined,
   }
 }
 

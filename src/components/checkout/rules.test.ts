@@ -76,6 +76,9 @@ test('the inline panel orders by the chooser alone, and electronic cards without
   const choice = (distributionMode: Mode, address?: object) => ({ distributionMode, address })
 
   expect(pricedDelivery(goods, choice(Mode.PickUp))).toBeUndefined()
+  const under = (shopId?: string) =>
+    pricedDelivery(goods, choice(Mode.PickUp, { id: '7', shopId }))?.shopTakeAddressIdMap
+  expect([under(), under('9301'), under('0')]).toEqual([{ 301: '7' }, { 9301: '7' }, undefined])
   expect(deliveryProblem(goods, choice(Mode.PickUp))).toBe('请先选择自提地址')
   expect(deliveryProblem(goods, choice(Mode.Express, {}))).toBe('请填写收货地址')
   expect(deliveryProblem(goods, choice(Mode.SameCity, { id: '7' }))).toBe('请先完善当前收货地址的经纬度')
