@@ -85,6 +85,8 @@ test('a link to another status leads on to the whole list, a reload keeps the ta
   await tab.waitFor({ state: 'detached' })
   await nativeSide(page).pressBack()
   await tab.waitFor()
+  await page.getByPlaceholder('搜索我的订单').tap()
+  await tab.waitFor({ state: 'detached' })
 })
 
 test('a pull that begins on the skeleton goes on when the orders replace it', async () => {
