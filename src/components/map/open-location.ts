@@ -1,5 +1,6 @@
 import { geocode, searchPlaces } from '@/api/map-service'
 import type { Amount } from '@/api/records/result'
+import { holdLoading } from '@/platform/dialogs'
 import { showOverPage } from '@/platform/over-page'
 import { topPage } from '@/platform/pages'
 import { hasPosition } from './markers'
@@ -27,7 +28,7 @@ async function positionOf(place: PlaceToOpen) {
 /** Shows a place on a full-screen map. Resolves with false when it was not found, or the user has left the page. */
 export async function openLocation(place: PlaceToOpen): Promise<boolean> {
   const page = topPage.value
-  const found = await positionOf(place)
+  const found = await positionOf(place).finally(holdLoading())
   if (!found || page !== topPage.value) return false
   return showOverPage(() => import('./LocationView.vue'), {
     position: { latitude: Number(found.latitude), longitude: Number(found.longitude) },
