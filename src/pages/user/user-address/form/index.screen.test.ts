@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
 import { useShop } from '../../../../../tests/shop'
-import { arrives, confirm, loseResponse, press, refuseOnce, sees, tap, top } from '../../../../../tests/steps'
+import {
+  arrives,
+  confirm,
+  hold,
+  loseResponse,
+  press,
+  refuseOnce,
+  sees,
+  tap,
+  top,
+} from '../../../../../tests/steps'
 
 const shop = useShop()
 
@@ -29,6 +39,21 @@ test('a region that is corrected after a lost response is not taken for saved', 
   await expect
     .poll(() => addresses.of(members.first).map(({ provinceName }) => provinceName))
     .toContain('江苏省')
+})
+
+test('the list does not say that there is no address while the first one is on its way', async () => {
+  const page = await shop.open('/pages/user/user-address/list/index', {
+    signedIn: true,
+    before: (phone) =>
+      phone.route('**/useraddress/page*', (route) => route.fulfill({ json: { code: 0, data: null } })),
+  })
+  await sees(page, '无收货地址')
+  await tap(page, '新建收货地址')
+  await arrives(page, 'user-address/form')
+  await hold(page, '**/useraddress/page*')
+  await tap(page, '返回')
+  await arrives(page, 'user-address/list')
+  await top(page).getByText('无收货地址').waitFor({ state: 'detached' })
 })
 
 test('the end of a long name or address is not cut off without a word', async () => {
