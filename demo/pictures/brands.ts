@@ -127,7 +127,7 @@ const floating = (name: string) =>
     art(name, 26, 26, 68),
   )
 const tile = (name: string, background: string) =>
-  picture(340, 180, box(0, 0, 340, 180, background), art(name, 115, 35, 110))
+  picture(360, 180, box(0, 0, 360, 180, background), art(name, 125, 35, 110))
 
 export default {
   ...Object.fromEntries(
