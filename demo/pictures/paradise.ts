@@ -35,13 +35,12 @@ const TASKS = {
   hby: 'red-envelope',
 }
 
-const help = (drawing: string, width: number, height: number) => {
-  const size = Math.min(width, height)
+const help = (drawing: string, width: number, height: number, size = Math.min(width, height)) => {
   const [x, y] = [width / 2, height / 2]
   return picture(
     width,
     height,
-    rays(x, y, size / 2, '#ffe98a'),
+    rays(x, y, Math.min(width, height) / 2, '#ffe98a'),
     art(drawing, x - size * 0.42, y - size * 0.36, size * 0.6),
     sprout(x + size * 0.08, y - size * 0.08, size * 0.4, size * 0.47),
   )
@@ -119,7 +118,7 @@ export default {
   'paradise/task/zlsb': () => help('sad-but-relieved-face', 454, 369),
   'paradise/task/snowman-yjlwl': () => help('hourglass-done', 401, 266),
   'paradise/task/nian-ygqthyzl': () => help('handshake', 391, 225),
-  'paradise/task/zlcg': () => help('party-popper', 618, 707),
+  'paradise/task/zlcg': () => help('party-popper', 618, 707, 380),
   'paradise/task/nian-ywczl': () => help('thumbs-up', 391, 261),
 
   'paradise/redpackage/red-packet-bg': () =>
