@@ -51,6 +51,14 @@ export default {
   'paradise/snowman/*': (name) => drawSkin('snowman', name),
   'paradise/beast/*': (name) => drawSkin('beast', name),
   'paradise/prize/*': (name) => icon(name, 192),
+  'paradise/advert/*': (name) =>
+    picture(
+      230,
+      230,
+      disc(115, 121, 100, '#0b3c66', 0.2),
+      disc(115, 115, 100, '#fff'),
+      art(name, 45, 45, 140),
+    ),
   'paradise/share': () => picture(500, 400, land(0, -300, 500, 1082), sprout(180, 170, 150, 178)),
   'paradise/guide': () =>
     picture(

@@ -104,9 +104,9 @@ const paper = (look: Look, width: number, height: number, ...parts: string[]) =>
 const titled = (look: Look, width: number, height: number, words: string) =>
   paper(look, width, height, heading(words, width / 2, 190, 40, look.ink))
 
-const ring = drawing(
+const frame = drawing(
   '0 0 182 202',
-  `<circle cx="91" cy="113" r="88" fill="#7a4a0a" opacity=".22" transform="translate(0 6)"/><circle cx="91" cy="113" r="84" fill="url(#gold)"/><circle cx="91" cy="113" r="72" fill="#fff6ea"/><path fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" d="M28 92q8-22 28-34"/><path fill="#e53c43" d="M91 32c-12-18-40-22-42-6s24 16 42 6c18 10 44 10 42-6s-30-12-42 6z"/><path fill="#c8232c" d="M82 32l-22 24 17-1 6 12 8-28zM100 32l22 24-17-1-6 12-8-28z"/><circle cx="91" cy="32" r="9" fill="#ff8a80"/>`,
+  `<rect x="4" y="34" width="174" height="168" rx="36" fill="#7a4a0a" opacity=".22"/><rect x="4" y="28" width="174" height="168" rx="36" fill="url(#gold)"/><rect x="16" y="40" width="150" height="145" rx="26" fill="#fff6ea"/><path fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" d="M10 74v-14q0-26 26-26h8"/><g transform="translate(36 8) scale(.6)"><path fill="#e53c43" d="M91 32c-12-18-40-22-42-6s24 16 42 6c18 10 44 10 42-6s-30-12-42 6z"/><path fill="#c8232c" d="M82 32l-22 24 17-1 6 12 8-28zM100 32l22 24-17-1-6 12-8-28z"/><circle cx="91" cy="32" r="9" fill="#ff8a80"/></g>`,
 )
 
 const balloon = drawing(
@@ -180,8 +180,8 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       art('wrapped-gift', 24, 16, 150),
       heading('?', 100, 128, 64),
     ),
-  goodsBorderimgUrl: () => picture(182, 202, ring(0, 0, 182, 202)),
-  rightSproutimgUrl: () => picture(210, 550, balloon(60, 0, 140, 210)),
+  goodsBorderimgUrl: () => picture(182, 202, frame(0, 0, 182, 202)),
+  rightSproutimgUrl: () => picture(210, 550, balloon(60, 60, 140, 210)),
   rightPineimgUrl: () => picture(240, 151, puffs(0, 46, 240, 105)),
   treeUpgradeBoximgUrl: ({ light }) => picture(545, 550, rays(272, 275, 270, light)),
   luminescenceimgUrl: ({ light }) =>
