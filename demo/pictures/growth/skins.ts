@@ -147,6 +147,17 @@ const icon = (name: string) => picture(110, 110, art(name, 5, 5, 100))
 const banner = (look: Look, skin: SkinName) =>
   picture(750, 330, BACKGROUNDS[skin](-375, -620, 1500, 1623), look.host(580, 130, 120, 142))
 
+/** The scene behind a page, which fades into its colour. */
+const behind = (skin: SkinName) =>
+  picture(
+    750,
+    900,
+    '<defs><linearGradient id="fade" x2="0" y2="1"><stop offset=".3" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><mask id="ends"><path fill="url(#fade)" d="M0 0h750v900H0z"/></mask></defs>',
+    '<g mask="url(#ends)">',
+    BACKGROUNDS[skin](-375, skin === 'beast' ? -760 : -200, 1500, 1623),
+    '</g>',
+  )
+
 /** What stands at each place of the game, in every skin. */
 const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
   bgimgUrl: (_look, skin) => picture(1560, 1688, BACKGROUNDS[skin](0, 0, 1560, 1688)),
@@ -309,7 +320,7 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
     ),
   prizeTopUrl: (_look, skin) => picture(750, 200, BACKGROUNDS[skin](-375, 0, 1500, 1623)),
   prizeBgUrl: (look, skin) => banner(look, skin),
-  myPrizeBgUrl: (look, skin) => banner(look, skin),
+  myPrizeBgUrl: (_look, skin) => behind(skin),
   prizeBottomUrl: ({ paper: [top] }) =>
     picture(
       750,
