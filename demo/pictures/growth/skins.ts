@@ -318,7 +318,11 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       look.currency(40, 150, 100),
       coin(290, 170, 90, 90),
     ),
-  prizeTopUrl: (_look, skin) => picture(750, 200, BACKGROUNDS[skin](-375, 0, 1500, 1623)),
+  // Black and white titles stand on it.
+  prizeTopUrl: (_look, skin) =>
+    skin === 'beast'
+      ? picture(750, 200, shaded(0, 0, 750, 200, ['#d65a44', '#d24e41']))
+      : picture(750, 200, BACKGROUNDS[skin](-375, 0, 1500, 1623)),
   prizeBgUrl: (look, skin) => banner(look, skin),
   myPrizeBgUrl: (_look, skin) => behind(skin),
   prizeBottomUrl: ({ paper: [top] }) =>
