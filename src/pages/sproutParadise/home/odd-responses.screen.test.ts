@@ -111,6 +111,23 @@ test('a chance stays until the player has drawn: seen too early, after a failed 
   await tap(page, '任务列表')
 })
 
+test('the beast can be hit again and again while a response is awaited, and each hit counts', async () => {
+  const { growthPlays, members } = shop.store.state
+  growthPlays.of(members.first, BEAST).spent = 60
+  const page = await openGame(shop, BEAST)
+  const respond = await hold(page, WATERING)
+  const isSent = page.waitForRequest(WATERING)
+  await control(page).tap()
+  await page.clock.runFor(1100)
+  await control(page).tap()
+  await page.clock.runFor(1100)
+  await control(page).tap()
+  await isSent
+  await page.clock.runFor(2100)
+  respond()
+  await sees(page, '已集90鞭炮')
+})
+
 test('after midnight there are new red envelopes, and what has brought points alone says so', async () => {
   const { growthPlays, members } = shop.store.state
   const { rains } = growthPlays.of(members.first, BEAST)

@@ -8,7 +8,7 @@ import { currencyOf, skinType } from '@/components/paradise/skin'
 import { useDelay } from '@/composables/delay'
 import { useStep } from '@/composables/step'
 import { showToast } from '@/platform/dialogs'
-import { whenOver } from '@/store/steps'
+import { stepState, whenOver } from '@/store/steps'
 import { targets } from '@/store/targets'
 import { isOn, numberOf } from '@/utils/values'
 import type { Entry } from './entry'
@@ -131,7 +131,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
 
   async function send() {
     // The beast can be hit again before the first response. That may end the game, or use up the last ammunition.
-    await whenOver(target, 'pending')
+    while (stepState(target) === 'pending') await whenOver(target, 'pending')
     if (!unclear.value && (fullLevel.value || isOut())) return
     await submit()
     if (!unclear.value) void game.reload()
@@ -145,7 +145,7 @@ export function useWatering(state: Game, { id }: Entry, { onReplace }: { onRepla
     const word = currencyOf(waterTemplate.value)
     if (fullLevel.value) return void showToast('宝箱已经打开啦，您已完成当前游戏！')
     if (isOut()) return void showToast(`${word}不足，完成任务可获得更多${word}！`)
-    if (!flags.wateroff || busy.value) return
+    if (!flags.wateroff || flags.waits) return
     plussNum.value = 0
     Object.assign(flags, { watercss: true, wateroff: false })
     void delay(SENT_AT).then(send)
