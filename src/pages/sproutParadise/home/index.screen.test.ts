@@ -14,7 +14,7 @@ import {
 } from '../../../../tests/growth-game'
 import { dismiss, watchQueries } from '../../../../tests/phone'
 import { useShop } from '../../../../tests/shop'
-import { arrives, choose, confirm, refuseOnce, sees, tap, top } from '../../../../tests/steps'
+import { arrives, choose, confirm, hold, refuseOnce, sees, tap, top } from '../../../../tests/steps'
 
 const shop = useShop()
 const HOME = '/pages/sproutParadise/home/index'
@@ -122,6 +122,14 @@ test('a full snowman opens the blind box, whose content a counter hands out', as
   await dismiss(page)
   await tap(page, '刷新二维码')
   await sees(page, '青禾百货总店 1F 会员服务台')
+
+  const codes = watchQueries(page, '/water/qrcode')
+  const respond = await hold(page, '**/water/qrcode**')
+  await tap(page, '刷新二维码')
+  await top(page).getByRole('button', { name: '刷新二维码' }).and(page.locator('[aria-busy=true]')).tap()
+  respond()
+  await top(page).locator('[aria-busy=false]', { hasText: '刷新二维码' }).waitFor()
+  expect(codes).toHaveLength(1)
 })
 
 test('a failed watering shows no old amount, and the game is asked for again', async () => {
