@@ -147,14 +147,14 @@ const icon = (name: string) => picture(110, 110, art(name, 5, 5, 100))
 const banner = (look: Look, skin: SkinName) =>
   picture(750, 330, BACKGROUNDS[skin](-375, -620, 1500, 1623), look.host(580, 130, 120, 142))
 
-/** The scene behind a page, which fades into its colour. */
+/** The scene behind the top of a page, which fades into its colour. */
 const behind = (skin: SkinName) =>
   picture(
     750,
-    900,
-    '<defs><linearGradient id="fade" x2="0" y2="1"><stop offset=".3" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><mask id="ends"><path fill="url(#fade)" d="M0 0h750v900H0z"/></mask></defs>',
+    420,
+    '<defs><linearGradient id="fade" x2="0" y2="1"><stop offset=".25" stop-color="#fff"/><stop offset=".85" stop-color="#fff" stop-opacity="0"/></linearGradient><mask id="ends"><path fill="url(#fade)" d="M0 0h750v420H0z"/></mask></defs>',
     '<g mask="url(#ends)">',
-    BACKGROUNDS[skin](-375, skin === 'beast' ? -760 : -200, 1500, 1623),
+    BACKGROUNDS[skin](-375, skin === 'beast' ? -760 : -600, 1500, 1623),
     '</g>',
   )
 
@@ -298,7 +298,7 @@ const PLACES: Record<SkinPicture, (look: Look, skin: SkinName) => string> = {
       logo('收集成就', 620, 130, 54, look.edge),
     ),
   prizePopupBigUrl: (look) => titled(look, 680, 800, '恭喜您中奖啦！'),
-  prizePopupMiddleUrl: (look) => titled(look, 640, 960, '恭喜您获得奖品'),
+  prizePopupMiddleUrl: (look) => titled(look, 640, 1000, '恭喜您获得奖品'),
   prizePopupSmallUrl: (look) => paper(look, 640, 820),
   fullLevelPrizeMiddleUrl: (look) => titled(look, 640, 1080, '恭喜您完成游戏'),
   fullLevelPrizeSmallUrl: (look) => titled(look, 640, 920, '恭喜您完成游戏'),
