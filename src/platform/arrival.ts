@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 
-const arrived = shallowReactive(new Set<string>())
+/** `lost-pictures.ts` adds those that only come at a later try. */
+export const arrived = shallowReactive(new Set<string>())
 const awaited = new Set<string>()
 
 /**
@@ -13,7 +14,6 @@ export function hasArrived(url: string | undefined) {
     awaited.add(url)
     const picture = new Image()
     picture.onload = () => arrived.add(url)
-    picture.onerror = () => awaited.delete(url)
     picture.src = url
   }
   return arrived.has(url)

@@ -20,9 +20,13 @@ test('pictures that a bad line has lost come by themselves when it is back', asy
   await cutLine(page)
   await follow(page, '/pages/goods/goods-detail/index?id=5001')
   await lost(page).first().waitFor()
+  // White words have a ground of their own until the picture behind them is there.
+  const ground = top(page).locator('.awaited', { hasText: '立减' })
+  await ground.waitFor()
   await page.unroute(PICTURES)
   await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect.poll(() => lost(page).count()).toBe(0)
+  await ground.waitFor({ state: 'detached' })
 })
 
 test('lost pictures come when the user returns to their page, also those behind elements', async () => {

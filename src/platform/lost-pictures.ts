@@ -1,5 +1,6 @@
 import '@/styles/lost-pictures.css'
 import { watch } from 'vue'
+import { arrived } from './arrival'
 import { onAppShow } from './launch'
 import { refreshCount } from './pages/pull-down'
 import { holdStill } from './pages/scroller'
@@ -51,6 +52,7 @@ function find(picture: HTMLImageElement) {
   holdStill()
   delete picture.dataset.lost
   picture.style.content = ''
+  arrived.add(picture.getAttribute('src')!)
   pause = FIRST_PAUSE
 }
 
@@ -66,6 +68,12 @@ const onScreen = <Found extends HTMLElement>(selector: string) => [
   ...document.querySelectorAll<Found>(`${selector}:not(.covered *)`),
 ]
 
+/** The background pictures that were loaded again. */
+const reloaded = new Set<string>()
+
+/** The URL by which a background is there. A render would otherwise bring back the one that failed. */
+export const currentUrl = (url: string) => (reloaded.has(url) ? `${url}#` : url)
+
 /** Browsers don't report a failed background picture, so it is loaded again. Most come out of the memory cache. */
 function tryBackdrop(url: string) {
   const picture = new Image()
@@ -73,9 +81,11 @@ function tryBackdrop(url: string) {
   if (picture.complete) return
   picture.onerror = tryLater
   picture.onload = () => {
+    reloaded.add(url)
     // The browser only loads it again if the URL differs, so a "#" is added. Its page may have been covered meanwhile.
     for (const { style } of document.querySelectorAll<HTMLElement>(`[style*="${url}"]`))
       style.cssText = style.cssText.replaceAll(`"${url}"`, `"${url}#"`)
+    arrived.add(url)
   }
 }
 

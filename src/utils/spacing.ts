@@ -1,5 +1,5 @@
 import type { Corners, Spacing, Units } from '@/api/records/blocks'
-import { expectBackdrop } from '@/platform/lost-pictures'
+import { currentUrl, expectBackdrop } from '@/platform/lost-pictures'
 import { store } from '@/store/store'
 import { rpx } from '@/utils/device'
 import { isOn, numberOf } from '@/utils/values'
@@ -40,5 +40,5 @@ export const corners = (value: Corners, scale = units) =>
 export function backdrop(url: string | undefined) {
   if (!url) return undefined
   expectBackdrop(url)
-  return `url(${JSON.stringify(url)})`
+  return `url(${JSON.stringify(currentUrl(url))})`
 }
