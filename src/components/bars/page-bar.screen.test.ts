@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
+import { designPage } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { follow, respondOnce, sees, tap, top } from '../../../tests/steps'
 
@@ -87,7 +88,10 @@ test('the text of the status bar changes only with the bar under it', async () =
     'jigsaw/myprizes',
     'activity/audio-game/index',
     'micro-page/index?id=2008',
+    'micro-page/index?id=1',
   ]
+  const black = { componentName: 'headdivComponent', data: { title: '夜场', backgroundColor: 'bg-black' } }
+  await designPage(page, 1, [black])
   for (const path of dark) {
     await follow(page, `/pages/${path}`)
     await expect.poll(() => statusStyles(page).at(-1)).toMatchObject({ style: 'DARK' })
