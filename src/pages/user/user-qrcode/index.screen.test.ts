@@ -122,4 +122,13 @@ test('the enlarged code comes in its time, whatever is tapped, and is a new one 
     await phone.toFront()
   }
   await expect.poll(() => codes.length).toBe(2)
+  await passTime(page, 3000)
+
+  await page.route('**/getCardList*', (route) => route.abort(), { times: 1 })
+  await tap(page, '刷新会员二维码')
+  await confirm(page, '网络')
+  await phone.toBackground()
+  await passTime(page, 2 * 60_000)
+  await phone.toFront()
+  await expect.poll(() => codes.length).toBe(4)
 })
