@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { storeTime, timeText } from '@demo/state/basics'
+import { apiIdle } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
 import { drag, pullDown, scrollTo } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
@@ -532,6 +533,21 @@ test('a plate that was unbound without a response leaves the list', async () => 
     .getByRole('button', { name: /^选择 浙A·D06218/ })
     .waitFor({ state: 'detached' })
   await top(page).getByText('是否删除所选车牌').waitFor({ state: 'hidden' })
+})
+
+test('plates that are deleted in a row all go, each once, whatever is tapped meanwhile', async () => {
+  const page = await shop.open(at('bind-car/bind-car'), { signedIn })
+  const sent = watchMethod(page, 'plate.disbind')
+  const release = await hold(page, byMethod('plate.disbind'))
+  const buttons = top(page).getByRole('button', { name: /^删除 /, includeHidden: true })
+  await buttons.nth(1).waitFor({ state: 'attached' })
+  await buttons.evaluateAll((rows: HTMLElement[]) =>
+    [rows[0], rows[1], rows[0]].forEach((row) => row.click()),
+  )
+  release()
+  await buttons.first().waitFor({ state: 'detached' })
+  await apiIdle(page)
+  expect(sent).toHaveLength(2)
 })
 
 test('after signing in again the driver finds the chosen points, and the order that is left to ETC', async () => {
