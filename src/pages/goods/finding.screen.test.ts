@@ -204,7 +204,8 @@ test('a long category scrolls, and only a pull past its ends switches', async ()
       touch('touchend', way.at(-1)!)
       return box.scrollTop
     }, way)
-  expect(await swipe(400, 410, 400, 350)).toBe(50)
+  // A pull is taken from the browser at its first px, and may turn out to be a swipe.
+  expect(await swipe(400, 401, 400, 350)).toBe(50)
   await pane.evaluate((box) => box.scrollTo(0, 0))
   // An iPhone reports the first px of a pull too, which may go the other way.
   await swipe(300, 299, 420, 540)

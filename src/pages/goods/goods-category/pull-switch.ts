@@ -53,13 +53,13 @@ export function usePullSwitch({ scroller, moved, neighbours, onSwitch }: Pane) {
     const [touch] = event.touches
     const distance = touch.pageY - last.pageY
     const sideways = Math.abs(touch.pageX - last.pageX)
-    if (!isPulling && Math.max(Math.abs(distance), sideways) < SLOP) return
-    // The first move beyond them decides what the whole drag is.
+    // A pull is taken from the browser at its first move. An iPhone may scroll by itself after one that was left to it.
     isPulling ||= Math.abs(distance) > sideways && (distance > 0 ? ways.down : ways.up)
+    if (!isPulling && Math.max(Math.abs(distance), sideways) < SLOP) return
     last = isPulling ? touch : undefined
     if (!isPulling) return
     if (event.cancelable) event.preventDefault()
-    // A finger that turns round scrolls the list. The browser no longer does so then.
+    // A swipe may begin the wrong way, too. The browser no longer scrolls the list then.
     const list = scroller.value!
     const { scrollTop } = list
     if (!offset) list.scrollTop -= distance
