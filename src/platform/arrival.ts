@@ -4,6 +4,9 @@ import { shallowReactive } from 'vue'
 export const arrived = shallowReactive(new Set<string>())
 const awaited = new Set<string>()
 
+/** Whether a ground of ours still stands in for the picture. */
+export const isAwaited = (url: string) => awaited.has(url) && !arrived.has(url)
+
 /**
  * Whether a picture behind an element is there. White words need a ground of ours before, and none afterwards: it would show
  * through the picture's clear parts.

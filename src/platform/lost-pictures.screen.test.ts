@@ -69,6 +69,14 @@ test('a lost background comes back by itself, where nothing else was lost', asyn
   await expect.poll(() => card(page)).not.toBe(before)
 })
 
+test('what stands in for a lost background goes, however soon the line is back', async () => {
+  const page = await shop.open('/pages/storagelocker/order', { signedIn: true, before: cutLine })
+  const standIn = top(page).locator('.awaited')
+  await standIn.waitFor()
+  await page.unroute(PICTURES)
+  await standIn.waitFor({ state: 'detached' })
+})
+
 test('a lost background comes back also if another page was opened while it loaded again', async () => {
   const page = await shop.open(CARD, { signedIn: true, before: cutLine })
   await sees(page, '去升级账户')

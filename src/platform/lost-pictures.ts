@@ -1,6 +1,6 @@
 import '@/styles/lost-pictures.css'
 import { watch } from 'vue'
-import { arrived } from './arrival'
+import { arrived, isAwaited } from './arrival'
 import { onAppShow } from './launch'
 import { refreshCount } from './pages/pull-down'
 import { holdStill } from './pages/scroller'
@@ -78,7 +78,7 @@ export const currentUrl = (url: string) => (reloaded.has(url) ? `${url}#` : url)
 function tryBackdrop(url: string) {
   const picture = new Image()
   picture.src = url
-  if (picture.complete) return
+  if (picture.complete && !isAwaited(url)) return
   picture.onerror = tryLater
   picture.onload = () => {
     reloaded.add(url)
