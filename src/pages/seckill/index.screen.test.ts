@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { storeTime } from '@/utils/date'
 import { apiIdle, passTime, passUntil, withClock } from '../../../tests/clock'
 import { nativeSide } from '../../../tests/native'
-import { smallControls, watchQueries } from '../../../tests/phone'
+import { pullDown, smallControls, watchQueries } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
 import { arrives, hold, sees, seesCashier, tap, top } from '../../../tests/steps'
 
@@ -56,7 +56,7 @@ test('a hall begins on screen, and what is bought at its price counts as sold', 
   expect(flashSales.soldOf(flashSales.items.find(({ id }) => id === '85017')!)).toBe(1)
 })
 
-test('without categories the hours stay under the finger while the goods of another one load', async () => {
+test('without categories the hours stay in place while goods load, or the hours themselves', async () => {
   const page = await shop.open(LIST, {
     before: (phone) =>
       phone.route('**/seckillcategory/list', (route) => route.fulfill({ json: { code: 0, data: [] } })),
@@ -67,6 +67,12 @@ test('without categories the hours stay under the finger while the goods of anot
   await tab(page, /点场/).last().tap()
   await row(page, '跑鞋').waitFor({ state: 'detached' })
   expect(await tab(page, /点场/).last().boundingBox()).toEqual(place)
+
+  await hold(page, '**/seckillhall/**')
+  await pullDown(page)
+  await tab(page, /点场/).first().waitFor({ state: 'detached' })
+  const caption = top(page).getByText('不能错过')
+  await expect.poll(async () => (await caption.boundingBox())!.y).toBeLessThan(place!.y + place!.height)
 })
 
 test('a share is reported when its sheet opens, and not again when it is done', async () => {

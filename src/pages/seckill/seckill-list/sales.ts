@@ -26,6 +26,8 @@ const GOODS_PAGE = { searchCount: false, current: 1, size: 100, ascs: 'sort', de
 /** Today's halls of the chosen category, and the goods of one of them. */
 export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) {
   const categories = shallowRef<SeckillCategory[]>([])
+  /** The request for them has ended. A store may have none. */
+  const knowsCategories = ref(false)
   const category = shallowRef<SeckillCategory>()
   /** True until the user chooses a category: so long, the one in the link counts. */
   const isAsLinked = ref(true)
@@ -93,6 +95,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
     const found = listOf(await attempt(unwrap(getSeckillCategory())))
     if (!isLatest()) return
     categories.value = found
+    knowsCategories.value = true
     category.value = found.find((each) => String(each.id) === categoryId) ?? found.at(0)
     await loadHalls()
   }
@@ -109,6 +112,7 @@ export function useSales({ id, categoryId = id, shopId, seckillHallId }: Query) 
 
   return reactive({
     categories,
+    knowsCategories,
     category,
     halls,
     hall,
