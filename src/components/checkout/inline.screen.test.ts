@@ -9,6 +9,7 @@ import {
   expireNext,
   follow,
   hold,
+  openTab,
   pay,
   press,
   refuseOnce,
@@ -110,6 +111,9 @@ test('after signing in to pay, the buyer finds the chosen SKU, quantity and addr
   await tap(page, '确定')
   await expireNext(page, '**/orderSubGeneral')
   await press(payButton(page))
+  await openTab(page, '账号登录')
+  await tap(page, '忘记密码')
+  await tap(page, '返回')
   await signIn(page)
   await tap(page, '立即购买')
   await press(payButton(page))

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { nativeSide } from '../../../tests/native'
 import { at } from '../../../tests/phone'
 import { useShop } from '../../../tests/shop'
-import { choose, confirm, loseResponse, signIn, watchBodies } from '../../../tests/steps'
+import { choose, confirm, fill, loseResponse, signIn, watchBodies } from '../../../tests/steps'
 
 const shop = useShop()
 
@@ -27,7 +27,7 @@ async function typeCode(page: Page) {
   // The toast may still be that of an earlier code; the count-down is this one's.
   await page.getByText('秒后可重发').waitFor()
   await page.getByText('验证码发送成功').waitFor()
-  await page.getByPlaceholder('请输入验证码').fill(shop.store.state.members.lastCode)
+  await fill(page, '请输入验证码', shop.store.state.members.lastCode)
 }
 
 test.each([
@@ -48,11 +48,10 @@ test('a new customer who registers by password gets back to the gift that has br
   await button(page, '忘记密码').tap()
   await button(page, '返回').tap()
   await expect.poll(() => at(page)).toBe(loginFor(gift))
-  await page.getByRole('tab', { name: '账号登录' }).tap()
   await button(page, '立即注册').tap()
-  await page.getByPlaceholder('请输入手机号').fill('13700000010')
+  await fill(page, '请输入手机号', '13700000010')
   await typeCode(page)
-  await page.getByPlaceholder('请输入密码').fill('new')
+  await fill(page, '请输入密码', 'new')
   await button(page, '立即注册').tap()
   await confirm(page, '恭喜您注册成功')
   await signIn(page, '13700000010', 'new')
@@ -184,8 +183,8 @@ test('an account is made, gets a new password and is cancelled', async () => {
   ]) {
     await page.getByRole('tab', { name: '账号登录' }).tap()
     await button(page, way).tap()
-    await page.getByPlaceholder('请输入手机号').fill(phone)
-    await page.getByPlaceholder('请输入密码').fill(password)
+    await fill(page, '请输入手机号', phone)
+    await fill(page, '请输入密码', password)
     await typeCode(page)
     await button(page, `立即${purpose}`).tap()
     await page.getByText(`恭喜您${purpose}成功`).waitFor()
@@ -344,8 +343,8 @@ test('the page opened from the power-bank rental wears its look', async () => {
   await page.getByRole('tab', { name: '账号登录' }).tap()
   await page.getByText('青禾充电隶属澄枫商业集团旗下，请安心使用。').waitFor()
   await button(page, '注册').tap()
-  await page.getByPlaceholder('请输入密码').fill('one')
-  await page.getByPlaceholder('请输入确认密码').fill('two')
+  await fill(page, '请输入密码', 'one')
+  await fill(page, '请输入确认密码', 'two')
   await button(page, '立即注册').tap()
   await page.getByText('新密码与确认密码不一致').waitFor()
 })
