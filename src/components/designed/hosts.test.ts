@@ -8,6 +8,7 @@ import { appEvents } from '@/platform/hub'
 import { getCurrentPages, navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { runHooks } from '@/platform/pages/stack'
 import { $EventBus, EventBus } from '@/store/event-bus'
+import { globalData } from '@/store/global-data'
 import { updateData } from '@/store/store'
 import { saveGuest, saveUser } from '@/store/user'
 import { useBackend, type Sent } from '../../../tests/backend'
@@ -336,6 +337,9 @@ describe('pop-ups', () => {
     const leave = () => (navigateTo('/pages/micro-page/index?id=9'), REFUSED)
     expect(await visit({ [COUPONS]: leave })).toEqual(['advert'])
     reLaunch('/pages/home/index')
+    globalData.showOpenScreen = true
+    expect(await visit({})).toEqual(['advert'])
+    globalData.showOpenScreen = false
     expect([await visit({}), await visit({})]).toEqual([['advert'], []])
   })
 

@@ -10,6 +10,7 @@ import { manifest } from '@/config/manifest'
 import { afterFirstPictures } from '@/platform/first-pictures'
 import { navigateTo, topPage, usePage } from '@/platform/pages'
 import { EventBus, useEvent } from '@/store/event-bus'
+import { globalData } from '@/store/global-data'
 import { getUserInfo } from '@/store/user'
 import { isOn, listOf, numberOf } from '@/utils/values'
 import type { LoadHooks } from '../design'
@@ -119,9 +120,10 @@ export function useTabPopups({ isHome, settings, dialogIsShowing }: Host) {
   const isOnTop = () => page === topPage.value
   const isHomeOnTop = () => isOnTop() && page.route === manifest.entryPage
 
-  // Beneath another page, or while it waits for another pop-up, nobody has seen the advert yet.
+  // Beneath another page or the open-screen advert, or while it waits for another pop-up, nobody has seen the advert yet.
+  const isUncovered = () => isOnTop() && !globalData.showOpenScreen
   watch(
-    () => !isCounted.value && queue.currentPopup.value === 'advert' && isOnTop(),
+    () => !isCounted.value && queue.currentPopup.value === 'advert' && isUncovered(),
     (isSeen) => {
       if (isSeen) isCounted.value = offersAdvert(advertPage!, settings(), true)
     },
