@@ -181,7 +181,12 @@ test('the pay button waits for the places, and asks for one only if there is non
   await page.getByText('请填写收货地址').waitFor()
 
   await page.route('**/getTaskAddr?*', (route) => route.fulfill({ json: { code: 0, data: [] } }))
+  const releasePoints = await hold(page, '**/getTaskAddr?*')
   await top(page).getByRole('tab', { name: '到店自提' }).tap()
+  await top(page).locator('#handleShowModal').tap()
+  releasePoints()
+  await sees(page, '该店铺没配自提地址')
+  await tap(page, '确定')
   await press(payButton(page))
   await page.getByText('请先选择自提地址').waitFor()
 })
