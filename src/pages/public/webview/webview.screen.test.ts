@@ -64,6 +64,8 @@ test("on a phone the group's own page stays in the app, also by http:", async ()
   // The shop itself must not open in a frame of the shop.
   await follow(page, webPage('http://shop.example/#/pages/micro-page/index?id=2008'))
   await expect.poll(() => route(page)).toBe('#/pages/micro-page/index')
+  await follow(page, webPage('http://shop.example'))
+  await expect.poll(() => route(page)).toBe('#/pages/home/index')
 })
 
 test.each(['javascript:document.body.remove()', 'file:///etc/hosts', 'data:text/html,x', ''])(
