@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getActivityUser as getDrawsLeft, getPrizeInfo as sendDraw, type DrawnPrize } from '@/api/activities'
-import { attempt, ReportedError } from '@/api/errors'
+import { attempt, report, ReportedError } from '@/api/errors'
 import type { Id } from '@/api/records/result'
 import { accepted } from '@/app/accepted'
 import { useLatest } from '@/composables/latest'
@@ -47,8 +47,9 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
   async function fetchDrawsLeft() {
     const user = await accepted(getDrawsLeft({ actId: lotteryId! }), COUNT_FAILED)
     if (hasAmount(user?.num)) return Number(user!.num)
-    void showToast(COUNT_FAILED)
-    throw new ReportedError(COUNT_FAILED)
+    const error = new ReportedError(COUNT_FAILED)
+    report(error, () => showToast(COUNT_FAILED))
+    throw error
   }
 
   const beginCount = useLatest()
@@ -63,6 +64,11 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
   }
   // While this component draws it counts by itself. Another open page may draw in the same lottery.
   readAfterSteps(draws, async () => isPlaying.value || count())
+
+  /** While the result shows, so that the next draw doesn't wait for it. */
+  const countAhead = async () => void (isUserLogin() && readBefore())
+  // What was counted before a prize is claimed says nothing any more.
+  readAfterSteps(targets.prize.all, countAhead)
 
   /** Whether the user has a draw left and pays its price. */
   async function mayDraw() {
@@ -133,8 +139,7 @@ export function useDraws({ kind, lotteryId, activity, play, onClick, onDrawn, on
     if (kind === 'nine-grid') onClick()
     await drawOnce()
     await playing
-    // While the result shows, so that the next draw doesn't wait for it.
-    if (isUserLogin()) void readBefore()
+    void countAhead()
   })
 
   return {

@@ -132,13 +132,36 @@ describe('a draw of the nine-grid', () => {
   test('after a draw the next one waits no longer for the count than the first', async () => {
     const late = held()
     let isSlow = false
-    const grid = await openGrid({ [COUNT]: () => (isSlow ? late.respond() : ok({ num: 2 })) })
+    const grid = await openGrid({
+      [COUNT]: () => (isSlow ? late.respond() : ok({ num: 3 })),
+      '/mallmarket/actmarket/receive': ok(true),
+      '/mallmarket/actmarket/userprizes': ok([{ id: 9, status: 1 }]),
+    })
+    const drawLate = async () => {
+      isSlow = true
+      await grid.tap('#nineGridDrawBtn')
+      await pass(300)
+      isSlow = false
+      return grid.draws()
+    }
     await grid.tap('#nineGridDrawBtn')
     await pass(5000)
-    isSlow = true
+    expect(await drawLate()).toBe(2)
+    await pass(5000)
+    // A claim between them changes nothing.
+    await grid.tap('#nineGridPrizeReceiveBtn')
+    await pass()
+    expect(await drawLate()).toBe(3)
+  })
+
+  test('a count that fails behind the result says nothing', async () => {
+    let isOdd = false
+    const grid = await openGrid({ [COUNT]: () => ok(isOdd ? {} : { num: 2 }) })
     await grid.tap('#nineGridDrawBtn')
-    await pass(300)
-    expect(grid.draws()).toBe(2)
+    isOdd = true
+    await pass(5000)
+    expect(grid.hasResult()).toBe(true)
+    expect(showToast).not.toHaveBeenCalled()
   })
 
   test.each([{}, { data: null }, { data: {} }])('a count without a number (%j) is no 0', async (response) => {
