@@ -120,16 +120,18 @@ test('a full snowman opens the blind box, whose content a counter hands out', as
   await page.route('**/water/qrcode**', (route) => route.abort(), { times: 1 })
   await tap(page, '去使用')
   await dismiss(page)
-  await tap(page, '刷新二维码')
-  await sees(page, '青禾百货总店 1F 会员服务台')
 
   const codes = watchQueries(page, '/water/qrcode')
-  const respond = await hold(page, '**/water/qrcode**')
-  await tap(page, '刷新二维码')
-  await top(page).getByRole('button', { name: '刷新二维码' }).and(page.locator('[aria-busy=true]')).tap()
-  respond()
-  await top(page).locator('[aria-busy=false]', { hasText: '刷新二维码' }).waitFor()
-  expect(codes).toHaveLength(1)
+  // Also after a failure, the button shows that a code is awaited.
+  for (const count of [1, 2]) {
+    const respond = await hold(page, '**/water/qrcode**')
+    await tap(page, '刷新二维码')
+    await top(page).getByRole('button', { name: '刷新二维码' }).and(page.locator('[aria-busy=true]')).tap()
+    respond()
+    await top(page).locator('[aria-busy=false]', { hasText: '刷新二维码' }).waitFor()
+    await sees(page, '青禾百货总店 1F 会员服务台')
+    expect(codes).toHaveLength(count)
+  }
 })
 
 test('a failed watering shows no old amount, and the game is asked for again', async () => {
