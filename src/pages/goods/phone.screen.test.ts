@@ -36,6 +36,15 @@ test.each([
   await arrives(page, 'id=5001')
 })
 
+test('on a dead line the group is reached in place of the counter', async () => {
+  const page = await open('goods-detail/index?id=5001', {}, (phone) =>
+    phone.route('**/shopinfo/301', () => {}),
+  )
+  await tap(page, '客服')
+  await tap(page, '专柜电话')
+  await calls(page, 'AppLauncher', 'openUrl').toHaveLength(1)
+})
+
 test('a purchase inside the selector is paid in the payment app', async () => {
   const page = await open('goods-detail/index?id=5016', { Alipay: { pay: () => ({ resultStatus: 9000 }) } })
   await tap(page, '立即购买')
