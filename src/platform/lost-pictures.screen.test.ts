@@ -1,12 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { apiIdle } from '../../tests/clock'
+import { apiIdle, passTime, renderIdle, withClock } from '../../tests/clock'
 import { useShop } from '../../tests/shop'
 import { follow, hold, sees, top } from '../../tests/steps'
 
 const shop = useShop()
 
 const PICTURES = '**/pictures/**'
+const GOODS = '/pages/goods/goods-detail/index?id=5001'
 const cutLine = (page: Page) => page.route(PICTURES, (route) => route.abort())
 const lost = (page: Page) => top(page).locator('[data-lost]')
 
@@ -18,7 +19,7 @@ test('pictures that a bad line has lost come by themselves when it is back', asy
   const page = await shop.open('', { signedIn: true })
   await page.locator('#category-nav-1').waitFor()
   await cutLine(page)
-  await follow(page, '/pages/goods/goods-detail/index?id=5001')
+  await follow(page, GOODS)
   await lost(page).first().waitFor()
   // White words have a ground of their own until the picture behind them is there.
   const ground = top(page).locator('.awaited', { hasText: '立减' })
@@ -45,7 +46,7 @@ test('lost pictures come when the user returns to their page, also those behind 
 })
 
 test('pictures that fail as the app starts come back by themselves, also if its dialogs never load', async () => {
-  const page = await shop.open('/pages/goods/goods-detail/index?id=5001', {
+  const page = await shop.open(GOODS, {
     async before(phone) {
       await cutLine(phone)
       await phone.route('**/assets/controls-*.js', (route) => route.abort())
@@ -75,6 +76,28 @@ test('what stands in for a lost background goes, however soon the line is back',
   await standIn.waitFor()
   await page.unroute(PICTURES)
   await standIn.waitFor({ state: 'detached' })
+})
+
+test('what stands in for a lost background goes, also if its page was left before the line was back', async () => {
+  const page = await shop.open('', { signedIn: true, before: withClock })
+  await page.locator('#category-nav-1').waitFor()
+  await cutLine(page)
+  await follow(page, GOODS)
+  const ground = page.locator('.awaited', { hasText: '立减' })
+  await ground.waitFor()
+  await passTime(page, 5000)
+  await page.goBack()
+  await ground.waitFor({ state: 'detached' })
+  await renderIdle(page)
+  await page.unroute(PICTURES)
+  // What is tried again now is not on the screen.
+  await passTime(page, 10_000)
+  const release = await hold(page, '**/goodsspu/**')
+  await follow(page, GOODS)
+  await renderIdle(page)
+  release()
+  await ground.waitFor()
+  await ground.waitFor({ state: 'detached' })
 })
 
 test('a lost background comes back also if another page was opened while it loaded again', async () => {

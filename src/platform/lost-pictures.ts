@@ -52,7 +52,6 @@ function find(picture: HTMLImageElement) {
   holdStill()
   delete picture.dataset.lost
   picture.style.content = ''
-  arrived.add(picture.getAttribute('src')!)
   pause = FIRST_PAUSE
 }
 
@@ -129,6 +128,10 @@ export function watchPictures() {
     tryAgain()
   })
   onAppShow(tryAgain)
-  onStackChange(() => afterNextFrame(tryAgain))
+  onStackChange(() => {
+    // The next page may show them after this try.
+    for (const url of backdrops!) if (isAwaited(url)) backdrops!.delete(url)
+    afterNextFrame(tryAgain)
+  })
   watch(refreshCount, tryAgain)
 }
